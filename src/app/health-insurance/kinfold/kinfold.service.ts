@@ -52,14 +52,25 @@ export class KinfoldService extends ProductService<
       path: '/kinfold/Services/Admin/Kinfold/StatusChange',
       body: () => null,
     },
+    more: {
+      proceedPremium: {
+        path: '/Product/Kinfold/ProceedPremium',
+        about: 'the price',
+        body: sent,
+        read: readPrice,
+      },
+      saveInsuredDetails: {
+        path: '/Product/Kinfold/SaveInsuredDetails',
+        about: 'the people',
+        body: (record: KinfoldModel) => sent(withAnswers(record)),
+        read: readSavedPeople,
+      },
+    },
   });
 
   /** Prices a quote that is there already. */
   proceedPremium(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
-    return this.ask(
-      { path: '/Product/Kinfold/ProceedPremium', about: 'the price', body: sent, read: readPrice },
-      record,
-    );
+    return this.ask(this.calls.more.proceedPremium, record);
   }
 
   /** The first reply has the prices, the second the id with which the quote goes on, unless it refuses. */
@@ -79,15 +90,7 @@ export class KinfoldService extends ProductService<
   }
 
   saveInsuredDetails(record: KinfoldModel): Observable<Outcome> {
-    return this.ask(
-      {
-        path: '/Product/Kinfold/SaveInsuredDetails',
-        about: 'the people',
-        body: (record) => sent(withAnswers(record)),
-        read: readSavedPeople,
-      },
-      record,
-    );
+    return this.ask(this.calls.more.saveInsuredDetails, record);
   }
 }
 

@@ -58,13 +58,13 @@ export class NirvasaService extends ProductService<
           })),
         }),
     },
+    more: {
+      getQuote: { path: at('getQuote'), about: 'the price', body: asSent, read: readPrice },
+    },
   });
 
   /** The prices of all frequencies; nothing is saved. */
   getQuote(record: RootObject): Observable<Outcome<NirvasaPrice>> {
-    return this.ask(
-      { path: at('getQuote'), about: 'the price', body: asSent, read: readPrice },
-      record,
-    );
+    return this.ask(this.calls.more.getQuote, record);
   }
 }

@@ -67,6 +67,15 @@ export class ThpserviceService extends ProductService<
     // The service that sends the codes takes this product for Devazu when it is asked about a consent.
     consentState: usualCalls('Devazu').consentState,
     getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
+    more: {
+      verifyPreviousPolicy: {
+        base: 'ZERUDIR_URL_PREFIX',
+        path: 'DorventUATServices/getPolicyDetails',
+        about: 'the policy',
+        read: (reply: { newResDto?: { status?: string } }) =>
+          accepted(reply.newResDto?.status === 'Success'),
+      },
+    },
   });
 
   /** The saved quote doesn't tell its edition. Without it, the quote could be sold as the wrong product. */
@@ -109,15 +118,6 @@ export class ThpserviceService extends ProductService<
 
   /** Whether a policy of another company of the group is known. */
   verifyPreviousPolicy(policyNo: string): Observable<Outcome<boolean>> {
-    return this.ask(
-      {
-        base: 'ZERUDIR_URL_PREFIX',
-        path: 'DorventUATServices/getPolicyDetails',
-        about: 'the policy',
-        read: (reply: { newResDto?: { status?: string } }) =>
-          accepted(reply.newResDto?.status === 'Success'),
-      },
-      { policyNo },
-    );
+    return this.ask(this.calls.more.verifyPreviousPolicy, { policyNo });
   }
 }

@@ -32,6 +32,10 @@ export class VarelTopupService extends ProductService<
   private readonly product = inject(PRODUCT);
   private readonly edition = inject(EDITION);
 
+  private readonly upload = {
+    body: (upload: UploadFileData) => ({ ...this.edition.newUpload, ...upload }),
+  };
+
   protected readonly calls = this.table({
     name: 'VarelTopUp',
     base: 'VTP_PATH',
@@ -54,16 +58,33 @@ export class VarelTopupService extends ProductService<
       read: readSavedProposal,
     },
     retrievequotedetails: { read: readSavedQuote },
-    uploadDocument: { body: (upload) => ({ ...this.edition.newUpload, ...upload }) },
+    uploadDocument: this.upload,
     consentState: usualCalls(this.product.consent.name ?? this.product.consent.key).consentState,
     // Devazu's back end knows the policies of both.
     getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
+    more: {
+      uploadDeclarations: {
+        ...usualCalls('VarelTopUp').uploadDocument,
+        ...this.upload,
+        read: readDeclared,
+      },
+      updatepolicy: {
+        path: '/Product/VarelTopUp/updateInsuredMedicalInfo',
+        about: 'the answers',
+        body: ({ insuredDetailsData, quoteId }: VarelTopUpPolicyModel) => ({
+          quoteId,
+          insuredDetailsData,
+        }),
+        read: ({ message, statusCode }: { message?: string; statusCode?: string }) =>
+          statusCode === 'S-1004' ? accepted(undefined) : refusalIn(message, statusCode),
+      },
+    },
   });
 
   /** There the proposal follows the declarations, and so goes out only once these are recorded. */
   readonly forHandOver = {
     uploadDocument: (upload: UploadFileData) =>
-      this.ask({ ...this.calls.uploadDocument, read: readDeclared }, upload),
+      this.ask(this.calls.more.uploadDeclarations, upload),
     saveGProposerDetails: (proposal: GProposal) => this.saveGProposerDetails(proposal),
   };
 
@@ -73,16 +94,7 @@ export class VarelTopupService extends ProductService<
 
   /** The answers that a quote still lacks when it was sold along with another one. */
   updatepolicy(record: VarelTopUpPolicyModel): Observable<Outcome> {
-    return this.ask(
-      {
-        path: '/Product/VarelTopUp/updateInsuredMedicalInfo',
-        about: 'the answers',
-        body: ({ insuredDetailsData, quoteId }) => ({ quoteId, insuredDetailsData }),
-        read: ({ message, statusCode }: { message?: string; statusCode?: string }) =>
-          statusCode === 'S-1004' ? accepted(undefined) : refusalIn(message, statusCode),
-      },
-      record,
-    );
+    return this.ask(this.calls.more.updatepolicy, record);
   }
 }
 
