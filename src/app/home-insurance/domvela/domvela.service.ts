@@ -42,6 +42,8 @@ const SAVED_QUOTE = {
   body: () => ({ headers: {} }),
 } as const;
 
+const PRICE_IN_FULL = { path: '/CalculatePremium', about: 'the price', body: sentInFull };
+
 @Injectable({ providedIn: 'root' })
 export class DomvelaService extends ProductService<Domvela, HomePremium, void, SavedQuote> {
   protected readonly calls = this.table({
@@ -71,86 +73,97 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
       body: () => ({ headers: {} }),
       read: readHomePayment,
     },
-  });
-
-  /** The first price, for building, contents or both. */
-  getQuoteForBuilding(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.ask(
-      { ...this.calls.calculatePremium, path: '/GetQuote', body: withoutNumber },
-      record,
-    );
-  }
-
-  /** For a link. */
-  priceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.ask(
-      { ...this.calls.calculatePremium, body: sentInFull, read: readKnownPremium },
-      record,
-    );
-  }
-
-  /** For a form that goes to the insurer's operations. */
-  getCalculatePremium(record: Domvela): Observable<Outcome> {
-    return this.ask({ ...this.calls.calculatePremium, body: sentInFull, read: readTaken }, record);
-  }
-
-  /** The same. */
-  saveProposerDetails(record: Domvela): Observable<Outcome> {
-    return this.ask({ ...this.calls.saveProposer, body: sentInFull }, record);
-  }
-
-  saveBuildingDetails(record: Domvela): Observable<Outcome> {
-    return this.ask(
-      { path: '/PropertyDetails', about: 'the address', body: asSent, read: readTaken },
-      record,
-    );
-  }
-
-  verifyPinCode(pincode: string): Observable<Outcome<PinPlace>> {
-    return this.ask(
-      {
+    more: {
+      getQuoteForBuilding: {
+        path: '/GetQuote',
+        about: 'the price',
+        body: withoutNumber,
+        read: readPremium,
+      },
+      priceForLink: { ...PRICE_IN_FULL, read: readKnownPremium },
+      getCalculatePremium: { ...PRICE_IN_FULL, read: readTaken },
+      saveProposerDetails: {
+        path: '/Proposer',
+        about: 'the proposer',
+        body: sentInFull,
+        read: readHomeProposer,
+      },
+      saveBuildingDetails: {
+        path: '/PropertyDetails',
+        about: 'the address',
+        body: asSent,
+        read: readTaken,
+      },
+      verifyPinCode: {
         base: 'Domvela_path',
         path: 'Services/Common/LookupService/CityArea',
         about: 'the PIN code',
         method: 'GET',
-        query: () => ({ pincode }),
+        query: (pincode: string) => ({ pincode }),
         read: readPlace,
       },
-      undefined,
-    );
-  }
-
-  /** Sends a message to the customer each time. */
-  sendLinkToCustomer(quoteId: string): Observable<Outcome<string>> {
-    return this.ask(
-      {
+      sendLinkToCustomer: {
         base: 'Domvela_path',
         path: 'Services/getPaymentLink',
         about: 'the link',
         method: 'GET',
-        query: () => ({ quoteId }),
+        query: (quoteId: string) => ({ quoteId }),
         read: ({ message, statusCode }: { message?: string; statusCode?: string }) =>
           statusCode === 'S-0001' && message === 'Payment Link sent successfully'
             ? accepted(message)
             : refusalIn(message, statusCode),
       },
-      undefined,
-    );
+      validateOTP: {
+        base: 'Domvela_path',
+        path: 'Services/OTP/Validate',
+        body: ({ proposer, quoteId }: SavedQuote) => ({
+          message: '',
+          mobileNo: proposer.mobileNumber,
+          product: DOMVELA.consent.name,
+          quoteId,
+          requestType: 'string',
+        }),
+        read: () => accepted(undefined),
+      },
+    },
+  });
+
+  /** The first price, for building, contents or both. */
+  getQuoteForBuilding(record: Domvela): Observable<Outcome<HomePremium>> {
+    return this.ask(this.calls.more.getQuoteForBuilding, record);
+  }
+
+  /** For a link. */
+  priceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
+    return this.ask(this.calls.more.priceForLink, record);
+  }
+
+  /** For a form that goes to the insurer's operations. */
+  getCalculatePremium(record: Domvela): Observable<Outcome> {
+    return this.ask(this.calls.more.getCalculatePremium, record);
+  }
+
+  /** The same. */
+  saveProposerDetails(record: Domvela): Observable<Outcome> {
+    return this.ask(this.calls.more.saveProposerDetails, record);
+  }
+
+  saveBuildingDetails(record: Domvela): Observable<Outcome> {
+    return this.ask(this.calls.more.saveBuildingDetails, record);
+  }
+
+  verifyPinCode(pincode: string): Observable<Outcome<PinPlace>> {
+    return this.ask(this.calls.more.verifyPinCode, pincode);
+  }
+
+  /** Sends a message to the customer each time. */
+  sendLinkToCustomer(quoteId: string): Observable<Outcome<string>> {
+    return this.ask(this.calls.more.sendLinkToCustomer, quoteId);
   }
 
   /** The back end wants to hear of each proposal that is opened. It sends no code. */
-  validateOTP({ proposer, quoteId }: SavedQuote): Observable<unknown> {
-    const { name: product } = DOMVELA.consent;
-    const { mobileNumber: mobileNo } = proposer;
-    return this.ask(
-      {
-        base: 'Domvela_path',
-        path: 'Services/OTP/Validate',
-        body: () => ({ message: '', mobileNo, product, quoteId, requestType: 'string' }),
-        read: () => accepted(undefined),
-      },
-      undefined,
-    ).pipe(map(() => undefined));
+  validateOTP(quote: SavedQuote): Observable<unknown> {
+    return this.ask(this.calls.more.validateOTP, quote).pipe(map(() => undefined));
   }
 }
 

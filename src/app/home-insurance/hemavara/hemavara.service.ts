@@ -57,24 +57,29 @@ export class HemavaraService extends ProductService<
       path: 'hemavara/Services/Admin/Hemavara/StatusChange',
       read: readHomePayment,
     },
-  });
-
-  /** The first price, for building, contents or both. */
-  getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
-    const path = '/Product/Hemavara/GetQuote';
-    return this.ask({ ...this.calls.calculatePremium, path }, record);
-  }
-
-  saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<Partial<QuoteFlags>>> {
-    return this.ask(
-      {
+    more: {
+      getQuoteForBuilding: {
+        path: '/Product/Hemavara/GetQuote',
+        about: 'the price',
+        body: asSent,
+        read: readHomePremium,
+      },
+      saveBuildingDetails: {
         path: '/Product/Hemavara/PropertyDetails',
         about: 'the address',
         body: asSent,
         read: readHomeProperty,
       },
-      record,
-    );
+    },
+  });
+
+  /** The first price, for building, contents or both. */
+  getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
+    return this.ask(this.calls.more.getQuoteForBuilding, record);
+  }
+
+  saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<Partial<QuoteFlags>>> {
+    return this.ask(this.calls.more.saveBuildingDetails, record);
   }
 }
 
