@@ -1,6 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
-import { Call, SavedQuoteRequest } from '../../common/backend/calls';
+import { SavedQuoteRequest } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
@@ -117,13 +117,11 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   }
 
   private checkReferral(quoteId: string) {
-    return this.ask(this.about(quoteId, 'DocumentAuthentication', readReferral), quoteId);
+    return this.ask(this.calls.more.checkReferral, quoteId);
   }
 
   private handOver(quoteId: string): Observable<Outcome<Codes>> {
-    const read = (reply: { vivodPolicyId?: string }) =>
-      accepted({ policyId: needed(reply.vivodPolicyId) });
-    return this.ask(this.about(quoteId, 'saveMotorQuoteDetails', read), quoteId).pipe(
+    return this.ask(this.calls.more.handOver, quoteId).pipe(
       switchMap((codes) =>
         codes.ok ? this.tellOfDocuments(codes.value.policyId).pipe(map(() => codes)) : of(codes),
       ),
@@ -131,13 +129,13 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   }
 
   private tellOfDocuments(policyId: string): Observable<unknown> {
-    return this.ask(POLICY_CALLS.updateDocumentUpload, policyId);
+    return this.ask(this.calls.more.tellOfDocuments, policyId);
   }
 
   /** Why the insurer wants to look at the quote. Without an answer the summary does without. */
   private withReasons(quote: SavedMotor, referral: Referral): Observable<Outcome<SavedMotor>> {
     const reasons = isWaiting(quote, referral)
-      ? this.ask(POLICY_CALLS.getAlertMessageReason, referral.policyId)
+      ? this.ask(this.calls.more.getReasons, referral.policyId)
       : of(accepted([]));
     return reasons.pipe(
       map((told) => (told.ok ? told.value : [])),
@@ -168,11 +166,6 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         return accepted({ rows: [row], pages: 1, total: 1 });
       }),
     );
-  }
-
-  private about<T>(quoteId: string, call: string, read: Call<string, T>['read']): Call<string, T> {
-    const path = `${this.edition.referrals}/${call}`;
-    return { path, about: 'the documents', query: () => ({ quoteId }), body: () => ({}), read };
   }
 }
 
@@ -217,22 +210,22 @@ export function fileNameToSend(name: string): string {
   return `${parts.join('_') || 'document'}.${ending}`;
 }
 
-const policyCall = <T>(call: string, read: Call<string, T>['read']): Call<string, T> => ({
-  base: 'PUBLIC_WEB_URL_PREFIX',
-  path: `/orvexpolicyservices/${call}`,
-  about: 'the referral',
-  body: (policyId) => ({ policyId }),
-  read,
-});
-const POLICY_CALLS = {
-  updateDocumentUpload: policyCall('updateDocumentUpload', () => accepted(undefined)),
-  getAlertMessageReason: policyCall('getAlertMessageReason', readReasons),
-};
-
 function callsOf(edition: MotorEdition) {
   const { key, name = key } = edition.product.consent;
   const at = (call: string) => `${edition.calls}/${call}`;
   const body = (record: MotorRecord) => asSent(record, edition);
+  const ofQuote = (call: string) => ({
+    path: `${edition.referrals}/${call}`,
+    about: 'the documents',
+    query: (quoteId: string) => ({ quoteId }),
+    body: () => ({}),
+  });
+  const ofPolicy = (call: string) => ({
+    base: 'PUBLIC_WEB_URL_PREFIX' as const,
+    path: `/orvexpolicyservices/${call}`,
+    about: 'the referral',
+    body: (policyId: string) => ({ policyId }),
+  });
   return {
     name,
     base: edition.base,
@@ -296,5 +289,15 @@ function callsOf(edition: MotorEdition) {
     },
     getDocumentById: { path: at('GetDocument') },
     consentState: { base: edition.consents },
+    more: {
+      checkReferral: { ...ofQuote('DocumentAuthentication'), read: readReferral },
+      handOver: {
+        ...ofQuote('saveMotorQuoteDetails'),
+        read: (reply: { vivodPolicyId?: string }) =>
+          accepted({ policyId: needed(reply.vivodPolicyId) }),
+      },
+      tellOfDocuments: { ...ofPolicy('updateDocumentUpload'), read: () => accepted(undefined) },
+      getReasons: { ...ofPolicy('getAlertMessageReason'), read: readReasons },
+    },
   };
 }
