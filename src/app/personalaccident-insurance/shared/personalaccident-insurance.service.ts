@@ -21,16 +21,16 @@ export class PersonalaccidentInsuranceService extends ProductService<
     ...calls,
     base: 'SPB_PATH',
     retrievequotedetails: { ...calls.retrievequotedetails, path: 'sampara/retreiveQuoteDetails' },
-  });
-
-  getOccupationList(): Observable<Outcome<readonly string[]>> {
-    return this.ask(
-      {
+    more: {
+      getOccupationList: {
         path: '/Product/Sampara/MasterDataService/getOccupations',
         about: 'the occupations',
         read: (reply: object) => accepted(Object.keys(needed(reply))),
       },
-      {},
-    );
+    },
+  });
+
+  getOccupationList(): Observable<Outcome<readonly string[]>> {
+    return this.ask(this.calls.more.getOccupationList, {});
   }
 }

@@ -58,10 +58,13 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
       read: readFoundQuotes,
     },
     consentState: usualCalls(DEVUDUD.consent.name!).consentState,
+    more: {
+      getQuote: { path: at('getQuote'), about: 'the price', body: asSent, read: readPrice },
+    },
   });
 
   /** The first price. */
   getQuote(record: DevududModel): Observable<Outcome<DevududPrice>> {
-    return this.ask({ ...this.calls.calculatePremium, path: at('getQuote') }, record);
+    return this.ask(this.calls.more.getQuote, record);
   }
 }
