@@ -25,7 +25,7 @@ import {
   readStatusChange,
   readUpload,
 } from './product-replies';
-import { Numbers, NumbersIn } from './reply-form';
+import { NamesOf, Numbers } from './reply-form';
 
 /** A call to a back end: where it goes, what travels, and how the reply is read. */
 export interface Call<In, Out> {
@@ -99,12 +99,18 @@ export type OnlyKnown<T, All> = {
   [K in keyof T]: K extends keyof All ? OnlyKnown<T[K], NonNullable<All[K]>> : never;
 };
 
-/** Numbers that the record has or a reader expects, and the table doesn't name. */
-export type NumbersLacking<T extends { numbers: Numbers; more?: unknown }, Known> = Exclude<
-  NumbersIn<Known> | NumbersRead<T> | NumbersRead<T['more']>,
-  keyof T['numbers'] | keyof typeof PAGES
->;
-type NumbersRead<T> = { [K in keyof T]: NumbersIn<ReplyOf<T[K]>> }[keyof T];
+/** Refuses `numbers` that lack one of the record or of a reply, or name what is a text there. */
+export type OnlyNumbers<
+  T extends { numbers: Numbers; more?: unknown },
+  Known extends readonly unknown[],
+> = {
+  [Name in Exclude<Names<number, T, Known>, keyof T['numbers'] | keyof typeof PAGES>]: true;
+} & { [Name in Names<string, T, Known>]?: never };
+type Names<Kind, T extends { more?: unknown }, Known extends readonly unknown[]> =
+  | { [K in keyof Known]: NamesOf<Kind, Known[K]> }[number]
+  | NamesRead<Kind, T>
+  | NamesRead<Kind, T['more']>;
+type NamesRead<Kind, T> = { [K in keyof T]: NamesOf<Kind, ReplyOf<T[K]>> }[keyof T];
 type ReplyOf<C> = C extends { read: (reply: infer Reply, ...rest: never[]) => unknown }
   ? Reply
   : never;

@@ -120,6 +120,13 @@ describe('a product service', () => {
         numbers: named('age'),
         more: { tellFee: { path: '/Fee', ...price } },
       });
+      readonly vanishing = this.table({
+        ...USUAL,
+        calculatePremium: price,
+        // @ts-expect-error The fee is a text elsewhere, which would be lost.
+        numbers: named('age fee'),
+        saveProposer: { read: (reply: { fee?: string }) => accepted(reply) },
+      });
 
       tellFee() {
         return this.ask(this.calls.more.tellFee, {});

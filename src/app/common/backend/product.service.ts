@@ -13,7 +13,7 @@ import {
 } from '../common.model';
 import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
-import { Call, Calls, CommonCalls, NumbersLacking, OnlyKnown, OwnCalls, usualCalls } from './calls';
+import { Call, Calls, CommonCalls, OnlyKnown, OnlyNumbers, OwnCalls, usualCalls } from './calls';
 import { Outcome } from './outcome';
 import { Consent, PAGES } from './product-replies';
 
@@ -28,7 +28,7 @@ export abstract class ProductService<R, P, S, Q> {
   protected table<T extends OwnCalls<R, P, S, Q>>(
     own: T &
       OnlyKnown<T, OwnCalls<R, P, S, Q>> & {
-        numbers: { [Name in NumbersLacking<T, R | P | S | Q>]: true };
+        numbers: OnlyNumbers<T, [R, P, S, Q]>;
       },
   ): Calls<R, P, S, Q> & { more: T['more'] } {
     const calls = Object.entries(usualCalls(own.name)).map(([name, usual]) => [

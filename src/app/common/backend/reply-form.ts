@@ -1,16 +1,23 @@
-/** The names of all numbers in a record. One that holds nothing but numbers is named itself. */
-export type NumbersIn<T> = T extends readonly (infer One)[]
-  ? NumbersIn<One>
-  : T extends object
-    ? { [K in keyof T & string]-?: NumberAt<K, NonNullable<T[K]>> }[keyof T & string]
-    : never;
-type NumberAt<K, V> = V extends number
-  ? K
+/**
+ * The names of all numbers, or all texts, in a record. One that holds nothing else is named itself. What may be either
+ * is a number.
+ */
+export type NamesOf<Kind, T> = T extends readonly (infer One)[]
+  ? NamesOf<Kind, One>
+  : string extends keyof T
+    ? never
+    : T extends object
+      ? { [K in keyof T & string]-?: NameAt<Kind, K, NonNullable<T[K]>> }[keyof T & string]
+      : never;
+type NameAt<Kind, K, V, Whole = V> = V extends Kind
+  ? [Extract<Whole, number>] extends [Kind]
+    ? K
+    : never
   : V extends readonly (infer One)[]
-    ? NumberAt<K, One>
+    ? NameAt<Kind, K, One>
     : string extends keyof V
-      ? NumberAt<K, V[keyof V]>
-      : NumbersIn<V>;
+      ? NameAt<Kind, K, V[keyof V]>
+      : NamesOf<Kind, V>;
 
 /** Which entries of a back end's replies are numbers. */
 export type Numbers<Name extends string = string> = Readonly<Partial<Record<Name, true>>>;
