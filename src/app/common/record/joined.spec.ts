@@ -126,6 +126,8 @@ it.each<[string, known: unknown[], here: unknown[], saved: unknown[], result: un
     [{ ...ASTHMA, treatmentOutCome: 'Treated' }],
     [{ ...ASTHMA, treatmentOutCome: 'Treated' }, ULCER],
   ],
+  ['no row of an illness that is told there', [], [UNTOLD], [ULCER], [ULCER]],
+  ['but one that nobody has told', [], [UNTOLD], [], [UNTOLD]],
   ['no row of an illness that is told here', [], [ASTHMA], [UNTOLD], [ASTHMA]],
 ])('of a list, joins %s', (_, known, here, saved, result) => {
   expect(joined(known, here, saved)).toEqual(result);

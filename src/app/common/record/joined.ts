@@ -70,8 +70,9 @@ function hasOtherWords(before: unknown, now: unknown): boolean {
     const isOther = before.length !== now.length && areNamed(before, now);
     return isOther || before.some((one, at) => hasOtherWords(one, now[at]));
   }
-  const texts = [before, now].map((text) => (typeof text === 'string' ? lettersIn(text) : ''));
-  return texts.every((text) => /[a-z]/.test(text)) && texts[0] !== texts[1];
+  if (typeof before !== 'string' || typeof now !== 'string') return false;
+  const [known, told] = [before, now].map(lettersIn);
+  return known !== told && /[a-z]/.test(told) && (!known || /[a-z]/.test(known));
 }
 
 function join(known: unknown, here: unknown, saved: unknown): unknown {
@@ -119,7 +120,8 @@ function joinLists(known: readonly Group[], here: readonly Group[], saved: reado
     return come.includes(is) ? [is] : [];
   });
   all.forEach(({ one, was, is }, at) => {
-    const isLeftOut = is || (was && isSame(was, one));
+    const isUntold = isBlank(one) && result.length > 0;
+    const isLeftOut = is || isUntold || (was && isSame(was, one));
     if (!isLeftOut) result.splice(at, 0, one);
   });
   return result;
