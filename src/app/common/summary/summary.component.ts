@@ -26,6 +26,7 @@ import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { UnopenedComponent } from '../look/unopened.component';
+import { LastStepComponent } from '../page/last-step.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { endScreen } from '../record/ended-sale';
@@ -71,6 +72,7 @@ const NEW_STATE = 'The KYC check found another state, so the price has changed';
     DeclarationsComponent,
     DocumentsComponent,
     FactsComponent,
+    LastStepComponent,
     MatButton,
     MessageComponent,
     NgTemplateOutlet,
