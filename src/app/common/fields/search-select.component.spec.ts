@@ -49,7 +49,7 @@ it.each([
   const { control, field } = await search(RELATIVES, typed);
   const enter = { key: 'Enter', keyCode: 13, cancelable: true };
   const goesOn = () => field.dispatchEvent(new KeyboardEvent('keydown', enter));
-  expect(goesOn()).toBe(taken === typed && taken !== 'Aunt');
+  expect(goesOn()).toBe(!typed);
   expect(control.value).toBe(taken);
   expect(document.querySelector('mat-option')).toBeNull();
   expect(goesOn()).toBe(true);

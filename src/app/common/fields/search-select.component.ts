@@ -45,7 +45,9 @@ const MOST = 50;
         [matAutocomplete]="list"
         #trigger="matAutocompleteTrigger"
         (input)="isTyping.set(true)"
-        (keydown.enter)="trigger.closePanel()"
+        (keydown.enter)="
+          missing() && trigger.panelOpen && $event.preventDefault(); trigger.closePanel()
+        "
         (blur)="settle()"
       />
       <ui-icon matSuffix name="magnifying-glass" />
@@ -98,7 +100,9 @@ export class SearchSelectComponent {
   /** Enter takes the first entry, also one that is there as a whole: then it only closes the list. */
   protected readonly isFound = computed(() => {
     const [typed, [first]] = [this.typed(), this.found()];
-    return !!typed && !!first && (!this.free() || this.wordsOf(first).startsWith(typed));
+    if (!typed || !first) return false;
+    // Where any text may be typed, such as a number, a part of a longer one is no choice.
+    return !this.free() || ` ${this.wordsOf(first)}`.includes(` ${typed}`);
   });
   /** While a list is loading, nobody knows what it lacks. */
   protected readonly missing = computed(() => {
