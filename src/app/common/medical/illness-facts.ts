@@ -1,14 +1,16 @@
 import { Fact } from '../look/facts.component';
 import { PersonHealth } from './medical.rules';
 
-/** Who has which illnesses, and since when: "Asthma June 2023". */
+/** Who has which illnesses, and since when: "Asthma, June 2023; Migraine". */
 export function illnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
   return people
     .map(({ name, illnesses }): Fact => {
-      const told = illnesses.map((one) =>
-        [one.nameOfIllness, one.monthOfDiagnosis, one.yearOfDiagnosis].filter(Boolean).join(' '),
+      const told = illnesses.map(({ monthOfDiagnosis, nameOfIllness, yearOfDiagnosis }) =>
+        [nameOfIllness, `${monthOfDiagnosis ?? ''} ${yearOfDiagnosis ?? ''}`.trim()]
+          .filter(Boolean)
+          .join(', '),
       );
-      return [name, told.filter(Boolean).join(', ')];
+      return [name, told.filter(Boolean).join('; ')];
     })
     .filter(([, told]) => told);
 }

@@ -35,7 +35,9 @@ export type ShareChoice = ShareWay | 'unsent';
     <p class="soft">Quote {{ data.quoteId }}</p>
     @if (unsent) {
       <ui-message kind="warn">
-        What you have typed under {{ unsent }} doesn’t go along yet. Press “Continue” there first.
+        <p>
+          What you have typed under {{ unsent }} doesn’t go along yet. Press “Continue” there first.
+        </p>
         <button matButton type="button" (click)="sheet.dismiss('unsent')">
           Go to “{{ data.unsent[0] }}”
         </button>
@@ -66,8 +68,12 @@ export type ShareChoice = ShareWay | 'unsent';
       justify-content: space-between;
       align-items: center;
     }
+    ui-message,
     ul {
       margin-block-start: 12px;
+    }
+    ui-message button {
+      margin-inline-start: -12px;
     }
     li + li {
       border-block-start: 1px solid var(--line);
@@ -93,6 +99,8 @@ export type ShareChoice = ShareWay | 'unsent';
     span {
       display: grid;
       flex: 1;
+      min-inline-size: 0;
+      overflow-wrap: anywhere;
     }
     .go {
       --icon: 18px;

@@ -53,6 +53,9 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
     .stack {
       padding-block: 8px;
     }
+    ui-message {
+      margin-block-end: 8px;
+    }
   `,
 })
 export class DeclarationsComponent {
