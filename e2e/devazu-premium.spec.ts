@@ -143,6 +143,17 @@ test('sends a quote only where the user wants it, at a current price', async ({ 
   await openDocument(page, share(page, 'Download the PDF'));
 });
 
+test('tells before a quote goes out what was typed and is not in it', async ({ page, sale }) => {
+  await sale.open('insurer-details', await sale.quote('quoted'));
+  await page.getByLabel('First name').first().fill('Arvind');
+  await press(page, 'Back');
+  await press(page, 'Share this quote');
+  await expect(page.getByRole('dialog')).toContainText('typed under “People” doesn’t go along');
+  await expectAccessible(page);
+  await press(page, 'Go to “People”');
+  await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
+});
+
 test('leaves the proposer the name when the quote goes to somebody else', async ({
   page,
   sale,
