@@ -106,6 +106,13 @@ it.each<[string, known: unknown[], here: unknown[], saved: unknown[], result: un
   ],
   ['a son on each side', [], [ROHAN], [KABIR], [ROHAN, KABIR]],
   [
+    'the only spouse, whose name and birth date are corrected there',
+    [{ ...SUNITA, dateOfBirth: '01/01/1980' }],
+    [{ ...SUNITA, dateOfBirth: '01/01/1980', ill: 'Yes' }],
+    [{ ...SUNITA, firstName: 'Sunitha', dateOfBirth: '14/05/1981' }],
+    [{ ...SUNITA, firstName: 'Sunitha', dateOfBirth: '14/05/1981', ill: 'Yes' }],
+  ],
+  [
     'the name and birth date of somebody who had none',
     [{ ...ROHAN, firstName: '', dateOfBirth: '' }],
     [ROHAN],

@@ -6,6 +6,8 @@ type Group = Readonly<Record<string, unknown>>;
 const WHO = /relationshipWithProposer$|^nameOfIllness$|^questionNumber$/i;
 const BORN = /^dateOfBirth$/i;
 const NAME = /^firstName$/i;
+/** Nobody else can take their place. */
+const ONE_EACH = /^(self|spouse|(father|mother)(inlaw)?)$/;
 const UNSURE = '\0';
 const YES = /^(yes|on|true)$/i;
 const NOTHING = /^(|0|no|off|false|null|undefined)$/i;
@@ -156,7 +158,7 @@ function matches(list: readonly (Group | undefined)[], others: readonly Group[])
 
 /** Whoever had a name, and has neither that nor the birth date now, is another son: the answers aren't his. */
 function isReplaced(before: Group, now: Group): boolean {
-  const isNamed = !!told(before, NAME) && lettersIn(told(before, WHO)) !== 'self';
+  const isNamed = !!told(before, NAME) && !ONE_EACH.test(lettersIn(told(before, WHO)));
   return isNamed && !isAlike(before, now, NAME) && !isAlike(before, now, BORN);
 }
 
