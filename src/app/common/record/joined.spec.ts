@@ -154,6 +154,14 @@ it.each<[string, known: unknown, sent: unknown, here: unknown, saved: unknown, r
   ['what was not touched', 'No', 'No', 'No', 'Yes', 'Yes'],
   ['an answer that was open, and is given', 'No', '', 'No', '', 'No'],
   ['an answer that is still open', 'No', '', '', 'No', ''],
+  [
+    'the son who got his name then',
+    [{ ...ROHAN, firstName: '', dateOfBirth: '' }],
+    [ROHAN],
+    [ROHAN],
+    [{ ...KABIR, weight: 40 }],
+    [{ ...ROHAN, weight: 40 }],
+  ],
   ['who joined, and left again', [ARVIND], [ARVIND, SUNITA], [ARVIND], [ARVIND, SUNITA], [ARVIND]],
   [
     'who left, and is back',

@@ -158,7 +158,7 @@ function matches(list: readonly (Group | undefined)[], others: readonly Group[])
 
 /** Whoever had a name, and has neither that nor the birth date now, is another son: the answers aren't his. */
 function isReplaced(before: Group, now: Group): boolean {
-  const isNamed = !!told(before, NAME) && !ONE_EACH.test(lettersIn(told(before, WHO)));
+  const isNamed = !!lettersIn(told(before, NAME)) && !ONE_EACH.test(lettersIn(told(before, WHO)));
   return isNamed && !isAlike(before, now, NAME) && !isAlike(before, now, BORN);
 }
 
