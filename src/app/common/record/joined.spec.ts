@@ -120,6 +120,13 @@ it.each<[string, known: unknown[], here: unknown[], saved: unknown[], result: un
     [{ ...ROHAN, weight: 40 }],
   ],
   [
+    'two sons whom both have named, each in another order',
+    [{ relationshipWithProposer: 'Son' }, { relationshipWithProposer: 'Son' }],
+    [ROHAN, KABIR],
+    [{ ...KABIR, ill: 'Yes' }, ROHAN],
+    [{ ...KABIR, ill: 'Yes' }, ROHAN],
+  ],
+  [
     'recorded answers by their question',
     [],
     [answered(1, 'No'), answered(2, 'Yes')],

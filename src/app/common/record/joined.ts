@@ -106,7 +106,7 @@ function toldIn(saved: Group, name: string): unknown {
 function joinLists(known: readonly Group[], here: readonly Group[], saved: readonly Group[]) {
   const now = matches(known, here);
   const before = here.map((one) => known.find((_, at) => now[at] === one));
-  const after = matches(known, saved);
+  const after = matches(known, saved, now);
   const come = saved.filter((one) => !after.includes(one) && !isBlank(one));
   const alsoCome = matches(
     here.map((one, at) => (before[at] ? undefined : one)),
@@ -145,14 +145,23 @@ function either(known: unknown, sent: unknown): unknown {
   return known === sent || !isNothing(sent) ? known : null;
 }
 
-/** Of each one, the same among the `others`. Of two sons, a birth date tells who is who, unless it was corrected. */
-function matches(list: readonly (Group | undefined)[], others: readonly Group[]) {
+/**
+ * Of each one, the same among the `others`. Of two sons, a birth date tells who is who, unless it was corrected. `now`:
+ * what is known of each since, such as the birth date.
+ */
+function matches(
+  list: readonly (Group | undefined)[],
+  others: readonly Group[],
+  now: readonly (Group | undefined)[] = [],
+) {
   const left = [...others];
   const take = (one: Group, isSameOne: (other: Group) => boolean) => {
     const at = left.findIndex((other) => isAlike(one, other, WHO) && isSameOne(other));
     return at < 0 ? undefined : left.splice(at, 1)[0];
   };
-  const exact = list.map((one) => one && take(one, (other) => isAlike(one, other, BORN)));
+  const takeExact = (one?: Group) => one && take(one, (other) => isAlike(one, other, BORN));
+  const known = list.map(takeExact);
+  const exact = known.map((same, at) => same ?? takeExact(now[at]));
   return list.map((one, at) => exact[at] ?? (one && take(one, (other) => !isReplaced(one, other))));
 }
 
