@@ -164,6 +164,16 @@ it('tells of an address that its second line is empty, where a saved quote leave
   expect(saved).toMatchObject({ value: { parts: { proposerDetails: { address2: '' } } } });
 });
 
+it('counts everybody whom two people have brought along', () => {
+  const record = TRAVORA.newRecord();
+  record.product.noofInsureds = 2;
+  record.TravellerDetails = ['Self', 'Spouse', 'Son'].map((relation) => ({
+    relationshipWithProposer: relation,
+  }));
+  derive(record, record);
+  expect(record.product.noofInsureds).toBe(3);
+});
+
 it('asks for everybody where nobody was saved yet', () => {
   const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978' };
   const saved = readSavedQuote({

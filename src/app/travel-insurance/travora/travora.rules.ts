@@ -69,7 +69,9 @@ export function enterTrip(
 
 /** The first traveller is the proposer, and may be a nominee of the others. */
 export function derive(record: TravoraModel, before: TravoraModel): void {
-  const { proposerDetails: proposer } = record;
+  const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
+  // Somebody else may have brought another one along meanwhile.
+  if (travellers.length) product.noofInsureds = travellers.length;
   keepAlike(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
     { now: record.TravellerDetails[0], before: before.TravellerDetails[0] },
