@@ -131,11 +131,11 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
     const { premium } = this.record.product;
     const prices = (record: R) =>
       term ? term.options(record).map((one) => one.price ?? NaN) : [premium(record) || NaN];
+    const before = prices(this.record.value()); // a saved quote, which may come in, has fewer
     this.record.reprice({
       ...price,
       send: (record) => (missing?.(record) ? of(NO_PRICE_YET) : lookUp(record)),
       accept: (record, value) => {
-        const before = prices(record);
         price.accept?.(record, value);
         this.coverPrices.compare(before, prices(record));
       },

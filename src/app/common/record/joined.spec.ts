@@ -141,7 +141,14 @@ it.each<[string, known: unknown[], here: unknown[], saved: unknown[], result: un
     [{ ...ASTHMA, treatmentOutCome: 'Treated' }, ULCER],
   ],
   ['no row of an illness that is told there', [], [UNTOLD], [ULCER], [ULCER]],
-  ['but one that nobody has told', [], [UNTOLD], [], [UNTOLD]],
+  ['but one that nobody has told', [ASTHMA], [ASTHMA, UNTOLD], [ASTHMA], [ASTHMA, UNTOLD]],
+  [
+    'one of two twins, who stays',
+    [ROHAN, { ...KABIR, dateOfBirth: ROHAN.dateOfBirth }],
+    [{ ...KABIR, dateOfBirth: ROHAN.dateOfBirth }],
+    [ROHAN, { ...KABIR, dateOfBirth: ROHAN.dateOfBirth, weight: 41 }],
+    [{ ...KABIR, dateOfBirth: ROHAN.dateOfBirth, weight: 41 }],
+  ],
   ['no row of an illness that is told here', [], [ASTHMA], [UNTOLD], [ASTHMA]],
 ])('of a list, joins %s', (_, known, here, saved, result) => {
   expect(joined(known, here, saved)).toEqual(result);

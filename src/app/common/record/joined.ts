@@ -122,8 +122,8 @@ function joinLists(known: readonly Group[], here: readonly Group[], saved: reado
     return come.includes(is) ? [is] : [];
   });
   all.forEach(({ one, was, is }, at) => {
-    const isUntold = isBlank(one) && result.length > 0;
-    const isLeftOut = is || isUntold || (was && isSame(was, one));
+    const isTold = isBlank(one) && come.length > 0; // by somebody else
+    const isLeftOut = is || isTold || (was && isSame(was, one));
     if (!isLeftOut) result.splice(at, 0, one);
   });
   return result;
@@ -146,8 +146,8 @@ function either(known: unknown, sent: unknown): unknown {
 }
 
 /**
- * Of each one, the same among the `others`. Of two sons, a birth date tells who is who, unless it was corrected. `now`:
- * what is known of each since, such as the birth date.
+ * Of each one, the same among the `others`. Of two sons, a birth date tells who is who, unless it was corrected, and of
+ * twins the name. `now`: what is known of each since, such as the birth date.
  */
 function matches(
   list: readonly (Group | undefined)[],
@@ -155,14 +155,22 @@ function matches(
   now: readonly (Group | undefined)[] = [],
 ) {
   const left = [...others];
-  const take = (one: Group, isSameOne: (other: Group) => boolean) => {
-    const at = left.findIndex((other) => isAlike(one, other, WHO) && isSameOne(other));
+  const take = (isSameOne: (one: Group, other: Group) => boolean, one?: Group) => {
+    const at = left.findIndex((other) => one && isAlike(one, other, WHO) && isSameOne(one, other));
     return at < 0 ? undefined : left.splice(at, 1)[0];
   };
-  const takeExact = (one?: Group) => one && take(one, (other) => isAlike(one, other, BORN));
-  const known = list.map(takeExact);
-  const exact = known.map((same, at) => same ?? takeExact(now[at]));
-  return list.map((one, at) => exact[at] ?? (one && take(one, (other) => !isReplaced(one, other))));
+  const isBornThen = (one: Group, other: Group) => isAlike(one, other, BORN);
+  const isTwin = (one: Group, other: Group) => isBornThen(one, other) && isAlike(one, other, NAME);
+  const attempts = [
+    (at: number) => take(isTwin, list[at]),
+    (at: number) => take(isBornThen, list[at]),
+    (at: number) => take(isBornThen, now[at]),
+    (at: number) => take((one, other) => !isReplaced(one, other), list[at]),
+  ];
+  return attempts.reduce<(Group | undefined)[]>(
+    (found, attempt) => list.map((_, at) => found[at] ?? attempt(at)),
+    [],
+  );
 }
 
 /** Whoever had a name, and has neither that nor the birth date now, is another son: the answers aren't his. */
