@@ -156,7 +156,7 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await expect(page.getByLabel('Name of the illness')).toHaveValue('Asthma');
     await press(page, 'Continue');
     await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
-    await expect(page.getByRole('group', { name: 'Illnesses' })).toContainText('Asthma June');
+    await expect(page.getByRole('group', { name: 'Illnesses' })).toContainText('Asthma, June');
   });
 
   const last = (await sale.sent('/api/backend/devazu', quote.quoteId)).at(-1);

@@ -3,7 +3,8 @@ import { press } from './support/entries';
 import { message, Sold } from './support/sale';
 import { expect, test } from './support/test';
 
-type Sent = Record<'product' | 'proposerDetails', object> & { insuredDetails: object[] };
+type Sent = Record<'product' | 'proposerDetails', object> &
+  Record<'insuredDetails' | 'TravellerDetails', object[]>;
 
 // A quote with a number that its insurer no longer takes, and what that says about it.
 const REFUSED: [Sold, string, (record: Sent) => void, string][] = [
@@ -31,7 +32,8 @@ const REFUSED: [Sold, string, (record: Sent) => void, string][] = [
   [
     TRAVORA,
     'insured-details',
-    ({ product }) => Object.assign(product, { noofInsureds: 4 }),
+    ({ TravellerDetails: travellers }) =>
+      travellers.push(...Array.from({ length: 9 }, () => travellers[1])),
     'One to ten people can travel',
   ],
 ];
