@@ -6,7 +6,7 @@ import { of } from 'rxjs';
 import { Question } from '../common/look/confirm.component';
 import { leaveGuard, logoutGuard } from './leave.guard';
 
-const AHEAD = { notes: { 'Q-1': { isAhead: true } } };
+const AHEAD = { notes: { 'Q-1': { isUnsaved: true } } };
 const REPORT = { product: 'P', upload: { quoteId: 'Q-2' } };
 const OWED = { owed: [REPORT, REPORT] };
 
@@ -18,7 +18,7 @@ it.each<[string, object, RegExp[], RegExp[]]>([
     [/^Leave .* Quote Q-1 stays .* then is lost\.$/],
     [/^Leave this sale\?/],
   ],
-  ['what has no number yet', { notes: { '': { isAhead: true } } }, [/all .* is lost/], [/^Leave/]],
+  ['what has no number yet', { notes: { '': { isUnsaved: true } } }, [/all .* is lost/], [/^Leave/]],
   [
     'a number that alone leads back',
     { notes: { 'Q-1': { foundBy: 'number' } } },

@@ -34,6 +34,6 @@ function missing(owed: readonly Owed[]): string {
 }
 
 /** A form keeps its draft until it is accepted, and a part of the record may still have to be sent. */
-function isUnsent({ isAhead, drafts = {} }: QuoteNotes): boolean {
-  return !!isAhead || Object.keys(drafts).length > 0;
+function isUnsent({ isUnsaved, drafts = {} }: QuoteNotes): boolean {
+  return !!isUnsaved || Object.keys(drafts).length > 0;
 }

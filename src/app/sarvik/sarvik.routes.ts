@@ -43,7 +43,13 @@ export default [
           loadComponent: () => import('./search-pending-quotes/search-pending-quotes.component'),
         },
       ],
-      { saved: { backEnd: BrevolaService, take: takeSavedQuote }, missingScreen, derive },
+      {
+        saved: { backEnd: BrevolaService, take: takeSavedQuote },
+        missingScreen,
+        derive,
+        sections: (record) =>
+          import('./summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
+      },
       { provide: ASKS_STATE_AS, useValue: BREVOLA.name },
     ),
   },

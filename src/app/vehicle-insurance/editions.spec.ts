@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../testing/answered';
-import { joined } from '../common/record/joined';
+import { merge } from '../common/record/merge';
 import { CAR_EDITION } from './car-insurance/edition';
 import { MOTOR_COVERS, OWNER_DRIVER, ownerProblem } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
@@ -16,6 +16,7 @@ import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
 /** As a back end gives back what it was sent. */
 function saved(request: object, edition: MotorEdition): MotorRecord {
+  TestBed.resetTestingModule();
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
@@ -176,10 +177,13 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     const elsewhere = structuredClone(record);
     const moved = { permanentAddress1: '9 Hill Street', permanentAddress2: '', GSTIN: '' };
     Object.assign(elsewhere.proposerDetails, moved);
-    const request = JSON.parse(JSON.stringify(asSent(elsewhere, edition)), (_, value: unknown) =>
-      value === '' ? undefined : value,
-    ) as object;
-    const now = joined(record, record, saved(request, edition));
+    const read = (quote: MotorRecord) => {
+      const request = JSON.stringify(asSent(quote, edition));
+      const withoutGaps = (_: string, value: unknown) => (value === '' ? undefined : value);
+      return saved(JSON.parse(request, withoutGaps) as object, edition);
+    };
+    const theirs = { was: read(record), is: read(elsewhere) };
+    const { value: now } = merge({ was: record, is: record }, theirs);
     expect(now.proposerDetails).toMatchObject(moved);
   },
 );

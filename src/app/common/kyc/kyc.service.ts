@@ -259,7 +259,7 @@ export class KycService {
     const { root, kyc } = product;
     // What was found goes out with the PIN code: the saved quote must not be taken over it on the way.
     const isInForm = formsOf(product).includes(this.router.url.split('?')[0]);
-    if (!isInForm) record.note({ isAhead: true });
+    if (!isInForm) record.note({ isUnsaved: true });
     if (kyc.price) this.pages.setPageModel('iszoneChanged', 'true');
     // Also when it is open: then it opens anew, with the address.
     void this.router.navigateByUrl(`${root}/${screen}`).then(() => this.messages.show(message));

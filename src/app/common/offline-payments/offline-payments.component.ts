@@ -347,6 +347,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
     const payment: Step<R, boolean> = {
       waiting: 'Recording the payment',
+      isAboutSaved: true,
       prepare: (copy) => {
         if (settings.receiptDate && type === 'Receipt') {
           const date = this.form.getRawValue().Receipt.expiryDate;

@@ -39,7 +39,7 @@ export class LastStepComponent {
     const more = added.length ? `. Added: ${added.join(', ')}` : '';
     const dropped = step.dropped.filter((cover) => !covers.includes(cover));
     return [
-      step.hasNews ? 'Somebody else has changed the proposal meanwhile. Check it once more' : '',
+      step.news ? `${step.news}. Check it once more` : '',
       isCurrent
         ? `The price has changed ${entries}: ${rupees(price.now)}, not ${rupees(price.before)}${more}`
         : '',

@@ -40,7 +40,7 @@ import { Answer, Errands } from '../record/errands';
 import { MessageService } from '../record/message.service';
 import { BY_LINK } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
-import { forgetAhead } from '../record/quote-notes';
+import { forgetUnsaved } from '../record/quote-notes';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
@@ -303,7 +303,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   private leave(record: R, screen: string): void {
     const { recordKey, root } = this.settings().product;
     if (!this.pages.setPageModel(recordKey, record)) return this.messages.show(STORE_FULL);
-    forgetAhead(this.pages);
+    forgetUnsaved(this.pages);
     const found = { address: this.router.url, search: this.search() };
     if (!this.isVisitor) this.pages.setPageModel('foundIn', found); // nothing for the next one
     void this.router.navigateByUrl(`${root}/${screen}`);

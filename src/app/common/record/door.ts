@@ -1,7 +1,6 @@
 import { inject, Injectable, Injector, runInInjectionContext, signal } from '@angular/core';
 import { GuardResult, MaybeAsync, Router } from '@angular/router';
 import { finalize, map } from 'rxjs';
-import { QuoteFlags } from '../common.model';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { isPaid } from './paid';
@@ -26,7 +25,7 @@ export function letIn(product: Product<object>, address: string): MaybeAsync<Gua
   const summary = summaryOf(product);
   if (!formsOf(product).includes(address)) return true;
   if (router.url.split('?')[0] !== summary) {
-    leaveIfPaid(product);
+    begin(product);
     return true;
   }
 
@@ -42,17 +41,15 @@ export function letIn(product: Product<object>, address: string): MaybeAsync<Gua
   );
 }
 
-/** A customer with a link may have paid meanwhile. Nobody waits for that answer. */
-function leaveIfPaid(product: Product<object>): void {
+/** Somebody else may change the quote from now on, or have paid meanwhile. Nobody waits for that answer. */
+function begin(product: Product<object>): void {
   const injector = inject(Injector);
   const router = inject(Router);
   const open = () => runInInjectionContext(injector, () => new OpenRecord(product));
   const known = open();
   const quoteId = product.quoteId(known.value());
-  const { sendLinkToCustomer } = known.value() as Partial<QuoteFlags>;
-  if (!quoteId || sendLinkToCustomer !== 'Yes') return;
-  known.latest().subscribe((latest) => {
-    if (!latest.ok || !isPaid(latest.value) || !formsOf(product).includes(pathIn(router))) return;
+  known.begin().subscribe((isPaid) => {
+    if (!isPaid.ok || !isPaid.value || !formsOf(product).includes(pathIn(router))) return;
     const record = open(); // the form may have been sent since
     if (product.quoteId(record.value()) !== quoteId) return;
     record.change((copy) => void Object.assign(copy, { isPaymentDone: 'Yes' }));

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { Question } from '../look/confirm.component';
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
-import { forgetAhead } from './quote-notes';
+import { forgetUnsaved } from './quote-notes';
 
 export const LEAVE = { title: 'Leave this sale?', yes: 'Leave' };
 
@@ -47,10 +47,10 @@ function lossOf(quoteId: string, { foundBy }: QuoteNotes, isUnsent: boolean): st
  * quote, and found again there.
  */
 export async function leaveForSearch(): Promise<boolean> {
-  const text = lossIn(({ isAhead }) => !!isAhead);
+  const text = lossIn(({ isUnsaved }) => !!isUnsaved);
   if (!text) return true;
   const pages = inject(ModelDataService);
   const isLeft = await mayLeave({ ...LEAVE, text });
-  if (isLeft) forgetAhead(pages); // else home would ask again
+  if (isLeft) forgetUnsaved(pages); // else home would ask again
   return isLeft;
 }

@@ -402,7 +402,7 @@ describe('an open record', () => {
     ['until a later form is sent', false, [false, true], false],
     ['until the summary has saved it, once the sale was complete', true, [false, true], true],
     ['but not from a form that is sent', true, [true], false],
-  ])('knows more than the back end %s', async (_, isComplete, steps, isAhead) => {
+  ])('knows more than the back end %s', async (_, isComplete, steps, isUnsaved) => {
     const s = await open();
     s.record.note({ isComplete });
     for (const isSent of steps) {
@@ -411,7 +411,7 @@ describe('an open record', () => {
         new FormGroup({}),
       );
     }
-    expect(s.record.notes.isAhead ?? false).toBe(isAhead);
+    expect(s.record.notes.isUnsaved ?? false).toBe(isUnsaved);
   });
 
   it.each([
@@ -511,110 +511,162 @@ describe('an open record', () => {
     let answer: () => Outcome<Shared>;
     let sent: Quote[];
     let outcome: Outcome<void>;
+    let navigate: unknown;
 
     /** The seller has opened a form with the city. */
     function openForm(stored: Shared = AGREED) {
       sessionStorage.setItem('quote', JSON.stringify(stored));
       const retrieve = vi.fn(() => of(answer()));
       const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
-      const rules = { missingScreen: () => '', saved: { retrieve, take } };
+      const sections = ({ city, name }: Quote) =>
+        Promise.resolve([
+          { heading: 'Home', facts: [city] },
+          { heading: 'People', facts: [name] },
+        ]);
+      const rules = { missingScreen: () => '', saved: { retrieve, take }, sections };
       const injector = createEnvironmentInjector(
         [{ provide: SALE_RULES, useValue: rules }],
         TestBed.inject(EnvironmentInjector),
       );
       const record = injector.runInContext(() => new OpenRecord(QUOTE));
+      record.begin().subscribe();
       const form = new FormGroup({ city: new FormControl(record.value().city) });
-      const step: Step<Quote, void> = {
-        enter: (copy, entries) => void Object.assign(copy, entries),
+      const enter = (copy: Quote, entries: unknown) => void Object.assign(copy, entries);
+      const step = (next?: string): Step<Quote, void> => ({
+        enter,
         send: (copy) => {
           sent.push(structuredClone(copy));
+          // As a back end does: it keeps what was sent in its own way.
+          if (outcome.ok || outcome.reason === 'unanswered') {
+            saved = { ...saved, ...copy, name: copy.name.toUpperCase() };
+          }
           return of(outcome);
         },
+        next: () => next,
+      });
+      const type = (city: string) => {
+        form.setValue({ city });
+        form.markAsDirty();
       };
       return {
-        ...{ record, form, retrieve },
-        goOn: () => record.take(step, form),
-        later: () => record.take({ ...step, send: () => undefined }, form),
+        ...{ record, form, retrieve, type },
+        goOn: () => record.take(step('/next'), form),
+        stay: () => record.take(step(), form),
+        later: () => record.take({ enter, send: () => undefined }, form),
       };
     }
+    const settled = () => new Promise((done) => setTimeout(done));
 
     beforeEach(() => {
       sent = [];
       outcome = accepted(undefined);
       saved = structuredClone(AGREED);
-      answer = () => accepted(saved);
+      answer = () => accepted(structuredClone(saved));
+      navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
     });
     afterEach(() => sessionStorage.clear()); // nobody is signed in where other tests begin
 
-    it('sends what both have changed', () => {
-      const { form, goOn, record } = openForm();
+    it('sends what both have changed, and says what somebody else has', async () => {
+      const { goOn, record, type } = openForm();
       saved.name = 'Usha';
-      form.setValue({ city: 'Agra' });
+      type('Agra');
       goOn();
+      await settled();
       expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Agra' })]);
       expect(record.value()).toEqual(sent[0]);
+      expect(record.notes.lastStep?.news).toBe('Somebody else has changed “People” meanwhile');
     });
 
-    it('leaves to others what they have changed, also after a refusal', () => {
+    it('lets a form that nobody has typed into yield', () => {
       const { goOn } = openForm();
-      outcome = { ok: false, messages: [] };
       saved.city = 'Agra';
       goOn();
-      saved = { ...saved, name: 'Usha', city: 'Goa' };
+      expect(sent.map(({ city }) => city)).toEqual(['Agra']);
+    });
+
+    it('asks once when both have changed the same, and takes theirs first', async () => {
+      const { goOn, record, type } = openForm();
+      saved.city = 'Goa';
+      type('Agra');
       goOn();
-      expect(sent.map(({ name, city }) => [name, city])).toEqual([
-        ['Asha', 'Agra'],
-        ['Usha', 'Goa'],
+      await settled();
+      expect([sent, record.value().city]).toEqual([[], 'Goa']);
+      expect(text()).toContain('Somebody else has changed “Home” meanwhile. Check it');
+      expect(navigate).toHaveBeenCalledTimes(1);
+      const again = openForm(record.value()); // the form opens anew
+      again.type('Agra');
+      again.goOn();
+      expect(sent.map(({ city }) => city)).toEqual(['Agra']);
+    });
+
+    it.each<[string, Outcome<void>]>([
+      ['a refusal', { ok: false, messages: [] }],
+      ['no answer', { ok: false, messages: [], reason: 'unanswered' }],
+      ['a step that stays here', accepted(undefined)],
+    ])('writes over nothing that the open form does not show, after %s', async (_, first) => {
+      const { goOn, record, stay, type } = openForm();
+      outcome = first;
+      saved = { ...saved, city: 'Goa', name: 'Usha' };
+      stay();
+      outcome = accepted(undefined);
+      goOn();
+      await settled();
+      expect(sent.map(({ city, name }) => [city, name.toLowerCase()])).toEqual([
+        ['Goa', 'usha'],
+        ['Goa', 'usha'],
       ]);
+      type('Pune');
+      expect(record.value().city).toBe('Goa');
     });
 
     it('keeps a change that the back end has perhaps taken, and its way back', () => {
-      const { form, goOn } = openForm();
+      const { goOn, stay, type } = openForm();
       outcome = { ok: false, messages: [], reason: 'unanswered' };
-      form.setValue({ city: 'Agra' });
+      type('Agra');
+      stay();
+      outcome = accepted(undefined);
+      type('Pune');
       goOn();
-      saved.city = 'Agra';
-      form.setValue({ city: 'Pune' });
-      goOn();
-      expect(sent.at(-1)?.city).toBe('Pune');
+      expect(sent.map(({ city }) => city)).toEqual(['Agra', 'Pune']);
     });
 
     it('takes a change back that was to go out later, also where the saved quote leaves it out', () => {
-      const { form, later, goOn } = openForm();
       delete (saved as Partial<Shared>).city;
-      form.setValue({ city: 'Agra' });
+      const { goOn, later, type } = openForm();
+      type('Agra');
       later();
-      form.setValue({ city: 'Pune' });
+      type('Pune');
       goOn();
       expect(sent.at(-1)?.city).toBe('Pune');
     });
 
-    it('tells only once that somebody else has changed it', () => {
-      vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-      const { form, record } = openForm({ ...AGREED, family: { eldest: 'Asha' } } as Shared);
+    it('never says that somebody else has changed what was changed here', async () => {
+      const { goOn, record, stay, type } = openForm();
+      type('Agra');
+      stay();
+      type('Goa');
+      stay();
       record.note({ isComplete: true });
-      const goOn = () => {
-        record.take({ send: () => of(accepted(undefined)), next: () => '/next' }, form);
-        return !!record.notes.lastStep?.hasNews;
-      };
-      saved = { ...saved, family: { eldest: 'Usha' } } as Shared;
-      expect([goOn(), goOn()]).toEqual([true, false]);
+      goOn();
+      await settled();
+      expect([sent.length, text(), record.notes.lastStep?.news]).toEqual([3, '', undefined]);
     });
 
     it('sends nothing without an answer', () => {
-      answer = () => ({ ok: false, messages: ['No answer came'], reason: 'unanswered' });
       const { goOn, record } = openForm();
+      answer = () => ({ ok: false, messages: ['No answer came'], reason: 'unanswered' });
       goOn();
       expect([sent, text(), record.busy()]).toEqual([[], 'No answer came', '']);
     });
 
-    it('sends nothing once it is paid, and opens the summary', async () => {
-      const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-      const { goOn } = openForm();
+    it('sends nothing once it is paid, and opens the summary, unless it is about the paid quote', async () => {
+      const { form, goOn, record } = openForm();
       saved.isPaymentDone = 'Yes';
+      record.take({ isAboutSaved: true, send: () => void sent.push(AGREED) }, form);
+      expect(sent.length).toBe(1);
       goOn();
       await Promise.resolve();
-      expect([sent, text()]).toEqual([[], expect.stringContaining('paid')]);
+      expect([sent.length, text()]).toEqual([1, expect.stringContaining('paid')]);
       expect(navigate).toHaveBeenCalledWith('/');
     });
 

@@ -2,17 +2,16 @@ import { computed, DestroyRef, inject, signal, untracked, WritableSignal } from 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
-import { defer, first, map, Observable, of, tap } from 'rxjs';
-import { accepted, Outcome } from '../backend/outcome';
+import { defer, first, map, Observable, of, switchMap, tap } from 'rxjs';
+import { accepted, Outcome, refused } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
-import { QuoteFlags } from '../common.model';
 import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { nextAddress } from './complete-sale';
 import { changesFrom, draftKey, draftsBeside, STORE_FULL, withChanges } from './drafts';
-import { eitherOf, isSame, joined, saysOther } from './joined';
 import { besides } from './last-step';
+import { isSame } from './merge';
 import { MessageService } from './message.service';
 import { isPaid, STAYS_AS_PAID } from './paid';
 import { formsOf, skippedIn, summaryOf } from './place';
@@ -21,6 +20,7 @@ import { ProofsService } from './proofs.service';
 import { keepNotes, notesOf } from './quote-notes';
 import { isReloaded } from './reloaded';
 import { SALE_RULES, SaleRules } from './sale-rules';
+import { SharedQuote, Theirs } from './shared-quote';
 import { Step } from './step';
 
 /** A step that is under way. */
@@ -32,8 +32,14 @@ interface Attempt<R, T> {
   isOver(): boolean;
   /** The record with the entries of the form. */
   entered: R;
-  /** The saved quote, where somebody else may have changed it. */
-  saved?: R;
+  /** The saved quote, where somebody else may have changed it, and what is told of that. */
+  theirs?: Theirs<R>;
+  news?: Promise<string>;
+}
+
+/** For what both have changed, each in another way. */
+function toCheck(news = ''): string {
+  return `${news || 'Somebody else has changed the same meanwhile'}. Check it with your entries, and go on`;
 }
 
 /** A product's record while one screen works on it. Create it in a field of the screen. */
@@ -54,10 +60,7 @@ export class OpenRecord<R extends object> {
   private stored?: R;
   /** The same, before a step whose `next` takes another one. */
   private before?: R;
-  /** As the back end told it or took it last. What is otherwise here was changed since. */
-  private known: R;
-  /** Somebody else has changed it, and the user is still to be told. */
-  private hasNews = false;
+  private readonly quote: SharedQuote<R>;
   /** The number under which it is stored. What is known of it besides is kept under it, too. */
   private quoteId: string;
 
@@ -85,7 +88,10 @@ export class OpenRecord<R extends object> {
     this.wasStored = !!this.stored;
     this.copy = signal(this.reviewed(this.stored ?? product.newRecord()));
     this.quoteId = product.quoteId(this.copy());
-    this.known = (this.notes.known as R | undefined) ?? this.copy();
+    this.quote = new SharedQuote(product, {
+      get: () => this.notes,
+      set: (changes) => this.note(changes),
+    });
   }
 
   change(edit: (copy: R) => void): void {
@@ -117,42 +123,83 @@ export class OpenRecord<R extends object> {
     return record;
   }
 
-  /** The record with the saved quote in it, which somebody else may have changed meanwhile, or paid. */
+  /** The saved quote as a record, for a look only: somebody else may have changed it, or paid. */
   latest(): Observable<Outcome<R>> {
-    return this.saved().pipe(map((saved) => (saved.ok ? accepted(this.with(saved.value)) : saved)));
+    return this.read((theirs) => this.quote.inPlaceOf(this.copy(), theirs));
   }
 
-  /** Takes over the saved quote. */
+  /** The record takes over the saved quote, but for what is still to be saved. */
   catchUp(): Observable<Outcome<R>> {
-    return this.saved().pipe(
-      map((saved) => {
-        if (!saved.ok) return saved;
-        this.copy.set(this.reviewed(this.with(saved.value)));
-        this.known = saved.value;
-        if (!this.screen.destroyed) this.save();
-        this.note({ lastStep: undefined }); // it was told on the summary
-        return accepted(this.copy());
+    return this.read((theirs) => {
+      const here = this.copy();
+      const hasLost = this.takeOver(theirs);
+      this.note({ lastStep: undefined }); // it was told on the summary
+      const address = this.address();
+      const tell = (news: string) => this.note({ lastStep: { address, news, dropped: [] } });
+      if (hasLost) void this.quote.newsIn(here, this.copy()).then(tell);
+      return this.copy();
+    });
+  }
+
+  private read(use: (theirs: Theirs<R>) => R): Observable<Outcome<R>> {
+    if (!this.quote.isKnown) return of(accepted(this.copy()));
+    return this.quote
+      .read(this.copy())
+      .pipe(map((theirs) => (theirs.ok ? accepted(use(theirs.value)) : theirs)));
+  }
+
+  /** A saved quote that was just read. `edit`: what the user sees of it otherwise. */
+  takeSaved(quote: unknown, edit: (record: R) => void): void {
+    this.takeOver(this.quote.theirsIn(quote), false, edit);
+  }
+
+  /** `keeps`: what is still to be saved stays. True: but somebody else has changed the same, which wins. */
+  private takeOver(
+    theirs: Theirs<R>,
+    keeps = !!this.notes.isUnsaved,
+    edit?: (record: R) => void,
+  ): boolean {
+    const merged = keeps ? this.quote.mergeInto(this.copy(), theirs) : undefined;
+    const record = merged?.value ?? this.quote.inPlaceOf(this.copy(), theirs);
+    edit?.(record);
+    this.copy.set(this.reviewed(record));
+    if (!this.screen.destroyed) this.save();
+    if (keeps) this.quote.catchUp(theirs);
+    else this.quote.settle(record, theirs);
+    return !!merged?.conflicts.length;
+  }
+
+  /** For a form that opens: notes what the saved quote is like by now, and tells whether it is paid. */
+  begin(): Observable<Outcome<boolean>> {
+    const record = this.copy();
+    if (!this.quote.isShared(record)) return of(accepted(false));
+    return this.quote.read(record).pipe(
+      map((theirs) => {
+        if (!theirs.ok) return theirs;
+        // Otherwise a step has been taken since, which has changed the saved quote.
+        const isCurrent = isSame(this.pages.getPageModel(this.product.recordKey), record);
+        if (isCurrent) this.quote.begin(record, theirs.value);
+        return accepted(isPaid(theirs.value.is));
       }),
     );
   }
 
-  /** The saved quote, as a record. */
-  private saved(): Observable<Outcome<R>> {
-    const saved = this.rules?.saved;
-    if (!saved) return of(accepted(this.copy()));
-    return saved.retrieve(this.product.quoteId(this.copy())).pipe(
-      map((quote) => {
-        if (!quote.ok) return quote;
-        const record = structuredClone(this.copy());
-        saved.take(record, quote.value);
-        return accepted(record);
+  /**
+   * The record as it has to be saved: with what somebody else has changed. When both have changed the same, the record
+   * takes theirs, and the user looks at it first.
+   */
+  merged(): Observable<Outcome<R>> {
+    return this.quote.read(this.copy()).pipe(
+      switchMap((theirs) => {
+        if (!theirs.ok) return of(theirs);
+        const here = this.copy();
+        if (isPaid(theirs.value.is)) return of(accepted(this.quote.inPlaceOf(here, theirs.value)));
+        const { value, conflicts } = this.quote.mergeInto(here, theirs.value);
+        if (!conflicts.length) return of(accepted(value));
+        this.takeOver(theirs.value, true);
+        return this.quote.newsIn(here, value).then((news) => refused(toCheck(news)));
       }),
     );
-  }
-
-  /** The saved quote, and over it only what is still to be saved. */
-  private with(saved: R): R {
-    return joined(this.notes.isAhead ? this.known : this.copy(), this.copy(), saved);
   }
 
   /** False when the session store is full; what was stored before stays. */
@@ -161,14 +208,7 @@ export class OpenRecord<R extends object> {
     if (!this.pages.setPageModel(this.product.recordKey, record)) return false;
     this.stored = record;
     this.quoteId = this.product.quoteId(record);
-    this.know(this.known);
     return true;
-  }
-
-  /** In the store only as long as the record there is otherwise. */
-  private know(known: R): void {
-    this.known = known;
-    this.note({ known: isSame(known, this.stored) ? undefined : known });
   }
 
   /** For a button: a second click must not buy twice, nor at an old price. */
@@ -214,50 +254,64 @@ export class OpenRecord<R extends object> {
     const request = ++this.newest;
     const isOver = () => request !== this.newest || this.screen.destroyed;
     this.busy.set('');
-    const entered = structuredClone(this.copy());
+    const here = this.copy();
+    const entered = structuredClone(here);
     if (form) step.enter?.(entered, form.getRawValue());
     const attempt = { step, form, sendsRecord, isOver, entered };
-    if (!sendsRecord || !this.isShared()) return this.check(attempt);
+    const isMerged = sendsRecord && !step.isAboutSaved && this.quote.isShared(here);
+    if (!isMerged) return this.check(attempt, here, entered);
 
     this.busy.set(step.waiting ?? 'One moment');
-    const use = (saved: Outcome<R>) => {
+    const use = (theirs: Outcome<Theirs<R>>) => {
       if (isOver()) return;
       this.busy.set('');
-      if (!saved.ok) this.messages.show(...saved.messages);
-      else if (isPaid(saved.value)) this.openPaid(saved.value);
-      else this.check({ ...attempt, saved: saved.value });
+      if (!theirs.ok) this.messages.show(...theirs.messages);
+      else if (isPaid(theirs.value.is)) this.openPaid(theirs.value);
+      else this.merge(attempt, theirs.value);
     };
-    this.saved()
+    this.quote
+      .read(here)
       .pipe(tap(use))
       .subscribe({ error: this.failure(isOver) });
   }
 
-  /** Whether somebody else may be at it, too. Not all back ends tell whether a customer has the link. */
-  private isShared(): boolean {
-    const { sendLinkToCustomer } = this.copy() as Partial<QuoteFlags>;
-    const isLinked = !this.seller.auth() || sendLinkToCustomer !== 'No';
-    return isLinked && !!this.rules?.saved && !!this.product.quoteId(this.copy());
-  }
-
-  private openPaid(saved: R): void {
-    this.copy.set(this.reviewed(saved));
-    this.save();
+  private openPaid(theirs: Theirs<R>): void {
+    this.takeOver(theirs, false);
     const tell = () => this.messages.show(STAYS_AS_PAID);
     void this.router.navigateByUrl(summaryOf(this.product)).then(tell);
   }
 
-  private check<T>(attempt: Attempt<R, T>): void {
-    const { entered, form, isOver, saved, step } = attempt;
+  private merge<T>(attempt: Attempt<R, T>, theirs: Theirs<R>): void {
+    const { entered, form } = attempt;
     const here = this.copy();
-    const before = saved ? joined(this.known, here, saved) : here;
-    const copy = saved ? joined(here, entered, before) : entered; // also what was changed back
+    const before = this.quote.mergeInto(here, theirs).value;
+    const { value, conflicts } = this.quote.mergeInto(entered, theirs);
+    const isNews = !isSame(theirs.was, theirs.is);
+    const news = isNews ? this.quote.newsIn(here, before) : undefined;
+    // A form writes in its own way, also what nobody has typed: that yields.
+    const isTyped = this.edited() || !!form?.dirty || this.quote.isChanged(here);
+    if (conflicts.length && isTyped) return this.openAnew(theirs, news);
+    this.check({ ...attempt, theirs, news }, before, value);
+  }
+
+  /**
+   * Both have changed the same, so nothing goes out. The record takes what somebody else has changed, and what was
+   * typed here is laid over that in the form.
+   */
+  private openAnew(theirs: Theirs<R>, news?: Promise<string>): void {
+    this.takeOver(theirs, true);
+    const opened = this.router.navigateByUrl(this.address());
+    void opened.then(async () => this.messages.show(toCheck(await news)));
+  }
+
+  private check<T>(attempt: Attempt<R, T>, before: R, copy: R): void {
+    const { form, isOver, step } = attempt;
     if (form) this.rules?.derive?.(copy, before);
     const problems = step.prepare?.(copy) ?? [];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
     if (problems.length || form?.invalid) return;
 
-    this.hasNews ||= !!saved && saysOther(here, before);
     if (!step.confirm) return this.send(attempt, copy);
     void step.confirm(copy).then((goesOn) => {
       if (goesOn && !isOver()) this.send(attempt, copy);
@@ -265,26 +319,25 @@ export class OpenRecord<R extends object> {
   }
 
   private send<T>(attempt: Attempt<R, T>, copy: R): void {
-    const { entered, form, isOver, saved, sendsRecord, step } = attempt;
-    const here = this.copy();
-    this.copy.set(this.reviewed(copy));
+    const { entered, form, isOver, news, sendsRecord, step, theirs } = attempt;
     const { product } = this;
-    const before = this.before ?? this.stored;
+    const before = this.seenBefore(theirs);
+    this.copy.set(this.reviewed(copy));
     this.busy.set(step.waiting ?? 'One moment');
     let isSent = true;
     const request = () => {
       const sent = step.send(copy);
       isSent = !!sent;
+      if (isSent && theirs) this.quote.send(theirs);
       return sent ?? of(accepted(undefined as T));
     };
-    const isKept = () => sendsRecord && isSent;
     const use = (outcome: Outcome<T>) => {
       if (isOver()) return;
       this.busy.set('');
       if (!outcome.ok) {
-        if (saved) this.stay(here, entered);
-        if (isKept()) this.known = eitherOf(this.known, entered);
+        if (isSent && theirs) this.quote.stay(entered, copy);
         this.messages.show(...outcome.messages);
+        void news?.then((text) => !isOver() && this.messages.show(text));
         return step.refused?.(outcome.reason);
       }
       this.change((record) => step.accept?.(record, outcome.value));
@@ -294,24 +347,25 @@ export class OpenRecord<R extends object> {
       if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!product.quoteId(copy));
       this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
       // Once a sale was complete, forms send only their part, and its summary saves the rest.
-      const { isAhead, isComplete } = this.notes;
-      if (form) this.note({ isAhead: !isSent || (isComplete && isAhead) });
+      const { isUnsaved, isComplete } = this.notes;
+      if (form) this.note({ isUnsaved: !isSent || (isComplete && isUnsaved) });
       const taken = this.copy();
       const address = this.nextOf(step, outcome.value, before);
-      const knowsAll = form && !this.notes.isAhead && !this.notes.isComplete;
-      const last = saved ?? this.known;
-      this.know(knowsAll ? taken : isKept() ? eitherOf(last, taken) : last);
-      if (address) this.goOn(address, step, before);
+      if (!isSent || this.notes.isUnsaved) {
+        if (theirs) this.quote.catchUp(theirs, isSent);
+      } else if (theirs && !address) this.quote.stay(entered, copy, taken);
+      else if (sendsRecord) this.quote.settle(taken);
+      if (address) this.goOn(address, step, before, news);
     };
     defer(request)
       .pipe(tap(use))
       .subscribe({ error: this.failure(isOver) });
   }
 
-  /** The form still shows what stood here, so what somebody else has changed comes in only with an accepted step. */
-  private stay(before: R, entered: R): void {
-    this.rules?.derive?.(entered, before);
-    this.copy.set(this.reviewed(entered));
+  /** What the user has seen, and what somebody else has changed since: that isn't put down to the entries here. */
+  private seenBefore(theirs?: Theirs<R>): R | undefined {
+    const seen = this.before ?? this.stored;
+    return theirs && seen ? this.quote.mergeInto(seen, theirs).value : seen;
   }
 
   private failure(isOver: () => boolean) {
@@ -323,7 +377,12 @@ export class OpenRecord<R extends object> {
   }
 
   /** `before`: what the user has seen before the step. */
-  private goOn(address: string, { asksCovers }: Pick<Step<R, unknown>, 'asksCovers'>, before?: R) {
+  private goOn(
+    address: string,
+    { asksCovers }: Pick<Step<R, unknown>, 'asksCovers'>,
+    before?: R,
+    news?: Promise<string>,
+  ): void {
     const way = this.wayTo(address, before);
     const { notes, product } = this;
     const step = { address: this.address(), asksCovers };
@@ -332,15 +391,15 @@ export class OpenRecord<R extends object> {
     const skipped = way === summaryOf(product) ? skippedIn(product, this.copy()) : [];
     this.note({
       drafts: draftsBeside(notes, ...skipped),
-      isAhead: notes.isAhead || way !== address || (notes.isComplete && isForm),
+      isUnsaved: notes.isUnsaved || way !== address || (notes.isComplete && isForm),
       foundBy: product.foundBy ?? (this.seller.visitor() && 'number'),
-      lastStep: {
-        ...besides(product, this.copy(), before, step, notes),
-        hasNews: this.hasNews || undefined, // not what the step before has told
-      },
+      lastStep: { ...besides(product, this.copy(), before, step, notes), news: undefined },
     });
-    this.hasNews = false;
-    void this.router.navigateByUrl(way);
+    if (!news) return void this.router.navigateByUrl(way);
+    void news.then((text) => {
+      this.note({ lastStep: { ...this.notes.lastStep!, news: text } });
+      return this.router.navigateByUrl(way);
+    });
   }
 
   private address(): string {

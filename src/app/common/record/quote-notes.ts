@@ -12,8 +12,8 @@ export function keepNotes(pages: ModelDataService, quoteId: string, notes?: Quot
 }
 
 /** For a saved quote that takes the place of the record here: the back end knows all of it, and so does the user. */
-export function forgetAhead(pages: ModelDataService): void {
+export function forgetUnsaved(pages: ModelDataService): void {
   for (const [quoteId, notes] of Object.entries(pages.getPageModel('notes') ?? {})) {
-    keepNotes(pages, quoteId, { ...notes, isAhead: false, known: undefined, foundBy: undefined });
+    keepNotes(pages, quoteId, { ...notes, isUnsaved: false, base: undefined, foundBy: undefined });
   }
 }

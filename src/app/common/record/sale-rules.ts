@@ -2,6 +2,7 @@ import { inject, InjectionToken, Type } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { SellerService } from '../session/seller.service';
+import { Section } from './changed-sections';
 import { isPaid } from './paid';
 import { Product } from './product';
 
@@ -24,10 +25,12 @@ export interface SaleRules<R, Q = unknown> {
    * Not for replies: an old quote must not change because it was opened.
    */
   derive?(record: R, before: R): void;
+  /** What the summary tells of a record: to say what somebody else has changed. */
+  sections?(record: R): Promise<readonly Section[]>;
 }
 
 /** The same as a product says it: it only names its back end, and is told who sells. */
-export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'derive'> {
+export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'derive' | 'sections'> {
   saved?: {
     backEnd: Type<{ retrievequotedetails: SavedQuotes<R, Q>['retrieve'] }>;
     take(record: R, quote: Q, seller: SellerService): void;
@@ -41,7 +44,7 @@ export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for 
 
 export function rulesOf<R extends object, Q>(
   product: Pick<Product<R>, 'quoteId'>,
-  { saved, missingScreen, resumesAt, derive }: ProductRules<R, Q>,
+  { saved, missingScreen, resumesAt, derive, sections }: ProductRules<R, Q>,
 ): SaleRules<R, Q> {
   const seller = inject(SellerService);
   const backEnd = saved && inject(saved.backEnd);
@@ -59,5 +62,6 @@ export function rulesOf<R extends object, Q>(
     missingScreen: (record) => missingScreen(record, seller),
     resumesAt: resumesAt && ((record) => resumesAt(record, seller)),
     derive,
+    sections,
   };
 }

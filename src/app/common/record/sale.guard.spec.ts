@@ -15,6 +15,7 @@ const PRODUCT = {
   root: '/sale',
   summaryScreen: 'summary',
   steps: { Family: [''], Price: ['price'], Pay: ['summary'] },
+  newRecord: () => ({}),
   quoteId: () => 'Q-1',
 } as unknown as Product<object>;
 
@@ -176,7 +177,11 @@ describe('what somebody else has changed', () => {
       'summary',
       'price',
       CHANGED,
-      { notes: { 'Q-1': { isAhead: true, known: { name: 'A' } } } },
+      {
+        notes: {
+          'Q-1': { isUnsaved: true, base: { mine: { name: 'A' }, theirs: { name: 'Sunita' } } },
+        },
+      },
       [true, 'price', 'Arvind'],
     ],
     [
@@ -184,7 +189,7 @@ describe('what somebody else has changed', () => {
       'summary',
       'price',
       CHANGED,
-      { notes: { 'Q-2': { isAhead: true, known: { name: 'A' } } } },
+      { notes: { 'Q-2': { isUnsaved: true, base: { mine: { name: 'A' } } } } },
       [true, 'price', 'Sunita'],
     ],
   ])('whoever goes to a form %s', async (_, from, to, answer, stored, [waits, at, name]) => {

@@ -82,8 +82,8 @@ export interface LastStep {
   /** The covers that have come with it, and those that could not stay, by name. */
   added?: readonly string[];
   dropped: readonly string[];
-  /** Somebody else had changed the proposal meanwhile. */
-  hasNews?: true;
+  /** What somebody else had changed meanwhile. */
+  news?: string;
 }
 
 /** A part of a record that may be left out and come back. */
@@ -104,9 +104,12 @@ export interface QuoteNotes {
   /** Its summary has had everything it needs: a change leads past the screens that lack nothing. */
   isComplete?: boolean;
   /** The back end doesn't know all of this record yet. */
-  isAhead?: boolean;
-  /** The record as the back end knew it last, if it is otherwise. */
-  known?: object;
+  isUnsaved?: boolean;
+  /**
+   * The record here and the saved quote, each as it was when they last said the same. Somebody else may have changed
+   * the saved quote since.
+   */
+  base?: { mine?: object; theirs?: object };
   /** How whoever leaves it finds it again, if not in a list. */
   foundBy?: FoundBy;
   /** What was seen of single covers. Another premium stands for other people, or another cover. */

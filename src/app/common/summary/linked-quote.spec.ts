@@ -27,7 +27,7 @@ it.each<[string, Record<string, string>, Partial<Product<Quote>>, boolean, objec
 ])('opens a summary by %s', (_, query, own, isKept, thankyouModel) => {
   sessionStorage.clear();
   sessionStorage.setItem('quote', JSON.stringify(CHANGED));
-  sessionStorage.setItem('notes', '{"Q1":{"isAhead":true,"isComplete":true}}');
+  sessionStorage.setItem('notes', '{"Q1":{"isUnsaved":true,"isComplete":true}}');
   if (thankyouModel) sessionStorage.setItem('thankyouModel', JSON.stringify(thankyouModel));
   const snapshot = { queryParamMap: convertToParamMap(query) };
   TestBed.configureTestingModule({
@@ -36,7 +36,7 @@ it.each<[string, Record<string, string>, Partial<Product<Quote>>, boolean, objec
   const record = TestBed.runInInjectionContext(() => openSummary({ ...PRODUCT, ...own }));
   expect(record.value()).toEqual(isKept ? CHANGED : { quoteId: '' });
   expect(JSON.parse(sessionStorage.getItem('notes')!)).toMatchObject({
-    Q1: { isAhead: isKept, isComplete: true },
+    Q1: { isUnsaved: isKept, isComplete: true },
   });
   expect(sessionStorage.getItem('thankyouModel')).toBeNull();
 });

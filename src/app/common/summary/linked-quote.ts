@@ -5,7 +5,7 @@ import { forgetEnd } from '../record/ended-sale';
 import { OpenRecord } from '../record/open-record';
 import { placeOf } from '../record/place';
 import { Product } from '../record/product';
-import { forgetAhead } from '../record/quote-notes';
+import { forgetUnsaved } from '../record/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 
 /** The quote that a customer's link names: '' when the link can't be read, undefined without one. */
@@ -54,7 +54,7 @@ export function openSummary<R extends object>(product: Product<R>): OpenRecord<R
   const pages = inject(ModelDataService);
   const isOther = !!link && link !== openQuote(product, pages);
   forgetEnd(pages); // whoever comes back after a link went out goes on with this sale
-  if (isOther) forgetAhead(pages);
+  if (isOther) forgetUnsaved(pages);
   return new OpenRecord(product, isOther);
 }
 

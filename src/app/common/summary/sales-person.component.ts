@@ -88,6 +88,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     this.record().take(
       {
         waiting: 'Saving the sales person',
+        isAboutSaved: true,
         send: () =>
           this.find(choice.value.trim()).pipe(
             switchMap((found) => (found.ok ? this.save(found.value) : of(found))),

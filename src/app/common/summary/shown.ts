@@ -1,4 +1,5 @@
 import { rupees } from '../fields/money';
+import { changedSections, inQuotes } from '../record/changed-sections';
 import { Product } from '../record/product';
 import { fingerprint } from '../record/proofs.service';
 import { Shown } from '../session/page-models';
@@ -31,8 +32,6 @@ export function changedSince(
   before: readonly SummarySection[],
   now: readonly SummarySection[],
 ): string {
-  const known = new Set(before.map((section) => JSON.stringify(section)));
-  const changed = now.filter((section) => !known.has(JSON.stringify(section)));
-  const names = changed.map(({ heading }) => `“${heading}”`).join(', ');
+  const names = inQuotes(changedSections(before, now));
   return `The proposal has changed meanwhile${names && `: see ${names}`}. Check it again, then go on`;
 }

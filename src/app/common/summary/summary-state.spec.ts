@@ -89,10 +89,10 @@ describe('bringing a summary up to date', () => {
   it('shows the quote of a link when it has come, but at once what is not saved yet', () => {
     const { snapshot } = TestBed.inject(ActivatedRoute);
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
-    for (const isAhead of [false, true]) {
-      record.note({ isAhead });
+    for (const isUnsaved of [false, true]) {
+      record.note({ isUnsaved });
       summary.open(record, settings);
-      expect(summary.shown()).toBe(isAhead);
+      expect(summary.shown()).toBe(isUnsaved);
     }
   });
 

@@ -85,7 +85,7 @@ export class SummaryState<R extends SummaryRecord> {
   readonly saveFirst = signal<((next: () => void) => void) | undefined>(undefined);
 
   /**
-   * A stored record shows at once, the quote of a link when it has come, unless the record here is ahead of it.
+   * A stored record shows at once, the quote of a link when it has come, unless something here is still to be saved.
    * False without either.
    */
   open(record: OpenRecord<R>, settings: SummarySettings<R>): boolean {
@@ -97,7 +97,7 @@ export class SummaryState<R extends SummaryRecord> {
       this.messages.show('This link is not complete', CUT_OFF);
       return false;
     }
-    this.shown.set(!this.link || !!record.notes.isAhead);
+    this.shown.set(!this.link || !!record.notes.isUnsaved);
     return true;
   }
 
@@ -148,19 +148,17 @@ export class SummaryState<R extends SummaryRecord> {
     savesKyc = this.isBackFromKyc && this.kyc.savesJourney(this.record),
   ): Observable<Outcome<unknown>> {
     const { product, value } = this.record;
-    const { retrieve, take } = this.rules.saved!;
+    const { retrieve } = this.rules.saved!;
     const asked = value();
     const wanted = this.link || product.quoteId(asked);
     return (this.settings.retrieve?.(wanted) ?? retrieve(wanted)).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
         if (value() !== asked) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
-        this.record.change((record) => {
-          take(record, outcome.value);
+        this.record.takeSaved(outcome.value, (record) => {
           // It may tell of an old consent. What is shown stays until that is looked into.
           if (this.shown()) record.otpVerified = asked.otpVerified;
         });
-        this.record.save();
         return this.getAgentDetails().pipe(
           switchMap(() => (savesKyc ? this.saveKycResult() : of(outcome))),
         );

@@ -179,7 +179,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   ngOnInit(): void {
     if (this.news.includes(NEW_STATE)) this.record().note({ lastStep: undefined }); // this says it better
     if (!this.summary.open(this.record(), this.settings())) return;
-    if (this.record().notes.isAhead) return this.saveAhead();
+    if (this.record().notes.isUnsaved) return this.saveUnsaved();
     if (takeAgreement(this.pages, this.standing.quoteId())) {
       this.record().note({ agreed: { isPaid: this.standing.isPaid() } });
     }
@@ -212,7 +212,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
   private comeBack(): void {
-    const isIdle = this.summary.ready() && !this.record().busy() && !this.record().notes.isAhead;
+    const isIdle = this.summary.ready() && !this.record().busy() && !this.record().notes.isUnsaved;
     if (document.visibilityState !== 'visible' || !isIdle) return;
     this.summary.refreshUnasked(() => void this.settle());
   }
@@ -342,12 +342,12 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   protected tryAgain(): void {
     this.messages.clear();
-    if (this.isUnsaved()) this.saveAhead();
+    if (this.isUnsaved()) this.saveUnsaved();
     else this.refresh();
   }
 
   /** The saved quote is shown here, so the change has to be in it first. */
-  private saveAhead(): void {
+  private saveUnsaved(): void {
     const { isLeftToSeller, missingScreen } = this.standing;
     if (missingScreen() && !isLeftToSeller()) return this.summary.ready.set(true);
     this.isUnsaved.set(true);
@@ -357,7 +357,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       waiting: 'Saving the change',
       send: () =>
         this.record()
-          .latest()
+          .merged()
           .pipe(
             switchMap((latest) =>
               latest.ok && !isPaid(latest.value) ? this.settings().save(latest.value) : of(latest),
@@ -367,7 +367,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       next: () => {
         const { lastStep } = this.record().notes;
         this.record().note({
-          isAhead: false,
+          isUnsaved: false,
           lastStep: lastStep && atPrice(lastStep, before, premium()),
         });
         this.isUnsaved.set(false);

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { joined } from '../../common/record/joined';
 import { SellerService } from '../../common/session/seller.service';
 import { countPeople } from '../shared/first-price';
 import { healthRules } from '../shared/health-rules';
@@ -60,7 +59,7 @@ describe("Devazu's prices", () => {
   });
 });
 
-it('counts everybody whom two sellers have brought into a family', () => {
+it('counts everybody, also whom somebody else has brought into the family', () => {
   TestBed.configureTestingModule({});
   const insuring = (...family: string[]) => {
     const record = newDevazuPolicy();
@@ -69,7 +68,8 @@ it('counts everybody whom two sellers have brought into a family', () => {
     return record;
   };
   const self = insuring('Self');
-  const record = joined(self, insuring('Self', 'Son'), insuring('Self', 'Daughter'));
+  const { insuredDetailsData } = insuring('Self', 'Son', 'Daughter');
+  const record = { ...structuredClone(self), insuredDetailsData };
   healthRules(DEVAZU, DevazuService, SELLERS_EDITION).derive!(record, self);
   expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfChilds: 2 });
 });

@@ -55,6 +55,8 @@ export default saleRoutes(
     saved: { backEnd: KinfoldService, take: (...saved) => takeSaved(KINFOLD, ...saved) },
     missingScreen,
     derive,
+    sections: (record) =>
+      import('./policy-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
   },
   { provide: ASKS_STATE_AS, useValue: KINFOLD.name },
 );

@@ -53,4 +53,6 @@ export default saleRoutes(NIRVASA, screens, {
   saved: { backEnd: NirvasaService, take: (...saved) => takeSaved(NIRVASA, ...saved) },
   missingScreen: (record, seller) => missingScreen(record, !seller.isCustomer()),
   derive,
+  sections: (record) =>
+    import('./health-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
 });

@@ -23,6 +23,7 @@ export function healthRules<R extends HealthPolicyRecord>(
   return {
     saved: { backEnd, take: sale.takeSavedQuote ?? takeSavedQuote },
     missingScreen: (record) => missing(record, 'insurer-details'),
+    sections: (record) => Promise.resolve(sale.sections(record)),
     resumesAt: (record, seller) => missing(record, sale.start(seller)),
     derive: (record, before) => {
       // Somebody else may have brought another one into the family meanwhile.

@@ -50,4 +50,6 @@ export default saleRoutes(DOMVELA, screens, {
   saved: { backEnd: DomvelaService, take: takeSavedQuote },
   missingScreen,
   derive: deriveHome,
+  sections: (record) =>
+    import('./quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
 });

@@ -2,6 +2,7 @@ import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
 import { deriveHome } from '../shared/proposer.rules';
+import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { missingScreen, takeSavedQuote } from './hemavara.rules';
 import { HemavaraService } from './hemavara.service';
@@ -50,4 +51,6 @@ export default saleRoutes(HEMAVARA, screens, {
   saved: { backEnd: HemavaraService, take: takeSavedQuote },
   missingScreen,
   derive: deriveHome,
+  sections: (record: HomePolicyDetails) =>
+    import('./quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
 });

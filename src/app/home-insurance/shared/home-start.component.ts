@@ -114,7 +114,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
         next: ({ homeProduct: { homeShield, typeOfPolicy } }) => {
           record.note({
             parts,
-            isAhead: true, // whoever looks up an agent's code saves nothing
+            isUnsaved: true, // whoever looks up an agent's code saves nothing
             // Later screens ask about the loan on a building and its owner.
             isComplete: notes.isComplete && (!homeShield || parts['homeShield']?.isComplete),
           });

@@ -194,7 +194,7 @@ export default class PolicySummaryComponent {
       accept: (record, price) => {
         takePrice(record, { ...price, quoteId: record.quoteId });
         this.review(record);
-        this.record.note({ isAhead: false });
+        this.record.note({ isUnsaved: false });
       },
     });
   }

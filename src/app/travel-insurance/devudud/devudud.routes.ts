@@ -42,4 +42,6 @@ export default saleRoutes(DEVUDUD, screens, {
   // Nobody fills in the rest for a trip that can't be insured.
   missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
   derive,
+  sections: (record) =>
+    import('./wf-quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record, {})),
 });

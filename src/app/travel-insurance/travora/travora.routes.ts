@@ -50,4 +50,6 @@ export default saleRoutes(TRAVORA, screens, {
   // Nobody fills in the rest for a trip that can't be insured.
   missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
   derive,
+  sections: (record) =>
+    import('./quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
 });

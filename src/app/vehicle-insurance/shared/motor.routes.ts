@@ -22,6 +22,8 @@ export function motorRoutes(edition: MotorEdition, own: Routes): Routes {
         return screen && hasStarted(record, new Date()) ? 'get-quote' : screen;
       },
       derive: moveHome,
+      sections: (record) =>
+        import('./sections').then(({ motorSections }) => motorSections(record, edition)),
     },
     { provide: MOTOR, useValue: edition },
     { provide: ASKS_STATE_AS, useValue: 'PrivateCar' },

@@ -96,6 +96,7 @@ export class OpenQuestionsComponent implements OnInit {
     this.record().take(
       {
         waiting: 'Saving the answers',
+        isAboutSaved: true,
         send: () =>
           saveEntry(this.record(), {
             enter: (record) => this.answer(record),

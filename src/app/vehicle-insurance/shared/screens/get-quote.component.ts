@@ -245,7 +245,7 @@ export default class GetQuoteComponent {
       if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
     },
     next: (_, { isSaved }) => {
-      if (!isSaved) this.record.note({ isAhead: true });
+      if (!isSaved) this.record.note({ isUnsaved: true });
       return this.next;
     },
   };

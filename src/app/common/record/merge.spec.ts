@@ -1,0 +1,74 @@
+import { applied, merge } from './merge';
+
+const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth: '02/05/2012' };
+const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '07/01/2015' };
+const ASTHMA = [{ nameOfIllness: 'Asthma' }];
+const BASE = {
+  city: 'Pune',
+  home: { street: '14 Hill Road', floor: '2' },
+  people: [{ ...ROHAN, height: 140 }, KABIR] as object[],
+};
+type Quote = Partial<typeof BASE>;
+
+/** What both sides make of the same quote. */
+function merged(mine: Quote, theirs: Quote) {
+  const change = (is: Quote) => ({ was: BASE as Quote, is: { ...BASE, ...is } });
+  return merge(change(mine), change(theirs));
+}
+
+it.each<[string, Quote, Quote, Quote]>([
+  ['what only one has changed', { city: 'Agra' }, { home: BASE.home }, { city: 'Agra' }],
+  [
+    'two fields of one group',
+    { home: { street: '14 Hill Road', floor: '3' } },
+    { home: { street: '15 Hill Road', floor: '2' } },
+    { home: { street: '15 Hill Road', floor: '3' } },
+  ],
+  [
+    'a line that was taken back',
+    { city: 'Agra' },
+    { home: { street: '14 Hill Road' } as typeof BASE.home },
+    { city: 'Agra', home: { street: '14 Hill Road', floor: '' } },
+  ],
+  [
+    'two answers about the same people',
+    { people: [{ ...ROHAN, height: 142 }, KABIR] },
+    { people: [{ ...ROHAN, height: 140, illnesses: ASTHMA }, KABIR] },
+    { people: [{ ...ROHAN, height: 142, illnesses: ASTHMA }, KABIR] },
+  ],
+  [
+    'somebody who has joined',
+    { city: 'Agra' },
+    { people: [ROHAN] },
+    { people: [ROHAN], city: 'Agra' },
+  ],
+  ['the same, written otherwise', { city: 'AGRA' }, { city: 'Agra' }, { city: 'AGRA' }],
+])('keeps %s', (_, mine, theirs, both) => {
+  expect(merged(mine, theirs)).toEqual({ value: { ...BASE, ...both }, conflicts: [] });
+});
+
+it.each<[string, Quote, Quote, string]>([
+  ['a field', { city: 'Agra' }, { city: 'Goa' }, 'city'],
+  [
+    'a boy who is renamed here, and ill there: his illness must not come to somebody else',
+    { people: [{ ...ROHAN, firstName: 'Rohit', height: 140 }, KABIR] },
+    { people: [{ ...ROHAN, height: 140, illnesses: ASTHMA }, KABIR] },
+    'people',
+  ],
+])('takes theirs and says so when both have changed %s', (_, mine, theirs, name) => {
+  expect(merged(mine, theirs)).toEqual({ value: { ...BASE, ...theirs }, conflicts: [name] });
+});
+
+it('compares each side with itself only, and gives theirs in the terms of mine', () => {
+  const mine = { was: { name: 'ASHA', feet: 5 }, is: { name: 'ASHA', feet: 5 } };
+  const theirs = { was: { name: 'Asha' }, is: { name: 'Usha' } };
+  expect(merge<object>(mine, theirs, { name: 'Usha', feet: 5 })).toEqual({
+    value: { name: 'Usha', feet: 5 },
+    conflicts: [],
+  });
+});
+
+it('makes the same change to something else', () => {
+  const change = { was: { a: 1, b: 1 }, is: { a: 2, b: 1 } };
+  expect(applied(change, { a: 1, b: 3 })).toEqual({ a: 2, b: 3 });
+});

@@ -1,0 +1,114 @@
+import { lettersIn } from './proofs.service';
+
+/** What one side has made of a value since both had the same. */
+export interface Change<T> {
+  was: T;
+  is: T;
+}
+
+export interface Merged<T> {
+  value: T;
+  /** The names in the record of what both have changed, each in another way. There, the value is theirs. */
+  conflicts: readonly string[];
+}
+
+type Group = Readonly<Record<string, unknown>>;
+
+/** What tells people apart, and illnesses and recorded answers, under the names that back ends have for it. */
+const WHO =
+  /relationshipWithProposer$|^(first|last)Name$|^dateOfBirth$|^nameOfIllness$|^questionNumber$/i;
+
+/**
+ * Mine, with what somebody else has changed meanwhile. Nothing is guessed: each side is compared with itself only, as a
+ * back end writes things in its own way. `told`: what is theirs now, in the terms of mine.
+ */
+export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): Merged<T> {
+  const conflicts: string[] = [];
+  const value = structuredClone(join(mine, theirs, told, []) as T);
+  return { value, conflicts };
+
+  function join(
+    mine: Change<unknown>,
+    theirs: Change<unknown>,
+    told: unknown,
+    path: readonly string[],
+  ): unknown {
+    const within = (name: string) =>
+      join(partOf(mine, name), partOf(theirs, name), (told as Group)[name], [...path, name]);
+    if ([mine.is, theirs.is, told].every(isGroup)) {
+      const names = Object.keys({ ...(mine.is as Group), ...(told as Group) });
+      const parts = names.map((name) => [name, within(name)] as const);
+      return Object.fromEntries(parts.filter(([, part]) => part !== undefined));
+    }
+    const lists = [mine.was, mine.is, theirs.was, theirs.is, told];
+    if (areSamePeople(lists)) return lists[0].map((_, at) => within(String(at)));
+
+    if (isSame(theirs.was, theirs.is)) return mine.is;
+    const taken = isEmpty(theirs.is) ? emptied(mine.is) : told; // a reply leaves out what was taken back
+    if (isSame(mine.was, mine.is)) return taken;
+    if (isAlike(mine.is, taken)) return mine.is;
+    conflicts.push(path.join('.'));
+    return taken;
+  }
+}
+
+/** The same change, made to something else. */
+export function applied<T>(change: Change<T>, to: T): T {
+  return merge(change, { was: change.was, is: to }).value;
+}
+
+/** Whether they say the same. What is empty may be left out. */
+export function isSame(one: unknown, other: unknown): boolean {
+  return textOf(one) === textOf(other);
+}
+
+/** Also true of what is only written in another way. */
+function isAlike(one: unknown, other: unknown): boolean {
+  return lettersIn(textOf(one)) === lettersIn(textOf(other));
+}
+
+function textOf(value: unknown): string {
+  const parts = (_: string, part: unknown) => {
+    if (!isGroup(part)) return isEmpty(part) ? undefined : part;
+    const told = Object.entries(part).filter(([, one]) => !isEmpty(one));
+    return Object.fromEntries(told.sort(([a], [b]) => (a < b ? -1 : 1)));
+  };
+  return isEmpty(value) ? '' : JSON.stringify(value, parts);
+}
+
+function isEmpty(value: unknown): boolean {
+  if (Array.isArray(value)) return !value.length;
+  if (isGroup(value)) return Object.values(value).every(isEmpty);
+  return value === undefined || value === null || value === '';
+}
+
+function emptied(value: unknown): unknown {
+  if (typeof value === 'string') return '';
+  return Array.isArray(value) ? [] : undefined;
+}
+
+/** Otherwise what is said of one would come to somebody else. */
+function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly Group[])[] {
+  if (!lists.every((list) => Array.isArray(list) && list.every(isGroup))) return false;
+  const [first, ...others] = lists.map((list) => (list as Group[]).map(whoIs));
+  return first.every(Boolean) && others.every((list) => list.join('\n') === first.join('\n'));
+}
+
+/** Some back ends keep it within a part of the entry. */
+function whoIs(entry: Group): string {
+  const parts = [entry, ...Object.values(entry).filter(isGroup)];
+  const told = parts.flatMap((part) => Object.entries(part).filter(([name]) => WHO.test(name)));
+  return told
+    .map(([name, text]) => `${name} ${lettersIn(text as string | undefined)}`)
+    .sort()
+    .join();
+}
+
+function partOf({ is, was }: Change<unknown>, name: string): Change<unknown> {
+  const part = (whole: unknown) => (whole as Group | undefined)?.[name];
+  return { was: part(was), is: part(is) };
+}
+
+function isGroup(value: unknown): value is Group {
+  return !!value && typeof value === 'object' && !Array.isArray(value);
+}

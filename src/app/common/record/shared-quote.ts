@@ -1,0 +1,174 @@
+import { inject } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { accepted, Outcome } from '../backend/outcome';
+import { QuoteFlags } from '../common.model';
+import { QuoteNotes } from '../session/page-models';
+import { SellerService } from '../session/seller.service';
+import { changedSections, inQuotes } from './changed-sections';
+import { applied, Change, isSame, merge, Merged } from './merge';
+import { Product } from './product';
+import { SALE_RULES, SaleRules } from './sale-rules';
+
+/** How far a quote has come, which its back end knows best. */
+const PROGRESS: readonly string[] = [
+  ...['isPaymentDone', 'quoteStatus', 'isOfflinePaymentDone', 'sendLinkToCustomer'],
+  ...['declarations', 'otpVerified', 'documentUpload', 'submitproposaltoOperations'],
+  ...['offline', 'offlineConsent', 'ruvivoOffline'],
+];
+
+/** The saved quote: as it was at the `base`, and as it is now. */
+export interface Theirs<R> extends Change<R> {
+  /** In the terms of a record here, with what only that knows. */
+  into(record: R): R;
+}
+
+/** The record here and the saved quote, each as it was when they last said the same. */
+interface Base<R> {
+  mine?: R;
+  theirs?: R;
+}
+
+/**
+ * The quote as its back end has it. The seller and the customer may work at it at the same time, and each save takes
+ * the whole record along. What is otherwise in the record than in the `base` was changed here, and what is otherwise
+ * in the saved quote by somebody else.
+ */
+export class SharedQuote<R extends object> {
+  /** Pages beside the sale, such as the consent, have none. */
+  private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
+  private readonly seller = inject(SellerService);
+  /** What somebody else has changed, and the form that stands open doesn't show. */
+  private unseen?: Change<R>;
+  private saves = 0;
+
+  constructor(
+    private readonly product: Product<R>,
+    private readonly notes: { get(): QuoteNotes; set(changes: QuoteNotes): void },
+  ) {}
+
+  private get base(): Base<R> {
+    return (this.notes.get().base ?? {}) as Base<R>;
+  }
+
+  private set base(base: Base<R>) {
+    this.notes.set({ base });
+  }
+
+  get isKnown(): boolean {
+    return !!this.rules?.saved;
+  }
+
+  /** Whether somebody else may be at it, too. Not all back ends tell whether a customer has the link. */
+  isShared(record: R): boolean {
+    const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
+    const isLinked = !this.seller.auth() || sendLinkToCustomer !== 'No';
+    return isLinked && this.isKnown && !!this.product.quoteId(record);
+  }
+
+  read(record: R): Observable<Outcome<Theirs<R>>> {
+    return this.rules!.saved!.retrieve(this.product.quoteId(record)).pipe(
+      map((quote) => (quote.ok ? accepted(this.theirsIn(quote.value)) : quote)),
+    );
+  }
+
+  theirsIn(quote: unknown): Theirs<R> {
+    const into = (record: R) => {
+      const copy = structuredClone(record);
+      this.rules!.saved!.take(copy, structuredClone(quote));
+      return copy;
+    };
+    const is = into(this.product.newRecord()); // a reply leaves out what was taken back
+    return { was: this.base.theirs ?? this.asSeen(is), is, into };
+  }
+
+  /** The saved quote without what the open form doesn't show: that is still to come in. */
+  private asSeen(saved: R): R {
+    const { unseen } = this;
+    return unseen ? applied({ was: unseen.is, is: saved }, unseen.was) : saved;
+  }
+
+  /** The saved quote, in place of the record. */
+  inPlaceOf(record: R, theirs: Theirs<R>): R {
+    const told = theirs.into(record);
+    return merge({ was: told, is: told }, theirs, told).value;
+  }
+
+  /** The record, with what somebody else has changed. */
+  mergeInto(record: R, theirs: Theirs<R>): Merged<R> {
+    const told = theirs.into(record);
+    if (!this.isShared(record)) {
+      const progress = Object.entries(told).filter(([name]) => PROGRESS.includes(name));
+      return { value: { ...record, ...Object.fromEntries(progress) }, conflicts: [] };
+    }
+    const { value, conflicts } = merge({ was: this.base.mine ?? record, is: record }, theirs, told);
+    return { value, conflicts: conflicts.filter((name) => !PROGRESS.includes(name)) };
+  }
+
+  /** Whether the record has something that the saved quote never had. */
+  isChanged(record: R): boolean {
+    return !isSame(this.base.mine ?? record, record);
+  }
+
+  /** For a form that opens. After a step, nobody knows yet what the back end has made of it. */
+  begin(record: R, theirs: Theirs<R>): void {
+    const { mine = record, theirs: known = theirs.is } = this.base;
+    this.base = { mine, theirs: known };
+  }
+
+  /** The record says the same now as the saved quote. */
+  settle(mine: R, theirs?: Theirs<R>): void {
+    this.unseen = undefined;
+    this.base = { mine, theirs: theirs?.is };
+  }
+
+  /**
+   * The record has what somebody else has changed, and changes of its own that are still to be saved. `isSent`: perhaps
+   * not all of them.
+   */
+  catchUp(theirs: Theirs<R>, isSent = false): void {
+    const { mine } = this.base;
+    this.unseen = undefined;
+    this.base = {
+      mine: mine && this.mergeInto(mine, theirs).value,
+      theirs: isSent ? undefined : theirs.is,
+    };
+  }
+
+  /** A merged record goes out. */
+  send(theirs: Theirs<R>): void {
+    this.saves++;
+    this.unseen = isSame(theirs.was, theirs.is) ? undefined : { was: theirs.was, is: theirs.is };
+    this.base = { mine: this.base.mine };
+  }
+
+  /**
+   * After a step that was sent and leaves its form open. `entered`: what that knows. `sent`: with what somebody else had
+   * changed. `now`: with the answer, if there is one.
+   */
+  stay(entered: R, sent: R, now?: R): void {
+    const mine = now && this.unseen ? applied({ was: sent, is: now }, entered) : now;
+    this.base = { mine: mine ?? this.base.mine };
+    const { saves } = this;
+    this.read(sent).subscribe({
+      next: (theirs) => {
+        if (theirs.ok && saves === this.saves) {
+          this.base = { mine: this.base.mine, theirs: this.asSeen(theirs.value.is) };
+        }
+      },
+      error: () => undefined, // the next step reads it again
+    });
+  }
+
+  /** "The customer has changed “People” meanwhile", or nothing where no summary would show a difference. */
+  async newsIn(before: R, now: R): Promise<string> {
+    const { sendLinkToCustomer } = now as Partial<QuoteFlags>;
+    const isCustomer = this.seller.auth() && sendLinkToCustomer === 'Yes';
+    const [was, is] = await Promise.all(
+      [before, now].map((record) => this.rules?.sections?.(record)),
+    );
+    const changed = was && is && changedSections(was, is);
+    if (changed?.length === 0) return '';
+    const what = changed ? inQuotes(changed) : 'the proposal';
+    return `${isCustomer ? 'The customer' : 'Somebody else'} has changed ${what} meanwhile`;
+  }
+}
