@@ -7,14 +7,10 @@ import { accepted, Outcome, refused } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
 import { Changes, QuoteNotes } from '../session/page-models';
-import { SellerService } from '../session/seller.service';
-import { nextAddress } from './complete-sale';
-import { changesFrom, draftKey, draftsBeside, STORE_FULL, withChanges } from './drafts';
-import { besides } from './last-step';
+import { changesFrom, draftKey, STORE_FULL, withChanges } from './drafts';
 import { isSame } from './merge';
 import { MessageService } from './message.service';
 import { isPaid, STAYS_AS_PAID } from './paid';
-import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { keepNotes, notesOf } from './quote-notes';
@@ -22,6 +18,7 @@ import { isReloaded } from './reloaded';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { SharedQuote, Theirs } from './shared-quote';
 import { Step } from './step';
+import { WayOn } from './way-on';
 
 /** A step that is under way. */
 interface Attempt<R, T> {
@@ -49,7 +46,6 @@ export class OpenRecord<R extends object> {
   private readonly proofs = inject(ProofsService);
   /** Pages beside the sale, such as the consent, have none. */
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
-  private readonly seller = inject(SellerService);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private readonly dropDraft = new Map<unknown, () => void>();
@@ -61,6 +57,7 @@ export class OpenRecord<R extends object> {
   /** The same, before a step whose `next` takes another one. */
   private before?: R;
   private readonly quote: SharedQuote<R>;
+  private readonly way = new WayOn<R>(this);
   /** The number under which it is stored. What is known of it besides is kept under it, too. */
   private quoteId: string;
 
@@ -134,7 +131,7 @@ export class OpenRecord<R extends object> {
       const here = this.copy();
       const hasLost = this.takeOver(theirs);
       this.note({ lastStep: undefined }); // it was told on the summary
-      const address = this.address();
+      const address = this.way.here;
       const tell = (news: string) => this.note({ lastStep: { address, news, dropped: [] } });
       if (hasLost) void this.quote.newsIn(here, this.copy()).then(tell);
       return this.copy();
@@ -277,8 +274,7 @@ export class OpenRecord<R extends object> {
 
   private openPaid(theirs: Theirs<R>): void {
     this.takeOver(theirs, false);
-    const tell = () => this.messages.show(STAYS_AS_PAID);
-    void this.router.navigateByUrl(summaryOf(this.product)).then(tell);
+    void this.way.openSummary().then(() => this.messages.show(STAYS_AS_PAID));
   }
 
   private merge<T>(attempt: Attempt<R, T>, theirs: Theirs<R>): void {
@@ -300,8 +296,7 @@ export class OpenRecord<R extends object> {
    */
   private openAnew(theirs: Theirs<R>, news?: Promise<string>): void {
     this.takeOver(theirs, true);
-    const opened = this.router.navigateByUrl(this.address());
-    void opened.then(async () => this.messages.show(toCheck(await news)));
+    void this.way.openAnew().then(async () => this.messages.show(toCheck(await news)));
   }
 
   private check<T>(attempt: Attempt<R, T>, before: R, copy: R): void {
@@ -355,7 +350,7 @@ export class OpenRecord<R extends object> {
         if (theirs) this.quote.catchUp(theirs, isSent);
       } else if (theirs && !address) this.quote.stay(entered, copy, taken);
       else if (sendsRecord) this.quote.settle(taken);
-      if (address) this.goOn(address, step, before, news);
+      if (address) void this.way.take(address, step, before, news);
     };
     defer(request)
       .pipe(tap(use))
@@ -374,44 +369,6 @@ export class OpenRecord<R extends object> {
       this.busy.set('');
       this.messages.tellUnusable(problem);
     };
-  }
-
-  /** `before`: what the user has seen before the step. */
-  private goOn(
-    address: string,
-    { asksCovers }: Pick<Step<R, unknown>, 'asksCovers'>,
-    before?: R,
-    news?: Promise<string>,
-  ): void {
-    const way = this.wayTo(address, before);
-    const { notes, product } = this;
-    const step = { address: this.address(), asksCovers };
-    const isForm = formsOf(product).includes(way);
-    // Until then, somebody may still be about to tell what brings a screen back.
-    const skipped = way === summaryOf(product) ? skippedIn(product, this.copy()) : [];
-    this.note({
-      drafts: draftsBeside(notes, ...skipped),
-      isUnsaved: notes.isUnsaved || way !== address || (notes.isComplete && isForm),
-      foundBy: product.foundBy ?? (this.seller.visitor() && 'number'),
-      lastStep: { ...besides(product, this.copy(), before, step, notes), news: undefined },
-    });
-    if (!news) return void this.router.navigateByUrl(way);
-    void news.then((text) => {
-      this.note({ lastStep: { ...this.notes.lastStep!, news: text } });
-      return this.router.navigateByUrl(way);
-    });
-  }
-
-  private address(): string {
-    return this.router.url.split('?')[0];
-  }
-
-  private wayTo(address: string, before?: R): string {
-    const missing = this.rules?.missingScreen(this.value()) ?? '';
-    // Where a customer can't enter it, the summary says that the agent has to.
-    const mayEnter = this.seller.mayOpen(`${this.product.root}/${missing}`);
-    const due = mayEnter ? missing : '';
-    return nextAddress(this.product, this.value(), this.notes, address, due, before);
   }
 
   private nextOf<T>(step: Step<R, T>, value: T, before?: R): string | void {
@@ -436,7 +393,7 @@ export class OpenRecord<R extends object> {
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
   draft<E extends object>(entries: E, form: AbstractControl): E {
-    const address = this.address();
+    const address = this.way.here;
     const key = draftKey(address, entries);
     const keep = (changes?: Changes) =>
       this.note({ drafts: { ...this.notes.drafts, [key]: changes } });

@@ -1,0 +1,76 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { QuoteNotes } from '../session/page-models';
+import { SellerService } from '../session/seller.service';
+import { nextAddress } from './complete-sale';
+import { draftsBeside } from './drafts';
+import { besides } from './last-step';
+import { formsOf, skippedIn, summaryOf } from './place';
+import { Product } from './product';
+import { SALE_RULES, SaleRules } from './sale-rules';
+import { Step } from './step';
+
+/** What the way depends on: the record after a step. */
+interface Sale<R> {
+  readonly product: Product<R>;
+  readonly notes: QuoteNotes;
+  value(): R;
+  note(changes: QuoteNotes): void;
+}
+
+/** Where a sale goes on after a step, and what the next screen has to tell of that. */
+export class WayOn<R extends object> {
+  private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
+  private readonly seller = inject(SellerService);
+  private readonly router = inject(Router);
+
+  constructor(private readonly sale: Sale<R>) {}
+
+  /** The address of the screen that is open. */
+  get here(): string {
+    return this.router.url.split('?')[0];
+  }
+
+  /** Opens the screen again, as the record has changed under it. */
+  openAnew(): Promise<boolean> {
+    return this.router.navigateByUrl(this.here);
+  }
+
+  openSummary(): Promise<boolean> {
+    return this.router.navigateByUrl(summaryOf(this.sale.product));
+  }
+
+  /** `before`: what the user has seen before the step. `news`: what somebody else has changed meanwhile. */
+  async take(
+    address: string,
+    { asksCovers }: Pick<Step<R, unknown>, 'asksCovers'>,
+    before?: R,
+    news?: Promise<string>,
+  ): Promise<void> {
+    const { notes, product } = this.sale;
+    const record = this.sale.value();
+    const way = this.from(address, before);
+    const step = { address: this.here, asksCovers };
+    const lastStep = { ...besides(product, record, before, step, notes), news: undefined };
+    const isForm = formsOf(product).includes(way);
+    // Until then, somebody may still be about to tell what brings a screen back.
+    const skipped = way === summaryOf(product) ? skippedIn(product, record) : [];
+    this.sale.note({
+      drafts: draftsBeside(notes, ...skipped),
+      isUnsaved: notes.isUnsaved || way !== address || (notes.isComplete && isForm),
+      foundBy: product.foundBy ?? (this.seller.visitor() && 'number'),
+      lastStep,
+    });
+    if (news) this.sale.note({ lastStep: { ...lastStep, news: await news } });
+    await this.router.navigateByUrl(way);
+  }
+
+  private from(address: string, before?: R): string {
+    const { notes, product } = this.sale;
+    const record = this.sale.value();
+    const missing = this.rules?.missingScreen(record) ?? '';
+    // Where a customer can't enter it, the summary says that the agent has to.
+    const mayEnter = this.seller.mayOpen(`${product.root}/${missing}`);
+    return nextAddress(product, record, notes, address, mayEnter ? missing : '', before);
+  }
+}
