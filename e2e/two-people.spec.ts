@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { CAR, DEVAZU, HEMAVARA, KINFOLD, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
 import { fill, press } from './support/entries';
-import { agree, CHEQUE, declare, pay, Sale } from './support/sale';
+import { agree, CHEQUE, declare, message, pay, Sale } from './support/sale';
 import { StandIn } from './support/stand-in';
 import { expect, test } from './support/test';
 
@@ -105,6 +105,60 @@ for (const [product, name, home] of [
     });
   });
 }
+
+test.describe('a girl whom the seller renames while her mother declares an illness', () => {
+  test.use({ product: DEVAZU });
+
+  test('keeps the illness: the seller is asked to look once', async ({
+    page: seller,
+    sale,
+    other: customer,
+  }) => {
+    const quote = await sale.quote('link sent');
+    await sale.reopen(quote);
+    await press(seller, 'Change: People');
+    const son = seller.locator('[data-of]').nth(2);
+    await seller.getByRole('button', { name: 'Isha' }).click();
+    await fill(son, { 'First name': 'Ishani', 'Date of birth': '03/05/2012' });
+
+    await customer.goto(sale.linkTo(quote.quoteId));
+    await press(customer, 'Change: Health and habits');
+    const hospital = customer.locator('ui-question', { hasText: 'stayed in hospital' });
+    await fill(hospital, { Yes: true, Isha: true });
+    await press(customer, 'Continue');
+    const illness = { 'Name of the illness': 'Asthma', 'Diagnosed in': '06/2020' };
+    await fill(customer, { ...illness, 'How is it now?': 'Under control' });
+    await press(customer, 'Continue');
+    await expect(customer.getByText('Asthma, June 2020')).toBeVisible();
+
+    await press(seller, 'Continue');
+    await expect(message(seller)).toContainText('The customer has changed “Health');
+    await expect(title(seller)).toHaveText('Who are they?');
+    await press(seller, 'Continue');
+    await expect(title(seller)).toHaveText('Check and pay');
+    await expect(seller.getByText('Ishani').first()).toBeVisible();
+    await expect(seller.getByText('Asthma, June 2020')).toBeVisible();
+  });
+});
+
+test.describe('a customer who buys alone', () => {
+  test.use({ product: DEVAZU });
+
+  test('never reads that somebody else has changed something', async ({ page, sale }) => {
+    const quote = await sale.quote('link sent');
+    await page.goto(sale.linkTo(quote.quoteId));
+    for (const street of ['15 Hill Road', '16 Hill Road']) {
+      await press(page, 'Change: Proposer');
+      await page.getByLabel('House and street').first().fill(street);
+      await sale.fail('SaveProposerAndInsuredDetails', { how: 'no answer' });
+      await press(page, 'Continue');
+      await expect(message(page)).toContainText('No answer came');
+      await press(page, 'Continue');
+      await expect(page.getByText(street).first()).toBeVisible();
+      await expect(page.getByText('Somebody else')).toHaveCount(0);
+    }
+  });
+});
 
 // The customer goes on at another phone, while the agent is about to take a cheque.
 for (const [product, theirs] of [
