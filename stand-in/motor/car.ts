@@ -9,6 +9,7 @@ export const { product, routes } = motorBackEnd(CAR_EDITION, {
   services: '/api/backend/privatecarnew/Services',
   consents: '/api/motor/privatecarnew/Services',
   letters: 'PCN',
+  covers: ['Comprehensive', 'StandAlone', 'LiabilityOnly'],
   about: { text: 'covers damage to your car and what it does to others', word: 'car' },
   savedPrice: ['PREMIUM', 'VEHICLE_AGE', ...PRICE.taxes],
   foundPrice: ['PREMIUM', 'VEHICLE_AGE', ...PRICE.taxes],

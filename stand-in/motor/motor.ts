@@ -95,6 +95,8 @@ interface Place {
   /** Where customers consent, if elsewhere */
   consents?: string;
   letters: string;
+  /** The kinds of cover that it sells */
+  covers: readonly string[];
   about: Product<SentMotor>['about'];
   /** What it tells of a price once the vehicle's details or the proposer's are saved. */
   savedPrice: PriceNames;
@@ -110,7 +112,17 @@ export const PRICE = { taxes: TAXES, values: VALUES };
 /** The back end of two-wheelers or of cars. */
 export function motorBackEnd(
   edition: MotorEdition,
-  { about, consents, foundPrice, letters, savedPrice, services, tellsNumbers, writing }: Place,
+  {
+    about,
+    consents,
+    covers,
+    foundPrice,
+    letters,
+    savedPrice,
+    services,
+    tellsNumbers,
+    writing,
+  }: Place,
 ) {
   const { key, name = key } = edition.product.consent;
   const product: Product<SentMotor> = {
@@ -167,6 +179,9 @@ export function motorBackEnd(
     refusing(refused, ({ body }: Call<SentMotor>) => {
       const record = inWords(body, withOwnNames);
       checkSent(record, edition);
+      refuse({
+        'The kind of cover is unknown': !covers.includes(record.vehicleDetails.typeOfCover),
+      });
       const quote = keepQuote(product, record, check);
       quote.isUnsaved = !record.quoteId;
       const StatusCode = quote.isUnsaved ? 'S-0002' : 'S-0005';

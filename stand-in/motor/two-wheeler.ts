@@ -16,6 +16,7 @@ import { motorSamples } from './samples';
 export const { product, routes } = motorBackEnd(TWO_WHEELER_EDITION, {
   services: '/api/backend/twowheeler/Services',
   letters: 'TWI',
+  covers: ['Comprehensive', 'Bundled', 'StandAlone', 'LiabilityOnly'],
   about: { text: 'covers damage to your two-wheeler and what it does to others', word: 'scooter' },
   savedPrice: ['PREMIUM', 'POLICY_START_DATE', 'POLICY_EXPIRY_DATE', 'POLICY_TERM'],
   foundPrice: ['PREMIUM', 'POLICY_TERM', ...PRICE.values, ...PRICE.taxes],

@@ -10,7 +10,7 @@ import { QuoteReply } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { MOTOR, MotorService } from './shared/motor.service';
-import { quoteEntries } from './shared/quote.rules';
+import { coversFor, quoteEntries } from './shared/quote.rules';
 import { motorSections } from './shared/sections';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
@@ -101,6 +101,16 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     expect(JSON.parse(again)).toEqual(JSON.parse(sent));
   },
 );
+
+it.each<[string, MotorEdition, CoverType]>([
+  ['two-wheeler', TWO_WHEELER_EDITION, 'Bundled'],
+  ['car', CAR_EDITION, 'Comprehensive'],
+])('has a word of its own for damage and liability of a new %s', (_, edition, cover) => {
+  expect(coversFor('New', edition)[0].value).toBe(cover);
+  const record = newMotorRecord();
+  record.vehicleDetails.typeOfCover = 'Bundled'; // as it was saved before
+  expect(saved(asSent(record, edition), edition).vehicleDetails.typeOfCover).toBe(cover);
+});
 
 it('speaks of the certificate of a car only once somebody was asked for it', () => {
   const record = newMotorRecord();

@@ -16,6 +16,7 @@ export const CAR_EDITION: MotorEdition = {
   liabilityName: 'VPC_LiabilityOnly',
   brandNew: 'BrandNewCar',
   rollOver: 'RollOverCar',
+  newPackage: 'Comprehensive',
   names: {
     vehicleDetails: {
       policyStartDate: 'policySD',

@@ -4,7 +4,7 @@ import { joined, termFact } from '../../common/summary/facts';
 import { MotorRecord, Vehicle } from './motor.model';
 import { accessoriesOf, periodOf } from './motor.rules';
 import { valueOf } from './price.rules';
-import { COVERS } from './quote.rules';
+import { nameOfCover } from './quote.rules';
 
 export function vehicleFacts({ isNewUser, vehicleDetails: vehicle }: MotorRecord): Fact[] {
   return [
@@ -15,12 +15,9 @@ export function vehicleFacts({ isNewUser, vehicleDetails: vehicle }: MotorRecord
 
 /** The kind of cover, when it holds, and what the vehicle is insured for. */
 export function coverFacts(record: MotorRecord): Fact[] {
-  const cover = Object.values(COVERS)
-    .flat()
-    .find(({ value }) => value === record.vehicleDetails.typeOfCover);
   const value = valueOf(record);
   return [
-    ['Cover', cover?.label ?? ''],
+    ['Cover', nameOfCover(record.vehicleDetails.typeOfCover)],
     termFact(...periodOf(record)),
     ['Value', value ? rupees(value) : ''],
   ];

@@ -23,6 +23,8 @@ export interface MotorEdition {
   /** As the back end calls the sale of a new and of a registered vehicle. */
   brandNew: string;
   rollOver: string;
+  /** And what it calls damage and liability together, for a new one */
+  newPackage: 'Bundled' | 'Comprehensive';
   /** Fields that the back end calls otherwise. */
   names: { vehicleDetails: FieldNames<Vehicle>; proposerDetails: FieldNames<Proposer> };
   /** What it wants to hear of a vehicle besides. */

@@ -87,7 +87,7 @@ const NOT_SAVED = 'Unable to process data, please try after sometime';
  */
 export function readSavedMotor(
   reply: QuoteReply,
-  { names, nobody, nobodyElse }: MotorEdition,
+  { names, newPackage, nobody, nobodyElse }: MotorEdition,
   askedFor: string,
 ): Outcome<SavedMotor> {
   const { quoteStatus = '', request, vivodDetails, VIVOD_STATUS: answer = '' } = reply;
@@ -103,6 +103,7 @@ export function readSavedMotor(
     ...sent
   }: SentVehicle = withOwnNames(needed(request.vehicleDetails), names.vehicleDetails);
   const vehicle = withoutPlaceholders(vehicleIn(sent), nobody);
+  if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newPackage; // of cars, too, it was said once
   const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
   const told = knownProposer(withOwnNames(request.proposerDetails ?? {}, names.proposerDetails));
   const proposer = told.permanentAddress1 ? withGaps(told, MAY_BE_EMPTY) : told;

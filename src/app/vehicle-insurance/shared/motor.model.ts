@@ -1,7 +1,7 @@
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 
-/** "Bundled" is for new vehicles, "Comprehensive" and "StandAlone" for registered ones. */
+/** "Bundled" is for new two-wheelers, "StandAlone" for registered vehicles. */
 export type CoverType = 'Bundled' | 'Comprehensive' | 'StandAlone' | 'LiabilityOnly';
 
 export interface Accessory {

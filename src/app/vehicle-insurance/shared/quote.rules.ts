@@ -1,6 +1,8 @@
 import { YesNo } from '../../common/common.model';
+import { PickOption } from '../../common/fields/pick.component';
 import { coverOwner, ownedByPerson } from './covers';
 import { NO_REPORT } from './inspection.rules';
+import { MotorEdition } from './motor-edition';
 import { Model, ModelFacts, Place } from './motor-look-ups';
 import { CoverType, MotorRecord, newVehicle, Proposer, Vehicle } from './motor.model';
 import { dayOf, isSameState, numberToSend, startToSend } from './motor.rules';
@@ -41,24 +43,28 @@ export interface FoundVehicle {
 export const AGES = ['New', 'Registered'];
 export const OWNERS = ['A person', 'A company'];
 
-/** By the age of the vehicle */
-export const COVERS: Readonly<
-  Record<string, readonly { value: CoverType; label: string; note: string }[]>
-> = {
-  New: [
-    { value: 'Bundled', label: 'Damage and liability', note: 'The first year' },
-    { value: 'LiabilityOnly', label: 'Liability only', note: '5 years, as the law asks' },
-  ],
-  Registered: [
-    { value: 'Comprehensive', label: 'Damage and liability', note: '1 year' },
-    {
-      value: 'StandAlone',
-      label: 'Damage only',
-      note: '1 year, beside a liability policy that goes on',
-    },
-    { value: 'LiabilityOnly', label: 'Liability only', note: '1 year, as the law asks' },
-  ],
+const COVER_NAMES: Readonly<Record<CoverType, string>> = {
+  Bundled: 'Damage and liability',
+  Comprehensive: 'Damage and liability',
+  StandAlone: 'Damage only',
+  LiabilityOnly: 'Liability only',
 };
+
+export function nameOfCover(cover: string): string {
+  return COVER_NAMES[cover as CoverType] ?? '';
+}
+
+/** What is offered, by the age of the vehicle. A quote may have been saved with another cover. */
+export function coversFor(age: string, { newPackage }: MotorEdition): readonly PickOption[] {
+  const offered = (value: CoverType, note: string) => ({ value, label: COVER_NAMES[value], note });
+  return age === 'New'
+    ? [offered(newPackage, 'The first year'), offered('LiabilityOnly', '5 years, as the law asks')]
+    : [
+        offered('Comprehensive', '1 year'),
+        offered('StandAlone', '1 year, beside a liability policy that goes on'),
+        offered('LiabilityOnly', '1 year, as the law asks'),
+      ];
+}
 
 /** Models can have the same name. */
 export function nameOfModel({ modelCode, modelName }: Pick<Model, 'modelCode' | 'modelName'>) {

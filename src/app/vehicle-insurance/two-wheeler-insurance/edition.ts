@@ -14,6 +14,7 @@ export const TWO_WHEELER_EDITION: MotorEdition = {
   liabilityName: 'MotorCycleLiabilityOnly',
   brandNew: 'BrandNewTwoWheeler',
   rollOver: 'RollOverTwoWheeler',
+  newPackage: 'Bundled',
   names: { vehicleDetails: {}, proposerDetails: {} },
   vehicle: () => ({ vehicleSubLine: 'motorCycle', vehicleFittedWithSideCar: 'No' }),
   nobody: {},

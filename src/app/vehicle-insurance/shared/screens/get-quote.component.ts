@@ -50,11 +50,12 @@ import {
 import { MOTOR, MotorService } from '../motor.service';
 import {
   AGES,
-  COVERS,
+  coversFor,
   enterQuote,
   factsIn,
   insuredUntil,
   modelIn,
+  nameOfCover,
   nameOfModel,
   OWNERS,
   quoteEntries,
@@ -199,12 +200,10 @@ export default class GetQuoteComponent {
     () => this.form.controls.make.updateValueAndValidity(),
   );
 
-  protected readonly covers = computed(() => COVERS[this.typed().age] ?? []);
+  protected readonly covers = computed(() => coversFor(this.typed().age, this.edition));
   protected readonly lapsed = computed(() => hasLapsed(this.typed().expiry, this.typed().start));
   protected readonly asksBonus = computed(() => bonusCounts(this.typed()));
-  private readonly cover = computed(
-    () => this.covers().find(({ value }) => value === this.typed().cover)?.label ?? '',
-  );
+  private readonly cover = computed(() => nameOfCover(this.typed().cover));
   protected readonly fixed = computed((): [string, string][] => [
     ['Vehicle', this.typed().age],
     ['Cover', this.cover()],
@@ -420,8 +419,7 @@ export default class GetQuoteComponent {
     enable(controls.birthDate, isPerson);
     enable(controls.licence, cover !== 'StandAlone' && isPerson);
     enable(controls.waiver, cover !== 'LiabilityOnly');
-    if (cover && !(COVERS[age] ?? []).some(({ value }) => value === cover)) {
-      controls.cover.setValue('');
-    }
+    const isOffered = coversFor(age, this.edition).some(({ value }) => value === cover);
+    if (cover && !isOffered) controls.cover.setValue('');
   }
 }
