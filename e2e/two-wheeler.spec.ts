@@ -147,6 +147,26 @@ test('the start of a saved quote stays when there was no policy before', async (
   await expect(start).toHaveValue(inDays(4));
 });
 
+for (const [age, cover, registrationNumber] of [
+  ['Registered', 'Bundled', 'MH12 AB 4320'],
+  ['New', 'Comprehensive', ''],
+]) {
+  test(`a saved quote keeps its cover, though it is not offered: ${age}, ${cover}`, async ({
+    page,
+    sale,
+  }) => {
+    const changes = { vehicleDetails: { typeOfCover: cover, registrationNumber } };
+    await sale.reopen(await sale.quote('proposer', { changes }));
+    await press(page, 'Change: Vehicle');
+    await expect(page.getByText('Damage and liability', { exact: true })).toBeVisible();
+    await fill(page, { 'Date of birth': '14/03/1979' });
+    await press(page, 'See prices');
+    await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+    const [{ vehicleDetails }] = await sale.sent('CalculatePremium');
+    expect(vehicleDetails).toMatchObject({ typeOfCover: cover });
+  });
+}
+
 test('a company insures a new scooter', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });

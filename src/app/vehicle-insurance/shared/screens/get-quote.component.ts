@@ -419,6 +419,7 @@ export default class GetQuoteComponent {
     enable(controls.birthDate, isPerson);
     enable(controls.licence, cover !== 'StandAlone' && isPerson);
     enable(controls.waiver, cover !== 'LiabilityOnly');
+    if (this.quoteId) return; // its kind of cover is fixed, whatever is offered now
     const isOffered = coversFor(age, this.edition).some(({ value }) => value === cover);
     if (cover && !isOffered) controls.cover.setValue('');
   }
