@@ -10,7 +10,7 @@ import { QuoteReply } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { MOTOR, MotorService } from './shared/motor.service';
-import { coversFor, quoteEntries } from './shared/quote.rules';
+import { coversFor, enterQuote, quoteEntries } from './shared/quote.rules';
 import { motorSections } from './shared/sections';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
@@ -247,6 +247,28 @@ it.each<[string, object, string, string]>([
   });
   expect(record.vehicleDetails.ncbprevious).toBe('25'); // it waits
 });
+
+it.each([
+  [TWO_WHEELER_EDITION, 100000, undefined],
+  [CAR_EDITION, 100000, undefined],
+  [CAR_EDITION, 110000, 110000],
+])(
+  '$noun: takes a value of %i for a choice only if it is not the 100000 of the insurer',
+  (edition, value, choice) => {
+    const record = chosen('Comprehensive');
+    const vehicle = { vehicleRegDate: '12/05/2022', registrationNumber: 'MH12 AB 4320' };
+    Object.assign(record.vehicleDetails, vehicle, { modifiedIdv: value });
+    const request = JSON.parse(JSON.stringify(asSent(record, edition)));
+    delete request.vehicleDetails.idv; // not every back end tells it
+    const known = saved(request, edition);
+    const { discountIdvPercent } = request.vehicleDetails;
+    expect(asSent(known, edition)).toMatchObject({
+      vehicleDetails: { modifiedIdv: value, discountIdvPercent },
+    });
+    enterQuote(known, { ...quoteEntries(known), regDate: '12/05/2019' }, {});
+    expect(known.vehicleDetails.modifiedIdv).toBe(choice);
+  },
+);
 
 it('knows a sum and a value that wait, but sends neither', () => {
   const record = chosen('LiabilityOnly');

@@ -27,7 +27,7 @@ import {
 export const MOTOR_NUMBERS = named(
   'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
   'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
-  'policyTerm idv modifiedIdv loading addlDiscount voluntaryDeductible',
+  'policyTerm idv modifiedIdv discountIdvPercent loading addlDiscount voluntaryDeductible',
 );
 
 export interface PriceReply {
@@ -152,6 +152,8 @@ function vehicleIn({ geographyExtension, isGeoExtension_Tp, ...sent }: SentVehic
     ...newVehicle(),
     ...sent,
     ...(isAbroad && { geoExtension: 'Yes' }),
+    // The insurer's own value is sent as if it was chosen, and not every back end tells both.
+    idv: sent.idv ?? (sent.discountIdvPercent ? undefined : sent.modifiedIdv),
     hdnDepreciation: isSet(sent.hdnDepreciation),
     hdnEngineProtector: chosen(sent.hdnEngineProtector),
     hdnFullInvoice: chosen(sent.hdnFullInvoice),

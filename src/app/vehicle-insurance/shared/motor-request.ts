@@ -63,7 +63,7 @@ export function asSent(known: MotorRecord, edition: MotorEdition): object {
 
 function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   const { cpaWaiwerReason: reason, isNewUser, price, vehicleDetails: vehicle } = record;
-  const { idv, policyStartDate: start, typeOfCover } = vehicle;
+  const { discountIdvPercent: change, idv, policyStartDate: start, typeOfCover } = vehicle;
   const isNew = isNewUser === 'Yes';
   const isLiability = typeOfCover === 'LiabilityOnly';
   const value = vehicle.modifiedIdv || (isNew ? undefined : idv);
@@ -93,7 +93,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     typeOfUsage: isLiability ? 'Official' : (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
     modifiedIdv: value,
-    discountIdvPercent: value && idv ? Math.round((value / idv - 1) * 100) : undefined,
+    discountIdvPercent: value && (idv ? Math.round((value / idv - 1) * 100) : change),
     isTwoWheelerFinanced: vehicle.financierName ? 'Yes' : 'No',
     isTwoWheelerFinancedValue: vehicle.financierName || undefined,
     cpaCoverisRequired: coversOwner ? 'Yes' : 'No',

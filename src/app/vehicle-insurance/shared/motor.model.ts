@@ -105,6 +105,8 @@ export interface Vehicle
   /** What the vehicle is worth by the first price, and what was chosen. */
   idv?: number;
   modifiedIdv?: number;
+  /** By how many percent the chosen value is another one */
+  discountIdvPercent?: number;
   loading?: number;
   addlDiscount?: number;
   voluntaryDeductible?: number;
