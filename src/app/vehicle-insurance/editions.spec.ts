@@ -270,6 +270,23 @@ it.each([
   },
 );
 
+it.each([0, '0', false])('takes no cover from a saved quote with sums of %j', (none) => {
+  const request = JSON.parse(
+    JSON.stringify(asSent(chosen('Comprehensive'), CAR_EDITION)),
+    (name, value: unknown) => {
+      if (name === 'cover_elec_acc') return 'No';
+      return /^(accident|personalAccident|enhanced|tppd)/.test(name) ? none : value;
+    },
+  ) as object;
+  const known = saved(request, CAR_EDITION);
+  const shown = motorSections(known, CAR_EDITION).find(({ heading }) => heading === 'Cover');
+  expect(JSON.stringify(shown)).toContain('Engine protector');
+  expect(JSON.stringify(shown)).not.toMatch(/driver|passengers|Up to|Fog lamps/);
+  const sent = JSON.stringify(asSent(known, CAR_EDITION));
+  expect(sent).toContain('"tppdLimit":""');
+  expect(sent).not.toMatch(/"(accident|personalAccident|enhanced)|Fog lamps/);
+});
+
 it('knows a sum and a value that wait, but sends neither', () => {
   const record = chosen('LiabilityOnly');
   const sent = () => asSent(record, CAR_EDITION);

@@ -142,10 +142,30 @@ type SentVehicle = Partial<Vehicle> & {
   policyTerm?: number;
   geographyExtension?: string;
   isGeoExtension_Tp?: string;
+  cover_elec_acc?: Flag;
+  cover_non_elec_acc?: Flag;
 };
 
+/** Where nothing is covered, some back ends write 0. */
+const SUMS = [
+  'tppdLimit',
+  'cpaSumInsured',
+  'accidentCoverForPaidDriver',
+  'personalAccidentCoverForUnnamedPassengers',
+  'enhancedPACoverForCpa',
+  'enhancedPACoverForPaidDriver',
+  'enhancedPACoverForUnnamedPassengers',
+] as const;
+
 /** Some quotes have a field for damage and one for liability in neighbouring countries. */
-function vehicleIn({ geographyExtension, isGeoExtension_Tp, ...sent }: SentVehicle): Vehicle {
+function vehicleIn({
+  cover_elec_acc: hasElectrical,
+  cover_non_elec_acc: hasOthers,
+  geographyExtension,
+  isGeoExtension_Tp,
+  ...sent
+}: SentVehicle): Vehicle {
+  for (const sum of SUMS) if (Number(sent[sum]) === 0) delete sent[sum];
   const isAbroad = [geographyExtension, isGeoExtension_Tp].includes('Yes');
   const chosen = (flag?: Flag) => (flag === undefined ? undefined : isSet(flag));
   return {
@@ -154,6 +174,8 @@ function vehicleIn({ geographyExtension, isGeoExtension_Tp, ...sent }: SentVehic
     ...(isAbroad && { geoExtension: 'Yes' }),
     // The insurer's own value is sent as if it was chosen, and not every back end tells both.
     idv: sent.idv ?? (sent.discountIdvPercent ? undefined : sent.modifiedIdv),
+    electricalAccessories: isSet(hasElectrical) ? sent.electricalAccessories : undefined,
+    nonElectricalAccesories: isSet(hasOthers) ? sent.nonElectricalAccesories : undefined,
     hdnDepreciation: isSet(sent.hdnDepreciation),
     hdnEngineProtector: chosen(sent.hdnEngineProtector),
     hdnFullInvoice: chosen(sent.hdnFullInvoice),
