@@ -160,11 +160,11 @@ function chosen(typeOfCover: CoverType): MotorRecord {
 }
 
 const DAMAGE = /"hdn\w+":true|110000|-0.05|1500[,}]|1,500|Fog lamps|Engine protector/;
-const LIABILITY = /6000|6,000|"cpaCoverisRequired":"Yes"|enhanced|paid driver|passengers/;
+const LIABILITY = /6000|6,000|enhancedPACoverFor[PU]|paid driver|passengers/;
 
 it.each<[CoverType, boolean, boolean, string]>([
   ['Comprehensive', true, true, '1500000'],
-  ['StandAlone', true, false, ''],
+  ['StandAlone', true, false, '1500000'],
   ['LiabilityOnly', false, true, '2000000'],
 ])('%s: tells of damage: %s, of liability: %s', (cover, hasDamage, hasLiability, ownerSum) => {
   const record = chosen(cover);

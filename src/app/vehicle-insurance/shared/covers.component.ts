@@ -46,13 +46,13 @@ import { MotorRecord } from './motor.model';
                   />
                 }
               </div>
-            } @else if (!cover.isOn(quote) && cover.whyNot) {
+            } @else if (!cover.isOn(quote) && cover.whyNot?.options(quote)?.length) {
               <div class="stack">
-                <strong>{{ cover.whyNot.label }}</strong>
+                <strong>{{ cover.whyNot!.label }}</strong>
                 <ui-pick
-                  [label]="cover.whyNot.label"
-                  [options]="cover.whyNot.options(quote)"
-                  [value]="cover.whyNot.of(quote)"
+                  [label]="cover.whyNot!.label"
+                  [options]="cover.whyNot!.options(quote)"
+                  [value]="cover.whyNot!.of(quote)"
                   (valueChange)="explain(cover, $event!)"
                 />
               </div>

@@ -127,7 +127,7 @@ function park(vehicle: Vehicle, place?: string): void {
   vehicle.unknownParking = answer(PARKING[2]);
 }
 
-function hasOwnerCover({ vehicleDetails }: MotorRecord): boolean {
+export function hasOwnerCover({ vehicleDetails }: MotorRecord): boolean {
   return vehicleDetails.cpaCoverisRequired === 'Yes';
 }
 
@@ -154,10 +154,11 @@ const NO_OWNER_COVER = [
 
 export const OWNER_DRIVER: MotorCover = {
   name: 'Accident cover for the owner',
-  note: () => 'Pays if the owner dies or is disabled in an accident. The law asks for it',
+  note: (record) =>
+    'Pays if the owner dies or is disabled in an accident. ' +
+    (coversLiability(record) ? 'The law asks for it' : 'The liability policy may have it already'),
   // A company that has it keeps it until somebody changes the quote: it is part of the price.
-  isOffered: (record) =>
-    coversLiability(record) && (ownedByPerson(record) || hasOwnerCover(record)),
+  isOffered: (record) => ownedByPerson(record) || hasOwnerCover(record),
   isOn: hasOwnerCover,
   turn: (record, on) => {
     coverOwner(record, on);
@@ -173,7 +174,7 @@ export const OWNER_DRIVER: MotorCover = {
   },
   whyNot: {
     label: 'Why is there no cover for the owner who drives?',
-    options: () => NO_OWNER_COVER,
+    options: (record) => (coversLiability(record) ? NO_OWNER_COVER : []),
     of: ({ cpaWaiwerReason }) => cpaWaiwerReason,
     choose: (record, reason) => {
       record.cpaWaiwerReason = reason;
@@ -181,7 +182,7 @@ export const OWNER_DRIVER: MotorCover = {
   },
 };
 
-/** Where liability is insured elsewhere, that cover is, too. */
+/** Where liability is insured elsewhere, that cover mostly is, too. */
 function lacksOwnerCover(record: MotorRecord): boolean {
   return coversLiability(record) && ownedByPerson(record) && !hasOwnerCover(record);
 }
@@ -264,7 +265,7 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     [100000, 3500000],
     'More accident cover for the owner',
     'On top of the cover for the owner who drives',
-    (record) => coversLiability(record) && OWNER_DRIVER.isOn(record),
+    hasOwnerCover,
   ),
   accident(
     'accidentCoverForPaidDriver',

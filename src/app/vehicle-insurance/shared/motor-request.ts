@@ -7,7 +7,7 @@ import {
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { ageInYears } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
-import { asInsured } from './covers';
+import { asInsured, hasOwnerCover } from './covers';
 import { liabilityBefore } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
@@ -69,7 +69,8 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   const value = vehicle.modifiedIdv || (isNew ? undefined : idv);
   const registered = isNew ? dayOf(start) : (vehicle.vehicleRegDate ?? '');
   const isAlone = typeOfCover === 'StandAlone';
-  const coversOwner = vehicle.cpaCoverisRequired === 'Yes';
+  const coversOwner = hasOwnerCover(record);
+  const isOwnerElsewhere = isAlone && !coversOwner;
   return {
     region: 'East Region',
     vehicleMostlyDrivenOn: '',
@@ -97,10 +98,12 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     isTwoWheelerFinanced: vehicle.financierName ? 'Yes' : 'No',
     isTwoWheelerFinancedValue: vehicle.financierName || undefined,
     cpaCoverisRequired: coversOwner ? 'Yes' : 'No',
-    isValidDrivingLicenseAvailable: isAlone ? undefined : licenceToSend(coversOwner, reason),
+    isValidDrivingLicenseAvailable: isOwnerElsewhere
+      ? undefined
+      : licenceToSend(coversOwner, reason),
     cpaSumInsured: coversOwner ? (isLiability && vehicle.cpaSumInsured) || '1500000' : '',
     cpaPolicyTerm: coversOwner ? (isNew ? 5 : 1) : undefined,
-    cpaCoverDetails: isAlone
+    cpaCoverDetails: isOwnerElsewhere
       ? undefined
       : {
           noEffectiveDrivingLicense: !coversOwner && reason === 'drivLicense',

@@ -195,6 +195,8 @@ export interface MotorRecord extends SummaryRecord {
   showhdnDepreciation: boolean;
   /** Why there is no cover for the owner who drives. */
   cpaWaiwerReason: string;
+  /** It was chosen, but not for own damage alone, which somebody looks at now. */
+  ownerCoverWaits?: boolean;
   /** In percent, as it was typed */
   finalDiscount: string;
   price: MotorPrice;

@@ -1,4 +1,4 @@
-import { whyNoOwnerCover } from './covers';
+import { coverOwner, whyNoOwnerCover } from './covers';
 import { MotorRecord, newMotorRecord } from './motor.model';
 import { termOf } from './motor.rules';
 import { enterQuote, OWNERS, QuoteEntries, quoteEntries } from './quote.rules';
@@ -128,6 +128,22 @@ it('hears of a licence that was denied before, and asks for it where it was not 
   const another = { number: 'MH12 AB 4326', cover: 'StandAlone', licence: '' };
   enterQuote(record, { ...quoteEntries(record), ...another }, { place: PLACE, model: OTHER_MODEL });
   expect(quoteEntries(record).licence).toBe('');
+});
+
+it('leaves the cover of the owner behind while somebody looks at damage alone', () => {
+  const record = priced();
+  const found = { place: PLACE, model: MODEL };
+  const enter = (changes: Partial<QuoteEntries>) => {
+    enterQuote(record, { ...quoteEntries(record), ...changes }, found);
+    return record.vehicleDetails.cpaCoverisRequired;
+  };
+  coverOwner(record, true);
+  expect(enter({ cover: 'StandAlone' })).toBe('No');
+  expect(enter({ cover: 'Comprehensive' })).toBe('Yes');
+  enter({ cover: 'StandAlone' });
+  coverOwner(record, true); // here, too
+  expect(enter({ birthDate: '14/03/1979' })).toBe('Yes');
+  expect(enter({ owner: OWNERS[1] })).toBe('No');
 });
 
 it('takes a company to have no licence, whatever was typed before, and asks a person for one', () => {

@@ -1,6 +1,6 @@
 import { YesNo } from '../../common/common.model';
 import { PickOption } from '../../common/fields/pick.component';
-import { coverOwner, ownedByPerson } from './covers';
+import { coverOwner, hasOwnerCover, ownedByPerson } from './covers';
 import { NO_REPORT } from './inspection.rules';
 import { MotorEdition } from './motor-edition';
 import { Model, ModelFacts, Place } from './motor-look-ups';
@@ -94,7 +94,7 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
   const isKnown = !!car.vehicleModelCode;
   const isNew = isNewUser === 'Yes';
   const wasAskedForLicence =
-    ownedByPerson(record) && (car.cpaCoverisRequired === 'Yes' || !!reason);
+    ownedByPerson(record) && (hasOwnerCover(record) || !!record.ownerCoverWaits || !!reason);
   const answered = (yes: boolean) => (isKnown ? (yes ? 'Yes' : 'No') : '');
   return {
     carriesOver: record.isCarriedOver ? 'Yes' : '',
@@ -163,6 +163,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   if (isOther) {
     record.vehicleDetails = newVehicle();
     record.cpaWaiwerReason = '';
+    record.ownerCoverWaits = false;
     record.isCarriedOver = false;
   }
   const { vehicleDetails: vehicle, proposerDetails } = record;
@@ -205,10 +206,16 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   if (isCompany) Object.assign(proposerDetails, NO_PERSON);
   // Whoever has chosen otherwise with the price in view keeps that.
   const licence = isCompany ? 'No' : typed.licence;
-  const isAnswered = !isOther && licence === known.licence;
-  if (typed.cover !== 'StandAlone' && !isAnswered) {
-    record.cpaWaiwerReason = '';
-    coverOwner(record, licence === 'Yes');
+  const isAnswered = !isOther && licence === known.licence && !record.ownerCoverWaits;
+  if (typed.cover !== 'StandAlone') {
+    record.ownerCoverWaits = false;
+    if (!isAnswered) {
+      record.cpaWaiwerReason = '';
+      coverOwner(record, licence === 'Yes');
+    }
+  } else if (hasOwnerCover(record) && (isCompany || known.cover !== 'StandAlone')) {
+    record.ownerCoverWaits = !isCompany;
+    vehicle.cpaCoverisRequired = 'No';
   }
   vehicle.hdnDepreciation = typed.waiver ? typed.waiver === 'Yes' : undefined;
   record.showhdnDepreciation = !!vehicle.hdnDepreciation;
