@@ -211,7 +211,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await expect(section(page, 'Proposer')).toContainText('Nilgiri Tea Private Limited');
 
   const saved = (await sale.sent('UpdateVehicleDetails')).at(-1)!;
-  expect(saved.proposerDetails).toMatchObject({ title: 'M/s', nomineeName: 'xxxxxxxxx' });
+  expect(saved.proposerDetails).toMatchObject({ title: 'M/s', nomineeName: '' });
   expect(saved.proposerDetails).not.toHaveProperty('dateOfBirth');
   expect(saved.vehicleDetails).toMatchObject({
     productName: 'BrandNewTwoWheeler',

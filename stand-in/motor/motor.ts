@@ -147,7 +147,8 @@ export function motorBackEnd(
     }),
     checkComplete: ({ proposerDetails: proposer, vehicleDetails: vehicle }) => {
       need(vehicle, 'engineNumber', 'chassisNumber');
-      need(proposer, 'mobileNo', 'emailId', 'permanentAddress1', 'permanentPincode', 'nomineeName');
+      need(proposer, 'mobileNo', 'emailId', 'permanentAddress1', 'permanentPincode');
+      if (!vehicle.companyNameForCar) need(proposer, 'nomineeName');
       refuse({
         'The proposer is not named': !proposer.firstName && !vehicle.companyNameForCar,
         'The address of the proposer is missing': proposer.permanentAddress1 === 'xxxxxxxxx',
@@ -317,16 +318,14 @@ type Derived = Record<
 
 /** What the app works out for each request. */
 function checkSent(record: SentMotor, edition: MotorEdition): void {
-  const { brandNew, nobodyElse, rollOver } = edition;
+  const { brandNew, nobody, nobodyElse, rollOver } = edition;
   const { authenticationDetails, proposerDetails, vehicleDetails } = record;
   const vehicle = vehicleDetails as typeof vehicleDetails & Derived;
   const sent = record as SentMotor & { posCode?: string; userType?: string };
   need(sent, 'posCode', 'userType');
-  need(
-    proposerDetails as { nomineeName?: string; occupation?: string },
-    'nomineeName',
-    'occupation',
-  );
+  need(proposerDetails as { occupation?: string }, 'occupation');
+  if (!vehicle.companyNameForCar) need(proposerDetails, 'nomineeName');
+  if (!record.quoteId) need(vehicle, ...(Object.keys(nobody) as (keyof typeof vehicle)[]));
   if (vehicle.typeOfCover === 'StandAlone') {
     need(record.existingTPPolicyDetails, ...(Object.keys(nobodyElse) as (keyof OtherPolicy)[]));
   }
@@ -351,6 +350,11 @@ function checkDetails(record: SentMotor): void {
   if (vehicle.typeOfCover === 'StandAlone') need(other, 'tpInsurer', 'tpPolicyNumber');
   const isBroken = !isNew(record) && daysUninsured(record) > 0;
   const isUnseen = vehicle.vehicleInspectionReport !== 'true';
+  refuse({
+    'The number of the last policy is made up': vehicle.previousPolicyNo === 'xxxxx',
+    'The nominee of the company is made up':
+      !!vehicle.companyNameForCar && proposerDetails.nomineeName === 'xxxxxxxxx',
+  });
   refuse(
     {
       'The vehicle was not insured without a break. It has to be inspected':

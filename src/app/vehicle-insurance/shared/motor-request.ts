@@ -22,9 +22,9 @@ const NO_HOME: Placeholders<SentProposer> = {
 };
 const NO_NOMINEE: Placeholders<SentProposer> = {
   nomineeName: 'xxxxxxxxx',
-  nomineeAge: '55',
   relationshipWithNominee: 'Aunt',
 };
+const NO_AGE: Placeholders<SentProposer> = { nomineeAge: '55' };
 
 /** Motor quotes belong to the insurer's own agent. The key still tells who sells. */
 export function asOwnAgent(seller: AuthenticationData = {}): AuthenticationData {
@@ -38,7 +38,7 @@ export function asSent(known: MotorRecord, edition: MotorEdition): object {
   const { authenticationDetails, quoteId, vehicleDetails } = record;
   const start = vehicleDetails.policyStartDate;
   const vehicle = {
-    ...withPlaceholders(vehicleToSend(record, edition), nobody),
+    ...withPlaceholders(vehicleToSend(record, edition), lacksLastPolicy(record) ? {} : nobody),
     policyStartDate: startsByDay ? dayOf(start) : start,
   };
   const isAlone = vehicleDetails.typeOfCover === 'StandAlone';
@@ -59,6 +59,11 @@ export function asSent(known: MotorRecord, edition: MotorEdition): object {
       tpPolicyTerm: 1,
     },
   };
+}
+
+/** For good: once there are papers, nobody will name one. */
+function lacksLastPolicy(record: MotorRecord): boolean {
+  return !!record.quoteId && !!record.vehicleDetails.engineNumber && !hadPolicy(record);
 }
 
 function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
@@ -160,6 +165,7 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   const isCompany = vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
   const { carRegisteredCity: city, registrationState: state } = vehicleDetails;
   const { dateOfBirth, nomineeDob } = proposer;
+  const isUnnamed = isCompany && !!vehicleDetails.companyNameForCar; // it stands for itself
   const guardianDob = isMinor(nomineeDob) ? proposer.guardianDob : undefined;
   const sent: SentProposer = {
     ...proposer,
@@ -170,9 +176,11 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   return {
     ...withPlaceholders(sent, {
       ...(!proposer.permanentAddress1 && NO_HOME), // an address may have only one line
-      ...NO_NOMINEE,
+      ...(!isUnnamed && NO_NOMINEE),
+      ...NO_AGE,
       sameAdressReg: 'No',
     }),
+    ...(isUnnamed && { nomineeName: '', relationshipWithNominee: '' }),
     title: isCompany ? 'M/s' : 'Mr',
     occupation: 'Others',
     zozezaSpCode: '',
@@ -191,7 +199,7 @@ function ageToSend(birthDate?: string): string | undefined {
 /** What was sent as a nominee may be one: only the name tells that nobody was named. */
 export function knownProposer(sent: SentProposer): Proposer {
   const isNamed = !!sent.nomineeName && sent.nomineeName !== NO_NOMINEE.nomineeName;
-  return withoutPlaceholders(sent, { ...NO_HOME, ...(!isNamed && NO_NOMINEE) });
+  return withoutPlaceholders(sent, { ...NO_HOME, ...(!isNamed && { ...NO_NOMINEE, ...NO_AGE }) });
 }
 
 export function withNames(entries: object, names: Partial<Record<string, string>>): object {
