@@ -134,7 +134,10 @@ test('a policy starts when the last one has ended, or when somebody says', async
   await expect(start).toHaveAttribute('aria-invalid', 'false');
 });
 
-test('the start of a saved quote stays when there was no policy before', async ({ page, sale }) => {
+test('without a policy before, a saved quote starts when it said, not after that policy', async ({
+  page,
+  sale,
+}) => {
   await sale.reopen(await sale.quote('proposer'));
   await press(page, 'Change: Vehicle');
   const start = page.getByRole('textbox', { name: 'Start of the policy' });
@@ -144,7 +147,7 @@ test('the start of a saved quote stays when there was no policy before', async (
   await end.pressSequentially(inDays(3));
   await expect(start).toHaveValue(inDays(4));
   await fill(page, { 'Was it insured before?': 'No' });
-  await expect(start).toHaveValue(inDays(4));
+  await expect(start).toHaveValue(inDays(1));
 });
 
 for (const [age, cover, registrationNumber] of [

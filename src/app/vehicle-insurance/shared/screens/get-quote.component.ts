@@ -6,7 +6,7 @@ import { distinctUntilChanged, filter, map, merge, pairwise, startWith, switchMa
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow, withinSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
-import { isDate } from '../../../common/fields/dates';
+import { isDate, toText } from '../../../common/fields/dates';
 import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
@@ -270,8 +270,12 @@ export default class GetQuoteComponent {
       .subscribe((number) => this.findOffice(number));
   }
 
+  /** Without a last policy it is today, or tomorrow where a saved quote says so. */
   private usualStart(entries: QuoteEntries): string {
-    return startAfter(insuredUntil(entries), this.today());
+    const expiry = insuredUntil(entries);
+    const tomorrow = toText(addDays(this.today(), 1));
+    const isSaved = this.quoteId && this.known.start === tomorrow;
+    return !expiry && isSaved ? tomorrow : startAfter(expiry, this.today());
   }
 
   /** A start that was filled in follows the end of the last policy. One that was chosen stays, and is judged by it. */
@@ -286,11 +290,7 @@ export default class GetQuoteComponent {
         pairwise(),
         takeUntilDestroyed(),
       )
-      .subscribe(([before, now]) => {
-        // Without a last policy nothing asks for another start than the one that a saved quote tells.
-        const stays = this.quoteId && this.form.controls.hadPolicy.value === 'No';
-        start.setValue(start.value === before && !stays ? now : start.value);
-      });
+      .subscribe(([before, now]) => start.setValue(start.value === before ? now : start.value));
   }
 
   private findOffice(number: string): void {
