@@ -255,6 +255,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
     engineNo: 'EN881',
     chassisNo: 'CH7730',
     engineCapacity: 1499,
+    yearOfManufacture: 2021,
     registrationAddressLine1: '14 Lake View Road',
     pinCode: 411038,
     previousInsurer: 'Sagar Assurance',
@@ -286,5 +287,9 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   const [saved] = await sale.sent('PrivateCarNew/UpdateVehicleDetails');
-  expect(saved.vehicleDetails).toMatchObject({ engineNumber: 'EN881', engineCapacity: '1499' });
+  expect(saved.vehicleDetails).toMatchObject({
+    engineNumber: 'EN881',
+    engineCapacity: '1499',
+    yearOfManufacture: '2021',
+  });
 });

@@ -332,7 +332,9 @@ function checkSent(record: SentMotor, edition: MotorEdition): void {
   refuse({
     'Quotes come from the own agent': authenticationDetails.agentId !== 'RORO',
     'The kind of sale is wrong': vehicle.productName !== (isNew(record) ? brandNew : rollOver),
-    'The year is wrong': !vehicle.vehicleRegDate?.endsWith(String(vehicle.yearOfManufacture)),
+    'The year is wrong':
+      !/^\d{4}$/.test(String(vehicle.yearOfManufacture)) ||
+      Number(vehicle.yearOfManufacture) > Number(vehicle.vehicleRegDate?.slice(-4)),
     'The region is missing': !vehicle.region,
     'The bonus belongs to the former owner':
       vehicle.vechileOwnerShipChanged === 'Yes' && !!vehicle.ncbprevious,

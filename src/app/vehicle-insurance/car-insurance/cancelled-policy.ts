@@ -17,6 +17,7 @@ type Car = Partial<
     | 'pollutionCertificateNumber'
     | 'pucExpiryDate'
     | 'fastagNo'
+    | 'yearOfManufacture'
     | 'registrationAddressLine1'
     | 'registrationAddressLine2'
     | 'registrationState'
@@ -67,6 +68,7 @@ export function carryOver(
       ),
     },
     fastTagId: car.fastagNo,
+    yearOfManufacture: car.yearOfManufacture,
     registrationState: car.registrationState || vehicle.registrationState,
   } satisfies Partial<Vehicle>);
   if (isSet(car.isPUC)) {

@@ -166,12 +166,15 @@ function vehicleIn({
   ...sent
 }: SentVehicle): Vehicle {
   for (const sum of SUMS) if (Number(sent[sum]) === 0) delete sent[sum];
+  const isOwnYear = !sent.vehicleRegDate?.endsWith(sent.yearOfManufacture ?? '');
   const isAbroad = [geographyExtension, isGeoExtension_Tp].includes('Yes');
   const chosen = (flag?: Flag) => (flag === undefined ? undefined : isSet(flag));
   return {
     ...newVehicle(),
     ...sent,
     ...(isAbroad && { geoExtension: 'Yes' }),
+    // Mostly it is worked out from the registration, and follows that.
+    yearOfManufacture: isOwnYear ? sent.yearOfManufacture : undefined,
     // The insurer's own value is sent as if it was chosen, and not every back end tells both.
     idv: sent.idv ?? (sent.discountIdvPercent ? undefined : sent.modifiedIdv),
     electricalAccessories: isSet(hasElectrical) ? sent.electricalAccessories : undefined,

@@ -94,7 +94,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     policyTerm: termOf(record),
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registered,
-    yearOfManufacture: registered.slice(-4),
+    yearOfManufacture: vehicle.yearOfManufacture || registered.slice(-4),
     hdnDepreciation: !!vehicle.hdnDepreciation,
     typeOfUsage: isLiability ? 'Official' : (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,

@@ -22,6 +22,7 @@ type VehicleText =
   | 'registrationState'
   | 'registrationNumber'
   | 'vehicleRegDate'
+  | 'yearOfManufacture'
   | 'vehicleManufacturerName'
   | 'vehicleModelCode'
   | 'modelName'

@@ -143,6 +143,7 @@ const NO_NUMBERS: Partial<Vehicle> = {
   chassisNumber: undefined,
   PUCnumber: undefined,
   PUCValidUpto: undefined,
+  yearOfManufacture: undefined,
 };
 
 const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefined };
@@ -172,6 +173,9 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   const staysInState = isSameState(before.rtoName, typed.rto);
   record.isNewUser = isNew ? 'Yes' : 'No';
   record.occupation = typed.occupation;
+  if (!isNew && typed.regDate !== known.regDate && !record.isCarriedOver) {
+    vehicle.yearOfManufacture = undefined; // it follows from the new date
+  }
   Object.assign(vehicle, {
     typeOfCover: typed.cover,
     policyStartDate: startToSend(typed.start, '', new Date()),
