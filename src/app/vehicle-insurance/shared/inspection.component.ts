@@ -142,11 +142,9 @@ export class InspectionComponent implements OnInit {
       wordedRule((day) => inspectionDateProblem(day, this.start(), new Date())),
     ]);
     number.addValidators(
-      wordedRule((entry) => {
-        const all = this.inspectors.entries();
-        const by = all.find((one) => one.serviceProviderName === inspector.value);
-        return reportNumberProblem(entry, by, new Date());
-      }),
+      wordedRule((entry) =>
+        reportNumberProblem(entry, inspector.value, this.inspectors.entries(), new Date()),
+      ),
     );
     inspector.addAsyncValidators(
       brings(

@@ -55,29 +55,34 @@ export function isInspected(vehicle: Vehicle, now: Date): boolean {
     policyStartDate: start,
     serviceProvider: inspector,
     vehicleInspectionDate: date,
+    vIRStatus: status = '',
   } = vehicle;
   return (
-    inspector === WAIVED || (!!inspector && !!date && !inspectionDateProblem(date, start, now))
+    inspector === WAIVED || (!!inspector && !!date && !reportProblem({ date, status }, start, now))
   );
 }
 
 /** Whether a report that was looked up will do. One without a date needs it typed. */
 export function reportProblem(
-  { date, status }: InspectionReport,
+  { date, status }: Pick<InspectionReport, 'date' | 'status'>,
   start: string,
   now: Date,
 ): string {
   if (status === 'No Records Exist') {
     return 'VIR status is not approved, please check with VIR service provider';
   }
-  return inspectionDateProblem(date, start, now);
+  // Only a good report can be too late.
+  return status === 'Not Recommended' ? '' : inspectionDateProblem(date, start, now);
 }
 
+/** Of inspectors that are listed more than once, the last rules hold. */
 export function reportNumberProblem(
   number: string,
-  inspector: Inspector | undefined,
+  name: string,
+  inspectors: readonly Inspector[],
   now: Date,
 ): string {
+  const inspector = inspectors.filter((one) => one.serviceProviderName === name).at(-1);
   if (!inspector?.validationFlag || !inspector.effectiveStartDate) return '';
   const {
     effectiveEndDate = '',
@@ -87,7 +92,9 @@ export function reportNumberProblem(
   } = inspector;
   const [from, to] = [effectiveStartDate, effectiveEndDate].map(timeOf);
   if (isAfter(from, now) || (isValid(to) && isAfter(now, to))) return '';
-  const isKnown = prefixes.split(',').some((prefix) => number.startsWith(prefix.trim()));
+  const isKnown = prefixes
+    .split(',')
+    .some((prefix) => number.toUpperCase().startsWith(prefix.trim().toUpperCase()));
   if (!isKnown) return 'Invalid VIR Number';
   return number.length < length ? `Invalid VIR Number length must be ${length}` : '';
 }

@@ -133,9 +133,11 @@ it.each([
 
 it('judges inspections by their date and result', () => {
   const now = new Date(2026, 11, 23, 12);
-  const report = { number: '1', status: 'Not Recommended', date: '23/12/2026 11:00:00' };
+  const report = { number: '1', status: 'Approved', date: '23/12/2026 11:00:00' };
   expect(reportProblem(report, '24/12/2026 00:00:00', now)).toBe('');
   expect(reportProblem(report, '23/12/2026 10:00:00', now)).toContain('greater than Inception');
+  const refused = { ...report, status: 'Not Recommended' };
+  expect(reportProblem(refused, '23/12/2026 10:00:00', now)).toBe('');
   expect(reportProblem({ ...report, status: 'No Records Exist' }, '', now)).toContain(
     'not approved',
   );
@@ -150,15 +152,17 @@ it.each([
 ])('checks the report number %s: "%s"', (number, problem) => {
   const inspector = {
     serviceProviderName: 'A',
-    prefix: 'QZ,VIR',
+    prefix: 'qz, VIR',
     length: 12,
     validationFlag: true,
     effectiveStartDate: '01/12/2026 00:00:00',
     effectiveEndDate: '31/12/2026 00:00:00',
   };
-  const found = reportNumberProblem(number, inspector, TODAY);
+  const before = { ...inspector, prefix: 'OLD' };
+  const judged = (now: Date) => reportNumberProblem(number, 'A', [before, inspector], now);
+  const found = judged(TODAY);
   expect(problem ? found.includes(problem) : found === '').toBe(true);
-  expect(reportNumberProblem(number, inspector, new Date(2027, 1, 1))).toBe('');
+  expect(judged(new Date(2027, 1, 1))).toBe('');
 });
 
 it('reads insurers in either form', () => {
@@ -292,6 +296,17 @@ it.each<[string, Changes, string]>([
     'vehicle-details',
   ],
   ['nothing, as it was inspected', { vehicleDetails: INSPECTED }, ''],
+  [
+    'a good inspection, which nobody asks for',
+    {
+      vehicleDetails: {
+        ...INSPECTED,
+        vIRStatus: 'Not Recommended',
+        vehicleInspectionDate: '24/12/2026 10:00:00',
+      },
+    },
+    '',
+  ],
   ['a liability policy', { vehicleDetails: ALONE }, 'vehicle-details'],
   [
     'a liability policy that goes on',
