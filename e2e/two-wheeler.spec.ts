@@ -56,6 +56,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     'Number of the liability policy': 'SA5501',
     'End of the liability policy': inDays(-40),
     'Mostly driven in': 'Highways',
+    Ownership: 'Second owner',
   });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('It has to be inspected');
@@ -97,6 +98,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     previousTPInsurer: 'Sagar Assurance',
     previousTPPolicyNo: 'SA5501',
     vehicleMostlyDrivenOn: 'Highways',
+    vehicleOwnership: 'Second owner',
     vIRStatus: 'Approved',
     coveredParkingOrGroundParking: 'Yes',
     electricalAccessories: {

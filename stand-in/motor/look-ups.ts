@@ -95,6 +95,7 @@ function registers(base: string, list: (...values: string[]) => object): Routes 
       return {
         ...(body['productName'].startsWith('MotorCycle') && { typeOfUsages: USAGES }),
         vehicleMostlyDrivenOns: list('City roads', 'Highways', 'Village roads'),
+        vehicleOwnerships: list('First owner', 'Second owner', 'Leased'),
         prevoiusInsurancetype: list('Comprehensive', 'Liability only', 'Separate OD and TP policy'),
       };
     },

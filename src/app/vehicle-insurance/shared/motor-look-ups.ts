@@ -52,9 +52,9 @@ export interface Insurer {
   value: string;
 }
 
-/** What can be chosen: where a vehicle is driven, and of which kind its last policy was. */
+/** What can be chosen: where a vehicle is driven, who owns it, and of which kind its last policy was. */
 export interface Choice {
-  of: 'area' | 'policy';
+  of: 'area' | 'ownership' | 'policy';
   value: string;
 }
 
@@ -445,12 +445,19 @@ type Listed = readonly (string | { value: string })[];
 function readChoices({
   prevoiusInsurancetype: policies = [],
   vehicleMostlyDrivenOns: areas = [],
-}: { vehicleMostlyDrivenOns?: Listed; prevoiusInsurancetype?: Listed } = {}): Outcome<
-  readonly Choice[]
-> {
+  vehicleOwnerships: ownerships = [],
+}: {
+  vehicleMostlyDrivenOns?: Listed;
+  vehicleOwnerships?: Listed;
+  prevoiusInsurancetype?: Listed;
+} = {}): Outcome<readonly Choice[]> {
   const choices = (of: Choice['of'], list: Listed) =>
     list.map((one) => ({ of, value: typeof one === 'string' ? one : one.value }));
-  return accepted([...choices('area', areas), ...choices('policy', policies)]);
+  return accepted([
+    ...choices('area', areas),
+    ...choices('ownership', ownerships),
+    ...choices('policy', policies),
+  ]);
 }
 
 /** The list is JSON within JSON, as a whole or entry by entry. "Unknown" is not for choosing. */

@@ -14,6 +14,7 @@ export interface VehicleEntries {
   chassisNumber: string;
   financierName: string;
   drivenOn: string;
+  ownership: string;
   hasCertificate: string;
   certificate: { PUCnumber: string; PUCValidUpto: string };
   previous: LastPolicyEntries;
@@ -43,6 +44,7 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
     chassisNumber: vehicle.chassisNumber ?? '',
     financierName: vehicle.financierName ?? '',
     drivenOn: vehicle.vehicleMostlyDrivenOn ?? '',
+    ownership: vehicle.vehicleOwnership ?? '',
     hasCertificate: isEntered ? (PUCnumber ? 'Yes' : 'No') : '',
     certificate: { PUCnumber, PUCValidUpto },
     previous: lastPolicyEntries(vehicle),
@@ -75,6 +77,7 @@ export function enterVehicle(
     chassisNumber: typed.chassisNumber.toUpperCase(),
     financierName: typed.financierName,
     vehicleMostlyDrivenOn: typed.drivenOn,
+    vehicleOwnership: typed.ownership || undefined,
     PUCnumber: isCertified ? certificate.PUCnumber : undefined,
     PUCValidUpto: isCertified ? certificate.PUCValidUpto : undefined,
     tPState: other.state,

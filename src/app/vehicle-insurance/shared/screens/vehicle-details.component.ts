@@ -117,6 +117,13 @@ function longerThan(least: number, text: string): ValidatorFn {
             [control]="fields.drivenOn"
             (focusin)="choices.load()"
           />
+          @if (ownerships().length) {
+            <ui-select
+              label="Ownership (optional)"
+              [options]="ownerships()"
+              [control]="fields.ownership"
+            />
+          }
         </div>
         <ui-choice
           class="line"
@@ -230,6 +237,7 @@ export default class VehicleDetailsComponent implements OnInit {
     ),
     financierName: textControl(),
     drivenOn: textControl(),
+    ownership: textControl(),
     hasCertificate: textControl(filled('Choose an answer')),
     certificate: new FormGroup({
       PUCnumber: textControl(filled('Enter the number of the certificate')),
@@ -273,6 +281,9 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly insurers = new Offered(() => this.lookUps.insurers());
   protected readonly choices = new Offered(() => this.lookUps.choices());
   protected readonly areas = computed(() => this.chosenFrom('area', this.known.drivenOn));
+  protected readonly ownerships = computed(() =>
+    this.chosenFrom('ownership', this.known.ownership),
+  );
   protected readonly kinds = computed(() => this.chosenFrom('policy'));
 
   protected readonly numbers = (): VehicleNumbers => {
