@@ -73,6 +73,32 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   expect(saved.vehicleDetails.policySD).not.toBe(inDays(12));
 });
 
+test('a new car is insured by the words of its own back end', async ({ page, sale }) => {
+  const { auth } = await sale.quote('quoted');
+  await sale.open('get-quote?status=new', { auth });
+  await fill(page, { 'Is the car new?': 'New', 'Damage and liability': true, RTO: 'MH12-PUNE' });
+  await fill(page, { Make: 'Halvora', Model: 'Ember 1.5 (HE15)' });
+  await fill(page, {
+    'Date of birth': ARVIND['Date of birth'],
+    'Does the owner have a driving licence?': 'Yes',
+    'Should the insurance pay for new parts in full?': 'No',
+  });
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await fill(page, { 'House and street': '14 Lake View Road', 'PIN code': '411038' });
+  await fill(page, { 'Engine number': 'EN5520184', 'Chassis number': 'CH773019284455667' });
+  await fill(page, { 'Is there a pollution certificate?': 'No' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const [priced] = await sale.sent('PrivateCarNew/CalculatePremium');
+  expect(priced.vehicleDetails).toMatchObject({
+    typeOfCover: 'Comprehensive',
+    previuosPolicyNumber: 'xxxxx',
+  });
+  const [saved] = await sale.sent('PrivateCarNew/UpdateVehicleDetails');
+  expect(saved.vehicleDetails).toMatchObject({ previuosPolicyNumber: '' });
+});
+
 /** Another value than the insurer's own */
 const VALUED = { vehicleRegDate: inDays(-400), modifiedIdv: 500000 };
 

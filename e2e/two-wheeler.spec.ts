@@ -255,6 +255,8 @@ test('own damage is insured beside a liability policy', async ({ page, sale }) =
   });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const [{ vehicleDetails }] = await sale.sent('UpdateVehicleDetails');
+  expect(vehicleDetails).toMatchObject({ cpaCoverisRequired: 'Yes', cpaSumInsured: '1500000' });
 });
 
 test('the insurer approves a luxury model before it is paid', async ({ page, sale }) => {
