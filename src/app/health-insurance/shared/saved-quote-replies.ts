@@ -154,12 +154,25 @@ export function takeSavedQuote<R extends HealthPolicyRecord>(
   quote: SavedQuote<R>,
   seller: SellerService,
 ): void {
-  takeWithoutFeet(record, quote, seller);
+  takeParts(record, quote, seller);
   record.insuredDetailsData = record.insuredDetailsData.map(withFeet);
 }
 
-/** The same with the feet and inches that were told here, if any. */
+/**
+ * The same where customers buy by themselves: with the feet and inches that were told here, if any. Those
+ * whom the bank Ostrel sends are direct customers there.
+ */
 export function takeWithoutFeet<R extends HealthPolicyRecord>(
+  record: R,
+  quote: SavedQuote<R>,
+  seller: SellerService,
+): void {
+  const { isdirectCustomer } = record;
+  takeParts(record, quote, seller);
+  if (record.userType === 'ostrelUser') record.isdirectCustomer = isdirectCustomer;
+}
+
+function takeParts<R extends HealthPolicyRecord>(
   record: R,
   quote: SavedQuote<R>,
   seller: SellerService,
