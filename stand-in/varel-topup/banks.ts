@@ -45,6 +45,7 @@ export function checkEdition(record: VarelTopUpPolicyModel): void {
   const eldest = Math.min(...births.map(Number));
   const isTamrin = campaign === 'tamrin1';
   refuse({
+    'These are no direct customers': record.isdirectCustomer !== 'No',
     'At most two children can join': members.filter(isChild).length > 2,
     'Self or the spouse must be insured': !members.some((one) =>
       ['Self', 'Spouse'].includes(one.relationshipWithProposer),

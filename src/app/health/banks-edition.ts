@@ -76,6 +76,8 @@ function priceToPay({ PREMIUMDETAILS: reply }: BankPremiumReply): PremiumReply {
   return { PREMIUMDETAILS: { ...reply, OneYearQuoteDetails: quote } };
 }
 
+const takeQuote = takeQuoteWith(BANK_HEALTH);
+
 /** VarelTopUp as Ruvivo's staff and the call centre sell it, and as employees of Tamrin buy it. */
 export const BANKS_EDITION: Edition = {
   ...SELLERS_EDITION,
@@ -143,7 +145,10 @@ export const BANKS_EDITION: Edition = {
     ageLimits,
   },
   settlePeople: () => undefined,
-  takeSavedQuote: takeQuoteWith(BANK_HEALTH),
+  takeSavedQuote: (record, quote, seller) => {
+    takeQuote(record, quote, seller);
+    record.isdirectCustomer = 'No'; // nobody is one here, also where the reply doesn't tell who sells
+  },
   sections: (record) => sectionsOf(record, HEALTH, BANKS_EDITION),
   campaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
   start: (seller) => (seller.auth() ? 'health-premium-form' : 'insurer-details'),

@@ -89,7 +89,7 @@ export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium)
 }
 
 /** A saved quote may leave out how many people there are, and some places of their answers. */
-export function takeQuoteWith(health: CopiedPart): Edition['takeSavedQuote'] {
+export function takeQuoteWith(health: CopiedPart): NonNullable<Edition['takeSavedQuote']> {
   return (record, quote, seller) => {
     takeSavedQuote(record, quote, seller);
     if (record.insuredDetailsData.length) countPeople(record);
