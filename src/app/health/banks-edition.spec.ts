@@ -4,9 +4,15 @@ import { newBankPolicy } from './health.model';
 
 const seller = (flags: object) =>
   ({ agentFor: () => ({}), flags: () => flags }) as unknown as SellerService;
-
-it('knows no direct customers, also where a saved quote does not tell who sells it', () => {
+it.each([
+  [{ permanentAddress1: '27 Station Road' }, undefined, 'Yes'],
+  [{ permanentAddress1: '27 Station Road' }, 'No', 'No'],
+  [{}, undefined, 'No'],
+])('knows no direct customers, and takes %j with the KYC flag %s for "%s"', (told, flag, kyc) => {
   const record = newBankPolicy();
-  BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts: newBankPolicy() }, seller({}));
-  expect(record.isdirectCustomer).toBe('No');
+  const proposerDetailsData = { ...record.proposerDetailsData, ...told };
+  const parts = { ...record, proposerDetailsData, eKYCVerified: flag };
+  if (!flag) delete parts.eKYCVerified;
+  BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller({}));
+  expect(record).toMatchObject({ isdirectCustomer: 'No', eKYCVerified: kyc });
 });

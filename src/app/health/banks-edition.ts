@@ -148,6 +148,9 @@ export const BANKS_EDITION: Edition = {
   takeSavedQuote: (record, quote, seller) => {
     takeQuote(record, quote, seller);
     record.isdirectCustomer = 'No'; // nobody is one here, also where the reply doesn't tell who sells
+    // Whoever has an address from the KYC register is verified, unless the reply says otherwise.
+    const { eKYCVerified, proposerDetailsData: proposer } = quote.parts;
+    if (proposer?.permanentAddress1 && !eKYCVerified) record.eKYCVerified = 'Yes';
   },
   sections: (record) => sectionsOf(record, HEALTH, BANKS_EDITION),
   campaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
