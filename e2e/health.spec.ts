@@ -101,6 +101,16 @@ test('the call centre is told of a PAN that is taken, and pays by cheque', async
   expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'Cheque' }]);
 });
 
+test("the call centre goes on with a quote of the bank's staff", async ({ page, sale }) => {
+  const { record } = await sale.quote('quoted', { loginId: 'ruvivo' });
+  const { auth } = await sale.quote('quoted', { loginId: 'callcentre' });
+  const models = { globals: { enableCallcenterProducts: true } };
+  await sale.open('health-premium-form', { auth, record }, models);
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the cover' })).toBeVisible();
+  expect(await sale.sent(PRICE)).toMatchObject([{ usertype: 'CallCenterUser' }]);
+});
+
 test('the address in the KYC register counts once its PIN code is known', async ({
   page,
   sale,

@@ -1,9 +1,23 @@
 import { SellerService } from '../common/session/seller.service';
 import { BANKS_EDITION } from './banks-edition';
-import { newBankPolicy } from './health.model';
+import { HealthPolicyModel, newBankPolicy } from './health.model';
 
 const seller = (flags: object) =>
   ({ agentFor: () => ({}), flags: () => flags }) as unknown as SellerService;
+const RUVIVO = { enableruvivoProducts: true };
+const CALL_CENTRE = { enableCallcenterProducts: true };
+
+it.each<[string, Partial<HealthPolicyModel>, object, string | undefined]>([
+  ['a new quote', {}, RUVIVO, 'RUVIVOUser'],
+  ['a quote of the bank', { usertype: 'RUVIVOUser' }, CALL_CENTRE, 'CallCenterUser'],
+  ["Tamrin's employee", { usertype: 'MicroSite' }, CALL_CENTRE, 'MicroSite'],
+  ['a quote that an agent only opens', { usertype: 'RUVIVOUser' }, {}, 'RUVIVOUser'],
+])('goes on with %s %j, in a session with %j, as %s', (_, known, flags, usertype) => {
+  const record = { ...newBankPolicy(), ...known, ...(known.usertype && { quoteId: 'VTU-1' }) };
+  BANKS_EDITION.stampSeller(record, seller(flags));
+  expect(record.usertype).toBe(usertype);
+});
+
 it.each([
   [{ permanentAddress1: '27 Station Road' }, undefined, 'Yes'],
   [{ permanentAddress1: '27 Station Road' }, 'No', 'No'],

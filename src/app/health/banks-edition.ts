@@ -3,6 +3,7 @@ import { environment } from '../../environments/environment';
 import { GProposal } from '../common/common.model';
 import { KycService } from '../common/kyc/kyc.service';
 import { PricedChoice } from '../common/quote/priced-choice';
+import { Flags } from '../common/session/flags';
 import { SellerService } from '../common/session/seller.service';
 import { OfflineWays } from '../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../common/summary/submission.service';
@@ -76,6 +77,11 @@ function priceToPay({ PREMIUMDETAILS: reply }: BankPremiumReply): PremiumReply {
   return { PREMIUMDETAILS: { ...reply, OneYearQuoteDetails: quote } };
 }
 
+/** Only the bank's staff and the call centre sell here. */
+export function isSeller({ enableCallcenterProducts, enableruvivoProducts }: Flags): boolean {
+  return !!enableCallcenterProducts || !!enableruvivoProducts;
+}
+
 const takeQuote = takeQuoteWith(BANK_HEALTH);
 
 /** VarelTopUp as Ruvivo's staff and the call centre sell it, and as employees of Tamrin buy it. */
@@ -85,12 +91,14 @@ export const BANKS_EDITION: Edition = {
   asksCoverType: undefined,
   newMember: newBankInsured,
   stampSeller: (record, seller) => {
-    const { enableCallcenterProducts } = seller.flags();
+    const flags = seller.flags();
+    // Tamrin's employees have a plan and questions of their own, whoever goes on with their quote.
+    if (!isSeller(flags) || (record.quoteId && isOfTamrin(record))) return;
     Object.assign(record, {
-      usertype: enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser',
+      usertype: flags.enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser',
       campaignCode: 'ruvivo1',
       isdirectCustomer: 'No',
-      autoRenewal: 'Yes',
+      autoRenewal: record.autoRenewal || 'Yes',
     });
   },
   sum: fixedForTamrin('sumInsured', TOP_UP.sums),

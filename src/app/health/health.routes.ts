@@ -2,12 +2,11 @@ import { inject } from '@angular/core';
 import { CanActivateChildFn, CanMatchFn, Router, Routes } from '@angular/router';
 import { isPaid } from '../common/record/paid';
 import { ModelDataService } from '../common/session/model-data.service';
-import { Flags } from '../common/session/flags';
 import { SellerService } from '../common/session/seller.service';
 import { healthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { topUpRoutes } from '../health-insurance/varel-topup/varel-topup.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
-import { BANKS_EDITION } from './banks-edition';
+import { BANKS_EDITION, isSeller } from './banks-edition';
 import { HealthPolicyModel } from './health.model';
 import { EMPLOYEES_HEALTH, HEALTH } from './health.product';
 
@@ -16,10 +15,6 @@ const OWN_PAGES = [
   [/health-premium|insurer-details|medical-questions/, '/tamrin-topup/insured-details'],
   [/additional-medical|proposer-details/, '/tamrin-topup/proposer-details'],
 ] as const;
-
-function isSeller({ enableCallcenterProducts, enableruvivoProducts }: Flags): boolean {
-  return !!enableCallcenterProducts || !!enableruvivoProducts;
-}
 
 /**
  * Only the bank's staff and the call centre make quotes here; the employees of Tamrin do it on a page of

@@ -21,7 +21,7 @@ export interface Edition extends health.HealthSale<Model> {
   /** Families may choose to have a sum insured for each person. */
   asksCoverType?: true;
   newMember(relation: string): TopUpInsured;
-  /** Marks a new quote with who sells it. */
+  /** Marks a quote with who sells it now. */
   stampSeller(record: Model, seller: SellerService): void;
 
   /** Where there is only one of something, it is shown and not asked for. */

@@ -36,10 +36,11 @@ export interface CoverEntries {
   coverage: string;
 }
 
-/** Marks a new quote with who sells it. */
+/** Marks a quote with who sells it now. A group company's employee stays one, whoever helps. */
 export function stampSeller(record: VarelTopUpPolicyModel, seller: SellerService): void {
   const { enableCallcenterProducts, enableVarelTopUp } = seller.flags();
   const { agentId } = seller.auth() ?? {};
+  const isBanks = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
   if (enableVarelTopUp) {
     Object.assign(record, {
       usertype: 'micrositeUser',
@@ -47,7 +48,7 @@ export function stampSeller(record: VarelTopUpPolicyModel, seller: SellerService
       groupCompanyName: groupCompanyOf(agentId),
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
-  } else if (enableCallcenterProducts || isAgentOf('ruvivo', agentId)) {
+  } else if (isBanks && !isOfGroupCompany(record)) {
     record.usertype = enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser';
     record.isdirectCustomer = 'No';
     record.autoRenewal ??= 'Yes';

@@ -116,7 +116,9 @@ export default class VarelTopupPremiumFormComponent {
     return record;
   }
 
+  /** Whoever goes on with a quote sells it from then on. Some only help, and leave it to its agent. */
   private markSeller(record: VarelTopUpPolicyModel): void {
-    if (!this.record.wasStored) this.edition.stampSeller(record, this.seller);
+    const { agentId } = record.authenticationData;
+    if (this.seller.takesOver(agentId)) this.edition.stampSeller(record, this.seller);
   }
 }
