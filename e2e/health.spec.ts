@@ -184,6 +184,8 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await expect(page.getByText('3 of 3')).toBeAttached();
   await expect(section(page, 'Health and habits')).toContainText('to disclose?Sunita');
   await expect(page.getByRole('button', { name: 'Change: Cover' })).toHaveCount(0);
+  await press(page, 'Change: Proposer'); // without a change, the consent still counts
+  await press(page, 'Continue');
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
   const [first] = await sale.sent(PRICE, 'Arvind');

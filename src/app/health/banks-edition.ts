@@ -137,7 +137,10 @@ export const BANKS_EDITION: Edition = {
       : [],
   afterProposer: (record) => {
     const kyc = inject(KycService);
-    const register = handOver(record, inject(VarelTopupService).forHandOver, inBanksName);
+    // Whoever has signed the form goes on to the code.
+    const proposal = (copy: VarelTopUpPolicyModel) =>
+      copy.documentUpload === 'Yes' ? undefined : inBanksName(copy);
+    const register = handOver(record, inject(VarelTopupService).forHandOver, proposal);
     return () => (isOfTamrin(record.value()) ? register('') : kyc.check(record));
   },
   proposal: (record, call) =>

@@ -16,13 +16,16 @@ export function asksConsent({ offlineConsent, otpVerified }: HealthPolicyRecord)
 
 /**
  * For customers who declare on the proposer's page: what follows its KYC check. The declarations are
- * recorded, then the proposal, and then the customer agrees by code. For a field of a component.
- * `proposal`: what it says beside the usual.
+ * recorded, then the proposal, and then the customer agrees by code. Whoever has agreed already goes on to
+ * the summary: a proposal from here counts as one that nobody has agreed to. For a field of a component.
+ * `proposal`: what it says beside the usual; undefined when none has to go out.
  */
 export function handOver<R extends HealthPolicyRecord>(
   record: OpenRecord<R>,
   backEnd: Pick<HealthBackEnd<R>, 'uploadDocument' | 'saveGProposerDetails'>,
-  proposal: (record: R) => Partial<GProposal> = ({ referralStatus }) => ({ referralStatus }),
+  proposal: (record: R) => Partial<GProposal> | undefined = ({ referralStatus }) => ({
+    referralStatus,
+  }),
 ): (message: string) => void {
   const pages = inject(ModelDataService);
   const proofs = inject(ProofsService);
@@ -30,8 +33,10 @@ export function handOver<R extends HealthPolicyRecord>(
   return (message) =>
     record.take({
       waiting: 'Registering the proposal',
-      send: (copy) =>
-        backEnd
+      send: (copy) => {
+        const own = asksConsent(copy) && proposal(copy);
+        if (!own) return;
+        return backEnd
           .uploadDocument({
             quoteId: copy.quoteId,
             hasUploadFile: false,
@@ -44,11 +49,12 @@ export function handOver<R extends HealthPolicyRecord>(
                 ? backEnd.saveGProposerDetails({
                     ...linkRequest(record),
                     isOfflinePaymentDone: copy.isOfflinePaymentDone,
-                    ...proposal(copy),
+                    ...own,
                   })
                 : of(declared),
             ),
-          ),
+          );
+      },
       next: (saved) => {
         if (message) pages.setPageModel('message', message);
         if (!asksConsent(saved)) return summaryOf(product);
