@@ -1,4 +1,5 @@
 import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
+import { isSelf } from '../../src/app/common/kyc/kyc-parts';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';
@@ -20,6 +21,7 @@ const MEASURES = {
 /** What travels besides what the app keeps. */
 type Sent = KinfoldModel & {
   noOfMembers?: number;
+  proposer: { isSelfInsured?: string };
   insurerDetails?: { isHealthNWellnessBenefitCoverageSelected: string }[];
   product: { isHealthNWellnessBenefitCoverageSelected?: string; isInstallmentSelected?: string };
 };
@@ -54,6 +56,8 @@ export function checkRecord(record: Sent): void {
       String(insurerDetails.map((one) => one.isHealthNWellnessBenefitCoverageSelected)) !==
         String(people.map((one) => one.isHealthNWellnessBenefitCoverageSelected)),
     'The number of members does not match': record.noOfMembers !== people.length,
+    'Proposer and people disagree about who is insured':
+      proposer.isSelfInsured !== (people.some(isSelf) ? 'Yes' : 'No'),
     'Unknown city': !CITIES.includes(product.city),
     'Unknown sum insured': !(Number(product.sumInsured) >= 300000),
     'The policy can run for 1, 2 or 3 years': !['1', '2', '3'].includes(product.periodOfInsurance),

@@ -6,7 +6,7 @@ import { hasWellness, wellnessOf } from './people';
 
 /** What the back end wants to hear of everybody, whoever they are. A saved quote doesn't tell it. */
 const MEMBER = { memberId: 15161 };
-const PROPOSER = { clientCode: 'string', isSelfInsured: 'Yes' };
+const PROPOSER = { clientCode: 'string' };
 
 /** For whoever joins beside a proposer: with a height, they would seem to have answered. See `readPeople`. */
 const unmeasured = without<InsuredInformation>('height', 'heightInFeet', 'heightInInch');
@@ -16,8 +16,9 @@ export function asSent(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo } = record;
   const people = record.insuredDetails.map((one) => one.insuredInformation);
   const children = childrenIn(people.map((one) => one.relationshipWithProposer));
+  const self = people.find(isSelf);
   // Until the proposer is known, an insured person stands in.
-  const person = proposerInfo.firstName ? proposerInfo : (people.find(isSelf) ?? people[0]);
+  const person = proposerInfo.firstName ? proposerInfo : (self ?? people[0]);
   return {
     ...record,
     emailId: contactDetails.emailId || proposer.email,
@@ -39,6 +40,7 @@ export function asSent(record: KinfoldModel): object {
     proposer: {
       ...proposer,
       ...PROPOSER,
+      isSelfInsured: self ? 'Yes' : 'No',
       name: `${person?.firstName ?? ''} ${person?.lastName || '.'}`,
       dob: person?.dateOfBirth,
     },

@@ -139,5 +139,6 @@ it('takes one line as the price of the chosen term', () => {
 it('names the proposer only when that is certain', () => {
   const record = policyOf(['Father', 'Mohan', 75], ['Mother', 'Leela', 72]);
   expect(KINFOLD.customer(record).firstName).toBe('');
+  expect(asSent(record)).toMatchObject({ proposer: { isSelfInsured: 'No' } });
   expect(KINFOLD.customer(FAMILY).firstName).toBe('Arvind');
 });
