@@ -18,7 +18,8 @@ export function asSent(record: KinfoldModel): object {
   const children = childrenIn(people.map((one) => one.relationshipWithProposer));
   const self = people.find(isSelf);
   // Until the proposer is known, an insured person stands in.
-  const person = proposerInfo.firstName ? proposerInfo : (self ?? people[0]);
+  const standIn = self ?? people[0];
+  const person = proposerInfo.firstName ? proposerInfo : standIn;
   return {
     ...record,
     emailId: contactDetails.emailId || proposer.email,
@@ -42,7 +43,7 @@ export function asSent(record: KinfoldModel): object {
       ...PROPOSER,
       isSelfInsured: self ? 'Yes' : 'No',
       name: `${person?.firstName ?? ''} ${person?.lastName || '.'}`,
-      dob: person?.dateOfBirth,
+      dob: person?.dateOfBirth || standIn?.dateOfBirth,
     },
     product: {
       ...product,

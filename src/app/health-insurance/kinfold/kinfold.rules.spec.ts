@@ -1,7 +1,7 @@
 import { asSent } from './kinfold-request';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
-import { derive, enterFamily, familyEntries, missingScreen } from './kinfold.rules';
+import { derive, enterFamily, enterRecipient, familyEntries, missingScreen } from './kinfold.rules';
 import { turnWellness } from './people';
 import { TERM } from './price.rules';
 import { withAnswers } from './questions';
@@ -136,9 +136,16 @@ it('takes one line as the price of the chosen term', () => {
   expect([KINFOLD.premium(record), ...prices()]).toEqual([270, undefined, undefined, 270]);
 });
 
-it('names the proposer only when that is certain', () => {
-  const record = policyOf(['Father', 'Mohan', 75], ['Mother', 'Leela', 72]);
-  expect(KINFOLD.customer(record).firstName).toBe('');
-  expect(asSent(record)).toMatchObject({ proposer: { isSelfInsured: 'No' } });
-  expect(KINFOLD.customer(FAMILY).firstName).toBe('Arvind');
+it('names the proposer only when that is certain: whoever gets the quote, unless insured too', () => {
+  const parents = policyOf(['Father', 'Mohan', 75], ['Mother', 'Leela', 72]);
+  expect(KINFOLD.customer(parents).firstName).toBe('');
+  const family = structuredClone(FAMILY);
+  const names = { firstName: 'Asha', lastName: 'Rao' };
+  const asha = { ...names, mobile: '9822014321', email: 'asha@example.com' };
+  for (const record of [parents, family]) enterRecipient(record, asha);
+  expect(KINFOLD.customer(parents)).toMatchObject(asha);
+  expect(asSent(parents)).toMatchObject({
+    proposer: { name: 'Asha Rao', dob: bornAt(75), isSelfInsured: 'No' },
+  });
+  expect(KINFOLD.customer(family)).toMatchObject({ ...asha, firstName: 'Arvind', lastName: '' });
 });

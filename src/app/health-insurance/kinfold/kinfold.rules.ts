@@ -4,6 +4,7 @@ import { Identity, identityOf, namesToSend } from '../../common/people/identity'
 import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
+import type { Recipient } from '../../common/quote/share-recipient.component';
 import { isPaid } from '../../common/record/paid';
 import { documentsByZone } from '../../common/summary/documents.rules';
 import { InsuredDetail, KinfoldModel, newKinfoldInsured } from './kinfold.model';
@@ -87,6 +88,13 @@ export function enterContact(record: KinfoldModel, mobile: string, email: string
   if (record.contactDetails.mobileNumber) {
     Object.assign(record.contactDetails, { mobileNumber: mobile, emailId: email });
   }
+}
+
+/** The quote may go to somebody else, who is the proposer only as long as nobody is known. */
+export function enterRecipient(record: KinfoldModel, { email, mobile, ...names }: Recipient): void {
+  enterContact(record, mobile, email);
+  if (selfIn(record) || record.proposerInfo.dateOfBirth) return;
+  Object.assign(record.proposerInfo, names);
 }
 
 /** A proposer who is insured too is one person. */

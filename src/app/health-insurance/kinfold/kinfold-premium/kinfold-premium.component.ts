@@ -16,7 +16,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { COVERS, spellCovers } from '../covers';
 import { KINFOLD } from '../kinfold.product';
-import { enterContact } from '../kinfold.rules';
+import { enterRecipient } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
 
@@ -78,7 +78,7 @@ export default class KinfoldPremiumComponent {
     term: TERM,
     form: this.form,
     sharing: {
-      address: (record, { mobile, email }) => enterContact(record, mobile, email),
+      address: enterRecipient,
       document: { productName: 'kinfold', ways: ['email', 'download'] },
       link: {
         backEnd: this.kinfold,
