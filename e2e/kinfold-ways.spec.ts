@@ -222,6 +222,9 @@ test('a cheque counts before the saved quote tells of it, and a signed form in p
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
   await fill(page, { 'Cheque or receipt You enter': true });
   await press(page, 'Pay offline');
+  await expect(message(page)).toContainText('Please upload the AddressProof');
+  await attach(page, 'Address proof');
+  await press(page, 'Pay offline');
   await fill(page, { Cheque: true, ...CHEQUE, 'Date on the cheque': inDays(2) });
   await press(page, 'Record payment');
   await expect(
@@ -374,6 +377,7 @@ test('a customer agrees by link to a payment that the agent takes', async ({ pag
   await expect(page).toHaveURL(/thank-you\?status=afterotp/);
 
   await sale.open('policy-summary', quote);
+  await attach(page, 'Address proof');
   await fill(page, { 'Cheque or receipt You enter': true });
   await press(page, 'Pay offline');
   await fill(page, { Receipts: true, RC2604110: true });

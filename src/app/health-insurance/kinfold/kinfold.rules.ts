@@ -6,7 +6,12 @@ import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { isPaid } from '../../common/record/paid';
-import { documentsByZone } from '../../common/summary/documents.rules';
+import {
+  ADDRESS_PROOF,
+  DocumentPolicy,
+  DocumentRow,
+  documentsByZone,
+} from '../../common/summary/documents.rules';
 import { InsuredDetail, KinfoldModel, newKinfoldInsured } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { hasWellness, selfIn, wellnessOf } from './people';
@@ -115,6 +120,28 @@ export function hasContact(record: KinfoldModel): boolean {
 }
 
 export const DOCUMENTS = documentsByZone<KinfoldModel>(zoneOf);
+
+const OFFLINE_PROOF: DocumentRow = {
+  fileType: ADDRESS_PROOF,
+  label: 'Address proof',
+  hint: 'Needed only when the premium is paid by cheque or receipt',
+};
+
+/** For sellers, who take no premium offline without an address proof, wherever the customer lives. */
+export const SELLERS_DOCUMENTS: DocumentPolicy<KinfoldModel> = {
+  ...DOCUMENTS,
+  rows: (record, onFile) => {
+    const rows = DOCUMENTS.rows(record, onFile);
+    return rows.some(({ fileType }) => fileType === ADDRESS_PROOF)
+      ? rows
+      : [...rows, OFFLINE_PROOF];
+  },
+  missing: (record, onFile, agrees) => {
+    const isOffline = !agrees; // with a link, the customer is asked to agree next
+    if (isOffline && !onFile.includes(ADDRESS_PROOF)) return 'Please upload the AddressProof ';
+    return DOCUMENTS.missing(record, onFile, agrees);
+  },
+};
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: KinfoldModel): string {

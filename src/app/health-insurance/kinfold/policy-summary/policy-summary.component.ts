@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../../../common/backend/outcome';
 import { BY_LINK } from '../../../common/record/proposal-request';
+import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
@@ -10,7 +11,7 @@ import { AGENTS_WAYS } from '../../shared/offline-ways';
 import { spellCovers } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
-import { DOCUMENTS } from '../kinfold.rules';
+import { DOCUMENTS, SELLERS_DOCUMENTS } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { takePrice } from '../price.rules';
 import { sectionsOf } from './sections';
@@ -29,7 +30,7 @@ export default class PolicySummaryComponent {
     backEnd: this.kinfold,
     save: (record) => this.save(record),
     sections: sectionsOf,
-    documents: DOCUMENTS,
+    documents: inject(SellerService).isCustomer() ? DOCUMENTS : SELLERS_DOCUMENTS,
     declaredStatuses: ['B'],
     proposal: ({ referralStatus }, call) => ({
       ...(call === 'getconsent' && BY_LINK),
