@@ -202,7 +202,7 @@ function savedQuote(quote: Quote<DevazuBrevola>) {
     ...Object.fromEntries(raised.map((flag) => [flag, 'Yes'])),
     insuredDetails,
     ...((quote.linkSent || proposerDetails.address1) && {
-      proposerDetails: { ...proposerDetails, pinCode: undefined },
+      proposerDetails: { ...proposerDetails, addressCheck: undefined, pinCode: undefined },
     }),
     periodOfInsurance: String(periodOfInsurance),
     quote: { finalPremium, ...Object.fromEntries(taxes), quoteId: quote.id },

@@ -202,7 +202,7 @@ function withAnswers(record: RootObject): RootObject {
   return copy;
 }
 
-/** The record as it was sent, placeholders included, among what there is of the price. */
+/** The record as it was sent, placeholders included, among what there is of the price. Who lives together isn't told. */
 function savedQuote(quote: Quote<RootObject>) {
   const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
   const { cKYCNumber, ...record } = withAnswers(sent(quote.record));
@@ -210,6 +210,7 @@ function savedQuote(quote: Quote<RootObject>) {
     ...record,
     ...known,
     product: { ...record.product, installmentTerm: String(record.product.installmentTerm) },
+    proposerDetails: { ...record.proposerDetails, addressCheck: undefined },
     authenticationDetails: undefined,
     agentId: quote.agentId,
     agentdetails: { agentId: quote.agentId },

@@ -72,6 +72,18 @@ it('shows what was saved as people read it, and sends it as it was', () => {
 });
 
 it.each([
+  ['nothing, for the same address', {}, { address1: '14 Lake View Road', city: 'Pune' }, true],
+  ['nothing, for another city', {}, { address1: '14 Lake View Road', city: 'Goa' }, false],
+  ['"No", for another address', { sameAddress: 'No' }, { address1: '3 Hill Road' }, false],
+  ['"Yes", whatever the address', { sameAddress: true }, { address1: '3 Hill Road' }, true],
+  ['"No", without an address', { sameAddress: false }, {}, true],
+])('with %s knows whether the nominee has an address of their own', (_, told, home, isSame) => {
+  const proposer = { address1: '14 Lake View Road', city: 'Pune' };
+  const { nominee } = start({ proposer, nominee: { ...told, ...home } as never });
+  expect(nominee).toMatchObject({ sameAddress: isSame, ...(isSame ? { address1: '' } : home) });
+});
+
+it.each([
   ['Son', 'Rohan'],
   ['Niece', 'Anika'],
   ['Daughter in law', 'Meera'],

@@ -1,3 +1,4 @@
+import { isYes } from '../backend/reply-values';
 import { isDate } from '../fields/dates';
 import { maskTail } from '../fields/masks';
 import { AgeLimits, ageProblem } from '../people/ages';
@@ -29,7 +30,9 @@ export function startingEntries(
   const nominee = completed(empty.nominee, known.nominee);
   const self = members.find((member) => member.relationshipWithProposer === 'Self');
   const isSettled = isVerified || !!proposer.address1;
-  const sameAddress = nominee.sameAddress || !nominee.address1;
+  // Not every saved quote tells it.
+  const sameAddress =
+    isYes(known.nominee.sameAddress) || !nominee.address1 || isSameHome(nominee, proposer);
   return {
     proposer: {
       ...proposer,
@@ -135,6 +138,13 @@ export function knownPeople(members: readonly Insured[], ages: AgeLimits, today:
       ({ member: { firstName, dateOfBirth } }) =>
         firstName && isDate(dateOfBirth) && !ageProblem(ages, dateOfBirth, today),
     );
+}
+
+/** Some saved quotes tell no PIN code of the proposer. */
+function isSameHome(nominee: ShortAddress, proposer: ShortAddress): boolean {
+  const told = proposer.pinCode ? (['pinCode'] as const) : [];
+  const places = ['address1', 'address2', 'city', ...told] as const;
+  return places.every((name) => nominee[name] === proposer[name]);
 }
 
 /** Nominees have no further lines. */
