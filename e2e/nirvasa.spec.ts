@@ -71,6 +71,17 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
   expect(saved.insuredDetails[0]).toMatchObject({ firstName: 'Arvind', height: '177' });
 });
 
+test('a new sum stands beside no price of the old one', async ({ page, sale }) => {
+  await sale.open('premium-details', await sale.quote('quoted'));
+  await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
+  await sale.fail('getQuote', { how: 'no answer' });
+  await press(page, 'Higher: Sum insured');
+  await expect(message(page)).toContainText('No answer came');
+  await expect(page.getByRole('radio', { name: 'Every month –' })).toBeVisible();
+  await press(page, 'Try again');
+  await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
+});
+
 test('a link from the prices asks for a real address', async ({ page, sale }) => {
   await sale.open(
     'premium-details',

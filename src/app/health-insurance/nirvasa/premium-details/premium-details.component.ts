@@ -23,8 +23,9 @@ import { NirvasaService } from '../nirvasa.service';
 const SUM: PricedChoice<RootObject, number> = {
   options: () => SUMS,
   of: ({ product }) => product.sumInsured,
-  choose: ({ product }, sum) => {
-    product.sumInsured = sum;
+  choose: (record, sum) => {
+    record.product.sumInsured = sum;
+    record.prices = {}; // they are for another sum
   },
 };
 const PAID: Readonly<Record<Frequency, string>> = {
