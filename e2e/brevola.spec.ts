@@ -134,7 +134,10 @@ test('an agent goes on with saved quotes, and no rupee may be missing', async ({
     await sale.reopen(await sale.quote(state));
     await expect(page).toHaveURL(sale.at(screen));
     const spouse = { planType: 'Gold', dailyBenefit: 1000, isPersonalAccidentOptd: 'Yes' };
-    expect(await sale.record()).toMatchObject({ insuredDetails: [{}, spouse, {}] });
+    expect(await sale.record()).toMatchObject({
+      insuredDetails: [{}, spouse, {}],
+      proposerDetails: { mobileNumber: '9822014321' }, // the list knows it
+    });
   }
   await fill(page, { 'Cheque or receipt You enter': true });
   await agree(page);

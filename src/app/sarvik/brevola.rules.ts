@@ -116,6 +116,15 @@ export function enterRecipient(
   Object.assign(proposer, { mobileNumber, email }, !proposer.dateOfBirth && names);
 }
 
+/** A saved quote without a proposer doesn't tell how the customer is reached. */
+export function enterContact(
+  { proposerDetails }: DevazuBrevola,
+  mobileNumber: string,
+  email: string,
+): void {
+  Object.assign(proposerDetails, { mobileNumber, email });
+}
+
 export function takePrice(record: DevazuBrevola, price: BrevolaPrice): void {
   const { flags, quote: quoteDetails } = price;
   record.quoteId = price.quoteId;

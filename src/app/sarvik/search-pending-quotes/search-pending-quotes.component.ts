@@ -3,6 +3,7 @@ import { PendingQuotesSettings } from '../../common/pending-quotes/pending-quote
 import { PendingQuotesComponent } from '../../common/pending-quotes/pending-quotes.component';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
+import { enterContact } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
 @Component({
@@ -15,6 +16,7 @@ export default class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<DevazuBrevola> = {
     product: BREVOLA,
     backEnd: inject(BrevolaService),
+    enterContact,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       Object.assign(record.proposerDetails, { firstName: name, email });
