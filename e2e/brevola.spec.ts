@@ -139,6 +139,7 @@ test('an agent goes on with saved quotes, and no rupee may be missing', async ({
       proposerDetails: { mobileNumber: '9822014321' }, // the list knows it
     });
   }
+  await expect(section(page, 'Agent')).toContainText('VM318204');
   await fill(page, { 'Cheque or receipt You enter': true });
   await agree(page);
   await press(page, 'Pay offline');

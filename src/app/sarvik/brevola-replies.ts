@@ -118,6 +118,10 @@ export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
     inceptionDate?: string;
     expirydate?: string;
     usertype?: string;
+    referalReason?: string;
+    /** Under either name */
+    agentDetails?: DevazuBrevola['agentdetails'];
+    agentdetails?: DevazuBrevola['agentdetails'];
     authenticationData?: AuthenticationData;
     eKYCVerified?: string;
     offlineConsent?: string;
@@ -126,6 +130,7 @@ export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
 
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
   const { insuredDetails, proposerDetails, quote } = reply;
+  const agentdetails = reply.agentdetails ?? reply.agentDetails;
   if (!quote) return refusedQuote(reply);
   // Who has an address from the KYC register is verified, unless the reply says otherwise.
   const isVerified = reply.eKYCVerified || (proposerDetails?.permanentAddress1 && 'Yes');
@@ -139,6 +144,8 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
       policyStartDate: reply.inceptionDate,
       policyEndDate: reply.expirydate,
       usertype: reply.usertype,
+      referalReason: reply.referalReason ?? '',
+      ...(agentdetails && { agentdetails }),
       ...(insuredDetails && { insuredDetails: insuredDetails.map(readPerson) }),
       ...(proposerDetails && { proposerDetails: readProposer(proposerDetails) }),
       ...(isVerified && { eKYCVerified: markerIn(isVerified) }),

@@ -51,6 +51,10 @@ export interface DevazuBrevola extends SummaryRecord, VerifiedRecord {
   policyStartDate?: string;
   policyEndDate?: string;
   referralStatus?: string;
+  /** Why an underwriter has to look at it; '' where nothing is told. */
+  referalReason: string;
+  /** Who made the quote, as its back end tells it. */
+  agentdetails?: { agentId?: string };
   /** Who sells it. Only saved quotes tell: "RUVIVOUser" or "callCenterUser", in any letter case. */
   usertype?: string;
   /** "No" for the customers of a bank and of the call centre. */
@@ -105,6 +109,7 @@ export function newBrevolaQuote(): DevazuBrevola {
     otpVerified: false,
     isdirectCustomer: 'Yes',
     eKYCVerified: 'No',
+    referalReason: '',
     authenticationData: {},
     insuredDetails: [newBrevolaInsured('Self')],
     proposerDetails: { customerCategory: '1' },

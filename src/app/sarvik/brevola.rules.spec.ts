@@ -106,6 +106,15 @@ it.each([
   expect(taken(BREVOLA.newRecord(), reply).eKYCVerified).toBe(kyc);
 });
 
+it.each(['agentDetails', 'agentdetails'])('knows from "%s" who made a saved quote', (name) => {
+  const quote = { ...quoteDetails, quoteId: 'Q1' };
+  const told = { [name]: { agentId: 'VM1' }, referalReason: 'Zone 2' };
+  expect(taken(BREVOLA.newRecord(), { quote, ...told })).toMatchObject({
+    agentdetails: { agentId: 'VM1' },
+    referalReason: 'Zone 2',
+  });
+});
+
 it('keeps what the saved quote leaves out, but nobody whom only a new record supposes', () => {
   const reply: SavedQuoteReply = { quote: { ...quoteDetails, quoteId: 'Q1' } };
   const arvind = { ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male' };

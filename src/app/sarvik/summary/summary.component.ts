@@ -1,4 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { FactsComponent } from '../../common/look/facts.component';
+import { SectionComponent } from '../../common/look/section.component';
 import { UnopenedComponent } from '../../common/look/unopened.component';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY } from '../../common/summary/documents.rules';
@@ -18,10 +20,19 @@ import { sectionsOf } from './sections';
 
 @Component({
   selector: 'app-summary',
-  imports: [SalesPersonComponent, SummaryBlock, UnopenedComponent],
+  imports: [
+    FactsComponent,
+    SalesPersonComponent,
+    SectionComponent,
+    SummaryBlock,
+    UnopenedComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [settings]="settings">
+      @if (record.value().agentdetails?.agentId; as agent) {
+        <ui-section heading="Agent"><ui-facts [facts]="[['Agent code', agent]]" /></ui-section>
+      }
       @if (hasSalesPerson()) {
         @defer (on immediate) {
           <ui-sales-person [record]="record" [settings]="salesPerson" />
