@@ -208,7 +208,7 @@ test("the call centre takes a cheque, which the bank's service records", async (
   await fill(page, { 'Cheque or receipt You enter': true });
   await press(page, 'Pay offline');
   await fill(page, { Cheque: true, ...CHEQUE });
-  await declare(page);
+  await expect(section(page, 'Declarations')).toHaveCount(0); // accepted with the consent
   await press(page, 'Record payment');
   await expect(page.getByText('is covered')).toBeVisible();
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'Cheque' }]);

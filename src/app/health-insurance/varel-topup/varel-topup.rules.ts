@@ -105,7 +105,7 @@ function offlineWaysOf({ usertype }: VarelTopUpPolicyModel): OfflineWays {
     case 'RUVIVOUser':
       return { ...atRuvivo('Health', way), registry };
     case 'CallCenterUser':
-      return { ...atCallCentre(way), registry };
+      return { ...atCallCentre(), registry };
     default:
       return { ...AGENTS_WAYS, registry };
   }
