@@ -263,7 +263,9 @@ test("a group company's employee pays less, and agrees on the way", async ({ pag
       groupCompanyName: 'Vudedev Finance Limited',
       usertype: 'micrositeUser',
       calculatePremiumData: { isKVEmployee: 'Yes', sI: '10,00,000' },
-      insuredDetailsData: [{ otherInsurancePolicyDetails: [{ policyNumber: '' }] }],
+      insuredDetailsData: [
+        { otherInsurancePolicyDetails: [{ policyNumber: '', insurerName: '' }] },
+      ],
     });
   }
 });

@@ -73,7 +73,7 @@ function asSent(record: VarelTopUpPolicyModel): object {
     insuredDetailsData: record.insuredDetailsData.map((member) => ({
       ...member,
       otherInsurancePolicyDetails: member.otherInsurancePolicyDetails?.length
-        ? member.otherInsurancePolicyDetails
+        ? member.otherInsurancePolicyDetails.map((policy) => ({ ...NO_POLICY, ...policy }))
         : [NO_POLICY],
     })),
   };
