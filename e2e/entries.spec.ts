@@ -195,7 +195,7 @@ test('the next employee finds nothing of the last one', async ({ page }) => {
   await expect(page).toHaveURL(/\/tamrintopup$/);
 
   await comeIn('204418');
-  await expect(page.getByLabel('Self')).not.toBeChecked();
+  await expect(name).toHaveValue('');
   await press(page, 'Your account');
   await press(page, 'Log out');
   await expect(page).toHaveURL(/\/tamrintopup$/);

@@ -133,7 +133,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await page.goto('/tamrin-topup/insured-details'); // leads to where employees come in
   await fill(page, { 'Employee number': '204417' });
   await press(page, 'Continue');
-  await fill(page, { Self: true });
+  await expect(page.getByRole('checkbox', { name: 'Self' })).toBeChecked();
   await press(page, 'See the price');
   await fill(page, { Spouse: true, City: 'Pune' });
   await fill(page.locator('[data-of]').nth(0), { ...ARVIND, ...MEASURES });
@@ -203,7 +203,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   expect(declared).toMatchObject({ declarations: 'Yes', offlineConsent: 'No' });
 
   await press(page, 'Get another quote');
-  await expect(page.getByLabel('Self')).not.toBeChecked();
+  await expect(page.getByLabel('Spouse')).not.toBeChecked();
 });
 
 test('customers finish from their link, each with the questions of their bank', async ({
@@ -237,14 +237,14 @@ test('whoever is no seller here begins a new quote at their own start', async ({
   await page.goto('/tamrintopup');
   await fill(page, { 'Employee number': '204417' });
   await press(page, 'Continue');
-  await expect(page.getByLabel('Self')).not.toBeChecked();
+  await expect(page.getByLabel('Spouse')).not.toBeChecked();
   await openQuote();
   await page.goto('/health/search-pending-quotes');
   await fill(page, { 'Mobile number': '9000000009', 'Quote number': 'VTU-1' });
   await press(page, 'Search');
   await press(page, 'Start a quote');
   await expect(page.getByText('Your plan pays up to ₹15 lakh')).toBeVisible();
-  await expect(page.getByLabel('Self')).not.toBeChecked();
+  await expect(page.getByLabel('Spouse')).not.toBeChecked();
 
   // An agent who has opened a customer's link
   await page.evaluate(() => sessionStorage.clear());

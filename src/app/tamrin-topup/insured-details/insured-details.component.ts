@@ -203,7 +203,8 @@ export default class InsuredDetailsComponent {
     const { form, record } = this;
     const entries = familyEntries(this.stored);
     this.choose(entries.family, entries);
-    entries.people = form.getRawValue().people as FamilyEntries['people'];
+    const { answers, people } = form.getRawValue() as FamilyEntries;
+    Object.assign(entries, { answers, people }); // whoever is there from the start was not entered
     const typed = record.draft(entries, form);
     this.choose(typed.family, typed);
     form.patchValue(typed);

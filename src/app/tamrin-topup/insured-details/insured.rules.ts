@@ -36,8 +36,9 @@ export function stampEmployee(record: HealthPolicyModel, employeeName?: string):
 
 export function familyEntries(record: HealthPolicyModel): FamilyEntries {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
+  const family = record.insuredDetailsData.map((one) => one.relationshipWithProposer);
   return {
-    family: record.insuredDetailsData.map((one) => one.relationshipWithProposer),
+    family: family.length ? family : ['Self'], // most buy for themselves, too
     people: {},
     answers: answerEntries(BANK_HEALTH.sections(record), BANK_HEALTH.people(record)),
     place: { city: data.city ?? '', state: proposer.state ?? '' },
