@@ -3,6 +3,11 @@ import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import ENTRIES from './entries.routes';
 
+it('leads whom the bank has not sent to where the product always begins, for a new quote, too', async () => {
+  await load('navigate', '/rozuvu-dv?status=new');
+  expect(TestBed.inject(Router).url).toBe('/home-insurance/domvela?status=new');
+});
+
 const LINK = '/rozuvu-dv?from=Rozuvu';
 
 afterEach(() => {
@@ -17,7 +22,13 @@ async function load(type: string, ...addresses: readonly string[]): Promise<void
   TestBed.resetTestingModule();
   const entries = ENTRIES.map((route) => ({ ...route, loadChildren: undefined, children: [] }));
   TestBed.configureTestingModule({
-    providers: [provideRouter([...entries, { path: 'sale', children: [] }])],
+    providers: [
+      provideRouter([
+        ...entries,
+        { path: 'sale', children: [] },
+        { path: 'home-insurance/domvela', children: [] },
+      ]),
+    ],
   });
   await RouterTestingHarness.create();
   for (const address of addresses) await TestBed.inject(Router).navigateByUrl(address);

@@ -92,7 +92,8 @@ function sentByRozuvu(entry: EntryAddress, start: string, loadChildren: LoadChil
     pathMatch: 'full',
     canActivate: [
       (route, state) => {
-        if (!isSent(route)) return inject(Router).parseUrl(start);
+        if (!isSent(route))
+          return inject(Router).createUrlTree([start], { queryParams: route.queryParams });
         forgetLastCustomer();
         return begin(route, state);
       },
