@@ -202,9 +202,12 @@ test('somebody who was only typed stays at home, and the others keep their entri
   });
 });
 
-test('a customer finishes a quote from its link', async ({ page, sale }) => {
+test('a customer without an income finishes a quote from its link', async ({ page, sale }) => {
   const { quoteId } = await sale.quote('quoted', {
-    changes: { product: { noofInsureds: 1 }, TravellerDetails: [SELF] },
+    changes: {
+      product: { noofInsureds: 1, personalAccidentSI: 10000000 },
+      TravellerDetails: [SELF],
+    },
   });
   await page.goto(sale.linkTo(quoteId));
   await press(page, 'Complete the details');

@@ -72,11 +72,11 @@ export function checkComplete(record: TravoraModel): void {
         !one.nomineeFirstName || !one.nomineeRelationship || !one.nomineeDateOfBirth,
     });
   }
-  const { address1, annualIncome = 0, emailId, occupation } = record.proposerDetails;
+  const { address1, annualIncome, emailId, occupation } = record.proposerDetails;
   const sum = record.product.personalAccidentSI ?? 0;
   refuse({
     "The proposer's address, e-mail or occupation is missing": !address1 || !emailId || !occupation,
     'The accident cover is too high for the income':
-      sum >= 600000 && sum > annualIncome * (sum > 5000000 ? 8 : 5),
+      annualIncome && sum >= 600000 && sum > annualIncome * (sum > 5000000 ? 8 : 5),
   });
 }

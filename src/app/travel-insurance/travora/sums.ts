@@ -57,12 +57,12 @@ const BANDS = [
 
 const bandOf = (sum: number) => BANDS.find(({ from, to }) => sum >= from && sum <= to);
 
-export function needsIncome(sum = 0): boolean {
+export function dependsOnIncome(sum = 0): boolean {
   return !!bandOf(sum);
 }
 
-/** Also when the income is missing but needed. */
+/** Whoever has no income can buy each sum. */
 export function incomeProblem(sum = 0, income = 0): string {
   const band = bandOf(sum);
-  return band && sum > band.times * income ? band.problem : '';
+  return income && band && sum > band.times * income ? band.problem : '';
 }

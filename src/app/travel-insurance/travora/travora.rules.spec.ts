@@ -12,7 +12,8 @@ import { derive, enterTrip, FirstEntries, hasBegun, missingScreen } from './trav
 
 it.each([
   [500000, 0, ''],
-  [600000, 0, '5 times'],
+  [10000000, 0, ''],
+  [600000, 119999, '5 times'],
   [5000000, 1000000, ''],
   [5000000, 999999, '5 times'],
   [6000000, 750000, ''],

@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { FormGroup } from '@angular/forms';
+import { AbstractControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { maskTail } from '../../../common/fields/masks';
 import { rupeesInWords } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled, rule } from '../../../common/fields/validators';
 import { twoLines } from '../../../common/people/address.form';
 import { placeForm } from '../../../common/people/city.form';
 import { aadhaarToSend, identityOf, namesToSend } from '../../../common/people/identity';
@@ -15,7 +14,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
-import { incomeProblem, needsIncome } from '../sums';
+import { dependsOnIncome, incomeProblem } from '../sums';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel, TravoraProposer } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -33,11 +32,11 @@ type Entries = Record<Exclude<keyof TravoraProposer, 'gender' | 'panNumber'>, st
       <ui-text
         who
         only="amount"
-        [label]="'Yearly income in ₹' + (needsIncome ? '' : ' (optional)')"
+        label="Yearly income in ₹ (optional)"
         [hint]="hint"
         [control]="form.controls.annualIncome"
       />
-      @if (needsIncome && mayChangeSum) {
+      @if (dependsOnIncome && mayChangeSum) {
         <a who matButton [routerLink]="sumScreen">Change the accident cover</a>
       }
       <ui-text
@@ -57,9 +56,9 @@ export default class ProposerDetailsComponent {
   private readonly sum = this.record.value().product.personalAccidentSI ?? 0;
   protected readonly sumScreen = `${TRAVORA.root}/travel-premium`;
   protected readonly mayChangeSum = inject(SellerService).mayOpen(this.sumScreen);
-  protected readonly needsIncome = needsIncome(this.sum);
-  protected readonly hint = this.needsIncome
-    ? `The accident cover of ${rupeesInWords(this.sum)} depends on it` +
+  protected readonly dependsOnIncome = dependsOnIncome(this.sum);
+  protected readonly hint = this.dependsOnIncome
+    ? `If there is any, the accident cover of ${rupeesInWords(this.sum)} depends on it` +
       (this.mayChangeSum ? '' : '. Your agent can change the cover')
     : '';
 
@@ -67,10 +66,10 @@ export default class ProposerDetailsComponent {
     ...proposerFields(),
     ...twoLines(),
     ...placeForm().controls,
-    annualIncome: textControl(
-      ...(this.needsIncome ? [filled('Enter the yearly income')] : []),
-      rule((income) => !incomeProblem(this.sum, Number(income)), incomeProblem(this.sum)),
-    ),
+    annualIncome: textControl(({ value }: AbstractControl<string>) => {
+      const problem = incomeProblem(this.sum, Number(value));
+      return problem ? { income: problem } : null;
+    }),
     aadharNumber: identityNumberFields().aadharNumber,
   });
 
