@@ -188,7 +188,7 @@ test('somebody who was only typed stays at home, and the others keep their entri
   await fill(page.locator('ui-insured-person').nth(2), { 'First name': 'Rohan' });
   await press(page, 'Back');
   await press(page, 'Back');
-  await press(page, 'Remove Sunita Mehta');
+  await press(page, 'Remove Sunita');
   await press(page, 'See the price');
   await press(page, 'Continue');
   await enterTraveller(page, 1, {

@@ -17,7 +17,6 @@ import { ANY_AGE } from '../../common/people/ages';
 import { personFields } from '../../common/people/identity.form';
 import { relationToProposer } from '../../common/people/proposer-words';
 import { genderOf, relationInWords } from '../../common/people/relations';
-import { NAMESAKES } from '../../common/proposal/insured-person.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { fellowsOf } from '../../common/proposal/proposer.rules';
 import { fitsBirth, RelationLists, travellerFields } from './travellers';
@@ -99,16 +98,12 @@ export class TravellerComponent implements OnInit {
       .subscribe((relation) => this.guess(relation));
   }
 
-  /** From the proposer's entries, for somebody to correct. */
+  /** For somebody to correct. No last name: it was asked before, and whoever has none leaves it empty. */
   private guess(relation: string): void {
     if (relation === 'Self') this.fillIn(this.proposer());
-    const { lastName, sex } = this.form().controls;
     const self = this.travellers().find((one) => one.relation === 'Self');
     const guessed = genderOf(relation, self?.gender);
-    if (guessed) sex.setValue(guessed);
-    if (self && NAMESAKES.includes(relation) && !lastName.value.trim()) {
-      lastName.setValue(self.lastName);
-    }
+    if (guessed) this.form().controls.sex.setValue(guessed);
   }
 
   private fillIn({ dateOfBirth, ...known }: Readonly<Record<string, string>>): void {
