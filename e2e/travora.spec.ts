@@ -82,7 +82,11 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   expect(first).toMatchObject({
     processType: 'getQuote',
     product: { tripDelaySelected: 'NO', noofInsureds: 3, totalnoofdaystravel: 9 },
-    TravellerDetails: [{ relationshipWithProposer: 'Self', firstName: 'Arvind' }, {}, {}],
+    TravellerDetails: [
+      { relationshipWithProposer: 'Self', firstName: 'Arvind' },
+      { relationshipWithProposer: '', firstName: '', lastName: '', dateOfBirth: '' },
+      {},
+    ],
   });
   expect(await sale.sent('gProposalService')).toMatchObject([
     { isOTPVerified: 'Not', referralStatus: 'STP', emailId: 'arvind@example.com' },

@@ -2,6 +2,9 @@ import { COVER_KEYS, turn } from './covers';
 import { coversOf } from './plans';
 import { TravoraModel } from './travora.model';
 
+/** Of somebody who travels along, as long as nothing is known. */
+const FELLOW = { relationshipWithProposer: '', firstName: '', lastName: '', dateOfBirth: '' };
+
 /** The record as it travels: with the covers that its plan has, and 0 for those that were taken off. */
 export function asSent(record: TravoraModel): TravoraModel {
   const product = { ...record.product };
@@ -9,5 +12,6 @@ export function asSent(record: TravoraModel): TravoraModel {
     if (!coversOf(product).includes(key)) turn(product, key, false);
     if (product[`${key}Selected`] === 'no') product[`${key}SI`] = 0;
   }
-  return { ...record, product };
+  const TravellerDetails = record.TravellerDetails.map((one) => ({ ...FELLOW, ...one }));
+  return { ...record, product, TravellerDetails };
 }
