@@ -304,9 +304,6 @@ test('what the customer has entered by the link stays when the agent goes on', a
   await press(phone, 'Continue');
   await expect(section(phone, 'Proposer')).toContainText('14 Lake View Road');
   await phone.close();
-  expect((await sale.sent('calculatePremium')).at(-1)).toMatchObject({
-    processType: 'calculatePremium',
-  });
 
   await press(page, 'Complete the details');
   await expect(page.getByText('Complete', { exact: true })).toBeVisible();
@@ -314,6 +311,9 @@ test('what the customer has entered by the link stays when the agent goes on', a
   await expect(page.getByLabel('House and street')).toHaveValue('14 Lake View Road');
   await press(page, 'Continue');
   await expect(page.getByText('Mohan, brother')).toBeVisible();
+  expect((await sale.sent('calculatePremium')).at(-1)).toMatchObject({
+    processType: 'calculatePremium',
+  });
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(page.getByText('14 Lake View Road')).toBeVisible();
 });

@@ -99,7 +99,6 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
   }
   const { proposerDetails = {}, TravellerDetails: saved = [] } = reply;
   const travellers = saved.length ? saved : newTravellers(proposerDetails, product.noofInsureds);
-  const flags = flagsIn(reply);
   return accepted({
     agent: reply.authenticationDetails ?? {},
     parts: {
@@ -112,8 +111,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
       premiumDetails: readAmounts(reply.quote),
       ...coveredDays(reply, product),
       referralStatus: source,
-      processType: flags.sendLinkToCustomer === 'Yes' ? 'calculatePremium' : 'getQuote',
-      ...flags,
+      ...flagsIn(reply),
       quoteStatus: reply.status,
     },
   });

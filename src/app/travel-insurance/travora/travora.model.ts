@@ -43,7 +43,7 @@ export interface TravoraModel extends SummaryRecord {
   masterPolicyName: string;
   masterPolicyNumber: string;
   quoteId: string;
-  /** The second from the first link to the customer on. */
+  /** The second from the first link on that was sent with the price. */
   processType: 'getQuote' | 'calculatePremium';
   referralStatus: string;
   sendConsentMail: string;
