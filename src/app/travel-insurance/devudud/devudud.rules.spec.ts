@@ -157,6 +157,13 @@ it.each([
   expect(hasBegun(record)).toBe(!isInsurable);
 });
 
+it('counts everybody whom two people have brought along', () => {
+  const record = tripOf([ARVIND, SUNITA]);
+  record.travellerDetails.push(newTraveller());
+  derive(record, record);
+  expect(record.product.noOfTraveller).toBe(3);
+});
+
 it('asks for an amount in whole paise', () => {
   const record = DEVUDUD.newRecord();
   record.premiumDetails = { grossPremium: 1854, igst: 333.72 };

@@ -139,6 +139,8 @@ function leavePlace({ proposer, travellerDetails: travellers }: DevududModel): v
 
 /** A proposer who travels, or sponsors a student, is one person, who may also be a nominee. */
 export function derive(record: DevududModel, before: DevududModel): void {
+  const { length } = record.travellerDetails;
+  if (length) record.product.noOfTraveller = length; // somebody else may have changed who travels
   const proposer = { now: record.proposer, before: before.proposer };
   const self = selfIn(record);
   if (self) keepAlike(ALIKE, { now: self, before: selfIn(before) }, proposer);
