@@ -225,6 +225,24 @@ test('another trip keeps the people, and takes a sum of its own', async ({ page,
   await expect(page.getByRole('textbox', { name: 'Last day' })).toHaveValue('');
 });
 
+test('an agent at a point of sale is offered the highest sum with its price', async ({
+  page,
+  sale,
+}) => {
+  const supreme = { planType: 'Supreme', sumInsured: 300000 };
+  const quote = await sale.quote('insured', {
+    loginId: 'pointofsale',
+    changes: { product: supreme },
+  });
+  await sale.open('wf-travel-premium', quote);
+  await press(page, 'Higher: Sum insured');
+  await expect(page.getByText('500,000', { exact: true })).toBeVisible();
+  await press(page, 'Back');
+  await expect(page.getByText('200,000 or 300,000', { exact: true })).toBeVisible();
+  await press(page, 'See the price');
+  await expect(page.getByText('500,000', { exact: true })).toBeVisible();
+});
+
 test('saved quotes are found, and a trip that has begun is not sold', async ({ page, sale }) => {
   const begun = await sale.quote('begun');
   await sale.open('wf-quote-summary', begun);

@@ -17,7 +17,7 @@ import {
   travellerProblems,
   travellersIn,
 } from './devudud.rules';
-import { sumsOf, TRIPS } from './trips';
+import { firstSumsOf, TRIPS } from './trips';
 
 const LISTS = { relations: ['Self', 'Son'], nominees: ['Spouse'] };
 
@@ -125,6 +125,16 @@ it.each([
   expect(travellerProblems(record, answer)).toHaveLength(problem ? 1 : 0);
 });
 
+it('keeps a sum that was chosen with its price, though it is not offered before', () => {
+  const before = tripOf([ARVIND]);
+  Object.assign(before.product, { planType: 'Supreme', sumInsured: 500000 });
+  const record = structuredClone(before);
+  const sums = firstSumsOf(before.product, true);
+  enterTrip(record, { ...TRIP, plan: 'Supreme' }, before, sums);
+  expect(sums).toEqual([200000, 300000]);
+  expect(record.product.sumInsured).toBe(500000);
+});
+
 it.each([
   ['Leisure Trip', 'Supreme', 500000, false, 500000, false],
   ['Leisure Trip', 'Supreme', 500000, true, 200000, true],
@@ -137,7 +147,7 @@ it.each([
   before.product.sumInsured = sum;
   const record = structuredClone(before);
   enterTrip(record, { ...TRIP, plan: 'Classic' }, before); // for which no price came
-  const sums = sumsOf({ planName: trip, planType: plan }, isPointOfSale);
+  const sums = firstSumsOf({ planName: trip, planType: plan }, isPointOfSale);
   enterTrip(record, { ...TRIP, trip, plan }, before, sums);
   expect(record.product.sumInsured).toBe(expected);
   expect(needsSum(record, before, sums)).toBe(isAsked);

@@ -43,7 +43,7 @@ export interface FirstEntries {
 
 /**
  * `before`: the record when the form opened. The entries refer to its people, and whoever stays keeps what is
- * known about them. Its sum stays, too, where it is among the `sums` that this seller may sell of the plan.
+ * known about them. Its sum stays, too, where the same plan has it, or another one among the `sums` offered first.
  */
 export function enterTrip(
   record: DevududModel,
@@ -54,6 +54,8 @@ export function enterTrip(
   const { product } = record;
   const { product: productBefore, travellerDetails: peopleBefore } = before;
   const isAsia = trip === 'Asia';
+  const offered =
+    plan === productBefore.planType ? sumsOf({ planName: trip, planType: plan }) : sums;
   if (product.planName !== trip) record.quoteId = '';
   Object.assign(product, {
     planName: trip,
@@ -63,7 +65,7 @@ export function enterTrip(
     travelStartDate: dates.start,
     travelEndDate: endOf(dates, TRIPS[trip].ends),
     noOfTraveller: people.length,
-    sumInsured: sums.find((sum) => sum === productBefore.sumInsured) ?? sums[0],
+    sumInsured: offered.find((sum) => sum === productBefore.sumInsured) ?? sums[0],
   });
   record.travellerDetails = people.map(({ dateOfBirth, known }) => {
     const { countryGroup } = newTraveller();

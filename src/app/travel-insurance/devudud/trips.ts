@@ -81,8 +81,12 @@ interface Chosen {
   planType: string;
 }
 
-export function sumsOf({ planName, planType }: Chosen, isPointOfSale = false): readonly number[] {
-  const sums = tripOf(planName)?.plans[planType] ?? [];
-  // Agents at a point of sale may not sell the highest sum of this plan.
-  return isPointOfSale && planType === 'Supreme' ? sums.filter((sum) => sum < 500000) : sums;
+export function sumsOf({ planName, planType }: Chosen): readonly number[] {
+  return tripOf(planName)?.plans[planType] ?? [];
+}
+
+/** Before there is a price, agents at a point of sale don't offer the highest sum of this plan. */
+export function firstSumsOf(chosen: Chosen, isPointOfSale: boolean): readonly number[] {
+  const isLess = isPointOfSale && chosen.planType === 'Supreme';
+  return sumsOf(chosen).filter((sum) => !isLess || sum < 500000);
 }

@@ -41,7 +41,7 @@ import {
   travellersIn,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { sumsOf, tripOf, TRIPS } from '../trips';
+import { firstSumsOf, tripOf, TRIPS } from '../trips';
 
 const TRAVELLER = 'Traveller';
 
@@ -228,7 +228,7 @@ export default class WfTravelPremiumFormComponent {
   }
 
   private sumsOf(planName: string, planType: string): readonly number[] {
-    return sumsOf({ planName, planType }, this.seller.isOf('pointOfSale'));
+    return firstSumsOf({ planName, planType }, this.seller.isOf('pointOfSale'));
   }
 
   /** What depends on the trip is asked anew; people and dates stay. */

@@ -6,7 +6,6 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { SellerService } from '../../../common/session/seller.service';
 import { DevududModel, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { takePrice } from '../devudud.rules';
@@ -32,13 +31,11 @@ import { sumsOf } from '../trips';
 })
 export default class WfTravelPremiumComponent {
   private readonly devudud = inject(DevududService);
-  private readonly seller = inject(SellerService);
-  private readonly isPointOfSale = this.seller.isOf('pointOfSale');
 
   protected readonly hint = 'The most that is paid for treatment abroad';
   protected readonly inWords = sumInWords;
   protected readonly sum: PricedChoice<DevududModel, number> = {
-    options: ({ product }) => sumsOf(product, this.isPointOfSale),
+    options: ({ product }) => sumsOf(product),
     of: ({ product }) => String(product.sumInsured ?? ''),
     choose: ({ product }, sum) => {
       product.sumInsured = Number(sum);
