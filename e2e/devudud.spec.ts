@@ -212,6 +212,9 @@ test('another trip keeps the people, and takes a sum of its own', async ({ page,
   await sale.open('wf-travel-premium-form', await sale.quote('insured'));
   await fill(page, { 'Multi Trip': true, Platinum: true, 'Longest single trip': '45 days' });
   await expect(page.getByText('Covered until')).toBeVisible();
+  await press(page, 'One less: Travellers');
+  await expect(page.getByText('No longer travelling: Isha')).toBeVisible();
+  await press(page, 'One more: Travellers');
   await press(page, 'See the price');
   await expect(page.getByText('500,000')).toBeVisible();
   expect((await sale.sent('getQuote')).at(-1)).toMatchObject({

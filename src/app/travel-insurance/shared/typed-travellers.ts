@@ -2,6 +2,7 @@ import { peopleOf } from '../../common/people/relations';
 import { draftKey, withChanges } from '../../common/record/drafts';
 import { OpenRecord } from '../../common/record/open-record';
 import { Changes } from '../../common/session/page-models';
+import { joined, nameOf } from '../../common/summary/facts';
 import { asInsured, Traveller } from './travellers';
 
 /**
@@ -43,6 +44,15 @@ export class TypedTravellers<R extends object> {
       drafts: { ...this.record.notes.drafts, [draft]: kept.length ? { people } : undefined },
     });
   }
+}
+
+/** The names of those who travel no longer. `places`: of those who do, among the travellers `before`. */
+export function leaversIn(
+  before: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
+  places: readonly number[],
+): string {
+  const left = before.filter((_, place) => !places.includes(place));
+  return joined(left.map(({ firstName, lastName }) => nameOf(firstName, lastName)));
 }
 
 /** As their page has them. */

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
@@ -20,14 +20,13 @@ import {
   makeOptional,
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
-import { MembersForm } from '../../../common/people/members.form';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
-import { TypedTravellers } from '../../shared/typed-travellers';
+import { leaversIn, TypedTravellers } from '../../shared/typed-travellers';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
@@ -42,6 +41,7 @@ import {
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { firstSumsOf, tripOf, TRIPS } from '../trips';
+import { TravellersForm } from './travellers.form';
 
 const TRAVELLER = 'Traveller';
 
@@ -111,6 +111,9 @@ const TRAVELLER = 'Traveller';
           [maxPeople]="most()"
           [before]="typed.before"
         />
+        @if (leaving(); as names) {
+          <p role="status">No longer travelling: {{ names }}</p>
+        }
         <ui-choice
           class="line"
           label="Does the proposer travel too?"
@@ -159,10 +162,7 @@ export default class WfTravelPremiumFormComponent {
   protected readonly typed = new TypedTravellers(this.record, 'wf-insured-details', travellersIn);
 
   protected readonly trip = textControl(filled('Choose a trip'));
-  protected readonly people = new MembersForm(
-    () => tripOf(this.trip.value)?.ages ?? ANY_AGE,
-    () => ({ known: new FormControl(-1, { nonNullable: true }) }),
-  );
+  protected readonly people = new TravellersForm(() => tripOf(this.trip.value)?.ages ?? ANY_AGE);
   protected readonly form = new FormGroup({
     trip: this.trip,
     plan: textControl(filled('Choose a plan')),
@@ -187,6 +187,9 @@ export default class WfTravelPremiumFormComponent {
   protected readonly most = computed(() => tripOf(this.chosen())?.most ?? 10);
   protected readonly ends = computed(() => (tripOf(this.chosen()) ?? TRIPS.Asia).ends);
   protected readonly inWords = follow(this.people, ({ length }) => `${length} travelling`);
+  protected readonly leaving = follow(this.people, ({ entries }) =>
+    leaversIn(this.typed.before, placesOf(entries)),
+  );
 
   protected readonly step: Step<DevududModel, DevududPrice> = {
     waiting: 'Getting the price',
@@ -201,11 +204,7 @@ export default class WfTravelPremiumFormComponent {
     send: (record) => this.devudud.getQuote(record),
     accept: (record, price) => {
       takePrice(record, price);
-      const people = this.people.getRawValue() as FirstEntries['people'];
-      this.typed.keep(
-        record,
-        people.map(({ known }) => known),
-      );
+      this.typed.keep(record, placesOf(this.people.entries));
       const { planName, planType } = record.product;
       const asksSum = needsSum(record, this.before, this.sumsOf(planName, planType));
       if (asksSum) this.record.note({ isComplete: false }); // the screen with the sums has to open
@@ -223,7 +222,9 @@ export default class WfTravelPremiumFormComponent {
       ),
     );
     trip.valueChanges.subscribe((name) => this.askAnew(name));
-    form.setValue(record.draft(entriesOf(record.value()), form));
+    const entries = entriesOf(record.value());
+    form.setValue(record.draft(entries, form));
+    people.remember(entries.people);
     this.askAnew(trip.value);
   }
 
@@ -243,6 +244,10 @@ export default class WfTravelPremiumFormComponent {
     this.people.judgeAges();
     this.people.updateValueAndValidity();
   }
+}
+
+function placesOf(people: FirstEntries['people']): number[] {
+  return people.map(({ known }) => known);
 }
 
 function entriesOf(record: DevududModel) {

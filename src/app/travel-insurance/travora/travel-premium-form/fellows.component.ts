@@ -3,8 +3,9 @@ import { MatIconButton } from '@angular/material/button';
 import { CounterComponent } from '../../../common/fields/counter.component';
 import { removesRow } from '../../../common/fields/removes-row';
 import { IconComponent } from '../../../common/look/icon.component';
-import { joined, nameOf } from '../../../common/summary/facts';
+import { nameOf } from '../../../common/summary/facts';
 import { Traveller } from '../../shared/travellers';
+import { leaversIn } from '../../shared/typed-travellers';
 
 const MOST = 9;
 
@@ -65,13 +66,7 @@ export class FellowsComponent {
   protected readonly named = computed(() =>
     this.fellows().filter(({ place }) => this.places().includes(place)),
   );
-  protected readonly leaving = computed(() =>
-    joined(
-      this.fellows()
-        .filter((one) => !this.named().includes(one))
-        .map(({ name }) => name),
-    ),
-  );
+  protected readonly leaving = computed(() => leaversIn(this.before(), [0, ...this.places()]));
 
   removeAt(at: number): void {
     const { place } = this.named()[at];

@@ -1,0 +1,40 @@
+import { ANY_AGE } from '../../../common/people/ages';
+import { TravellersForm } from './travellers.form';
+
+const BIRTHS = ['14/03/1978', '02/11/1981', '21/06/2012'];
+const entriesOf = (places: readonly number[]) =>
+  places.map((known) => ({ known, relation: 'Traveller', dateOfBirth: BIRTHS[known] }));
+
+/** Three travel; `opened`: of them, those in the draft with which the form opens. */
+it.each<[string, number[], (form: TravellersForm, count: (to: number) => void) => void, number[]]>([
+  ['counted out and in', [0, 1, 2], (_, count) => [1, 3].forEach(count), [0, 1, 2]],
+  ['counted in after a reload', [0], (_, count) => count(2), [0, 1]],
+  [
+    'removed for somebody else',
+    [0, 1, 2],
+    (form, count) => {
+      form.removeAt(2);
+      count(3);
+      form.at(2).controls.dateOfBirth.setValue('05/02/2015');
+    },
+    [0, 1, -1],
+  ],
+  [
+    'removed by mistake',
+    [0, 1, 2],
+    (form, count) => {
+      form.removeAt(1);
+      count(3);
+      form.at(2).controls.dateOfBirth.setValue(BIRTHS[1]);
+    },
+    [0, 2, 1],
+  ],
+])('knows who travels: %s', (_, opened, change, expected) => {
+  const form = new TravellersForm(() => ANY_AGE);
+  form.setValue(entriesOf(opened));
+  form.remember(entriesOf([0, 1, 2]));
+  change(form, (to) => form.choose(Array.from({ length: to }, () => 'Traveller')));
+  expect(form.entries.map(({ known }) => known)).toEqual(expected);
+  const births = form.entries.map(({ dateOfBirth }) => dateOfBirth);
+  expect(births).toEqual(expected.map((known) => BIRTHS[known] ?? '05/02/2015'));
+});
