@@ -246,6 +246,22 @@ test('an agent at a point of sale is offered the highest sum with its price', as
   await expect(page.getByText('500,000', { exact: true })).toBeVisible();
 });
 
+test("a year's cover is sold after its first day, and can be changed", async ({ page, sale }) => {
+  const year = {
+    ...{ planName: 'Multi Trip', planType: 'Gold', sumInsured: 250000 },
+    ...{ maximumDurationPerTrip: 30, travelStartDate: inDays(-5), travelEndDate: inDays(359) },
+  };
+  await sale.open('wf-quote-summary', await sale.quote('proposer', { changes: { product: year } }));
+  await press(page, 'Change: Trip');
+  await press(page, 'Remove Sunita');
+  await press(page, 'See the price');
+  await press(page, 'Continue');
+  await expect(section(page, 'Sunita')).toBeHidden();
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
 test('saved quotes are found, and a trip that has begun is not sold', async ({ page, sale }) => {
   const begun = await sale.quote('begun');
   await sale.open('wf-quote-summary', begun);

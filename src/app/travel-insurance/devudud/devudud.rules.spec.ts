@@ -167,6 +167,17 @@ it.each([
   expect(hasBegun(record)).toBe(!isInsurable);
 });
 
+it.each([
+  [-5, 360, false],
+  [-366, -1, true],
+])("a year's cover from day %i to day %i has begun for good: %s", (first, last, isOver) => {
+  const [start, end] = [first, last].map((days) => toText(addDays(startOfToday(), days)));
+  const record = DEVUDUD.newRecord();
+  Object.assign(record.product, { planName: 'Multi Trip', travelStartDate: start });
+  record.product.travelEndDate = end;
+  expect(hasBegun(record)).toBe(isOver);
+});
+
 it('counts everybody whom two people have brought along', () => {
   const record = tripOf([ARVIND, SUNITA]);
   record.travellerDetails.push(newTraveller());

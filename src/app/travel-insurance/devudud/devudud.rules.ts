@@ -15,7 +15,7 @@ import {
   Traveller,
   TravellerEntries,
 } from '../shared/travellers';
-import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
+import { endOf, isPast, isTooLate, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
 import {
   DevududModel,
@@ -255,10 +255,11 @@ export function missingScreen(record: DevududModel): string {
   return isKnown ? '' : 'wf-proposer-details';
 }
 
-/** Nobody can buy cover for it any more. */
+/** Nobody can buy cover for it any more. Within a year's cover, there are trips to come until its end. */
 export function hasBegun(record: DevududModel): boolean {
-  const { travelEndDate: end, travelStartDate: start } = record.product;
-  return !isPaid(record) && isTooLate({ start, end });
+  const { planName, travelEndDate: end, travelStartDate: start } = record.product;
+  const isOver = planName === 'Multi Trip' ? isPast(end) : isTooLate({ start, end });
+  return !isPaid(record) && isOver;
 }
 
 export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {

@@ -168,7 +168,10 @@ export default class WfTravelPremiumFormComponent {
     plan: textControl(filled('Choose a plan')),
     countries: textControl(filled('Choose where the trip goes')),
     longest: textControl(filled('Choose the longest single trip')),
-    dates: tripForm(() => tripOf(this.trip.value)?.ends ?? TRIPS.Asia.ends),
+    dates: tripForm(
+      () => tripOf(this.trip.value)?.ends ?? TRIPS.Asia.ends,
+      () => (this.trip.value === 'Multi Trip' ? yearBegunIn(this.before) : ''),
+    ),
     people: this.people,
     proposerTravels: textControl(filled('Choose an answer')),
     contact: contactForm(),
@@ -244,6 +247,11 @@ export default class WfTravelPremiumFormComponent {
     this.people.judgeAges();
     this.people.updateValueAndValidity();
   }
+}
+
+/** A year's cover can be changed after its first day. */
+function yearBegunIn({ product }: DevududModel): string | undefined {
+  return product.planName === 'Multi Trip' ? product.travelStartDate : undefined;
 }
 
 function placesOf(people: FirstEntries['people']): number[] {
