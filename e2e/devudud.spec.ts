@@ -19,7 +19,7 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   await signIn(page);
   await openTile(page, 'Devudud Trips abroad');
   await fill(page, { 'Leisure Trip': true, Classic: true, 'Where does it go?': 'Anywhere' });
-  await fill(page, { 'Last day': inDays(14) });
+  await fill(page, { 'What is it for?': 'Holiday', 'Last day': inDays(14) });
   await press(page, 'One more: Travellers');
   await press(page, 'One more: Travellers');
   await fill(page, {
@@ -94,6 +94,7 @@ test('a son who stays at home insures his mother, and then comes along', async (
   await fill(page, {
     'Senior Citizen': true,
     'Where does it go?': 'America, but not Schengen countries',
+    'What is it for?': 'Visit to family or friends',
   });
   await fill(page, { 'Date of birth': '14/03/1980', 'Does the proposer travel too?': 'No' });
   await press(page, 'See the price');
@@ -114,7 +115,8 @@ test('a son who stays at home insures his mother, and then comes along', async (
   await press(page, 'Continue');
 
   await press(page, 'Change: Trip');
-  await fill(page, { 'Leisure Trip': true, Elite: true, 'Does the proposer travel too?': 'Yes' });
+  await fill(page, { 'Leisure Trip': true, Elite: true, 'What is it for?': 'Holiday' });
+  await fill(page, { 'Does the proposer travel too?': 'Yes' });
   await press(page, 'See the price');
   await expect(message(page)).toContainText('Does the proposer travel too?');
   await expect(page.getByText('Add the proposer to the travellers, or answer No')).toBeVisible();
@@ -211,6 +213,7 @@ test('a contact that is emptied on the first form is asked for before the summar
 test('another trip keeps the people, and takes a sum of its own', async ({ page, sale }) => {
   await sale.open('wf-travel-premium-form', await sale.quote('insured'));
   await fill(page, { 'Multi Trip': true, Platinum: true, 'Longest single trip': '45 days' });
+  await fill(page, { 'What is it for?': 'Business' });
   await expect(page.getByText('Covered until')).toBeVisible();
   await press(page, 'One less: Travellers');
   await expect(page.getByText('No longer travelling: Isha')).toBeVisible();
@@ -219,7 +222,10 @@ test('another trip keeps the people, and takes a sum of its own', async ({ page,
   await expect(page.getByText('500,000')).toBeVisible();
   expect((await sale.sent('getQuote')).at(-1)).toMatchObject({
     quoteId: '',
-    product: { planName: 'Multi Trip', sumInsured: 500000, maximumDurationPerTrip: 45 },
+    product: {
+      ...{ planName: 'Multi Trip', travelPurpose: 'Business' },
+      ...{ sumInsured: 500000, maximumDurationPerTrip: 45 },
+    },
     travellerDetails: [{ firstName: 'Arvind' }, { firstName: 'Sunita' }, { firstName: 'Isha' }],
   });
 

@@ -24,6 +24,7 @@ export const samples = {
         planName: 'Leisure Trip',
         planType: 'Classic',
         countryGroup: newTraveller().countryGroup,
+        travelPurpose: 'Holiday',
         sumInsured: 50000,
         noOfTraveller: 3,
         ...trip(new Date()),

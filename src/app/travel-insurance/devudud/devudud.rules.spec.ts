@@ -38,6 +38,7 @@ const TRIP: FirstEntries = {
   plan: 'Elite',
   countries: 'Anywhere',
   longest: '',
+  purpose: 'Holiday',
   dates: { start: '10/06/2099', end: '19/06/2099' },
   people: [],
   proposerTravels: 'Yes',

@@ -26,7 +26,7 @@ import {
   TravellerDetail,
 } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
-import { sumsOf, TripName, TRIPS } from './trips';
+import { purposeOf, sumsOf, TripName, TRIPS } from './trips';
 
 export interface FirstEntries {
   trip: TripName;
@@ -34,6 +34,7 @@ export interface FirstEntries {
   countries: string;
   /** In days */
   longest: string;
+  purpose: string;
   dates: TripEntries;
   /** `known`: which one of the people before, or -1. */
   people: (MemberEntries & { known: number })[];
@@ -47,7 +48,17 @@ export interface FirstEntries {
  */
 export function enterTrip(
   record: DevududModel,
-  { trip, plan, countries, longest, dates, people, proposerTravels, contact }: FirstEntries,
+  {
+    trip,
+    plan,
+    countries,
+    longest,
+    purpose,
+    dates,
+    people,
+    proposerTravels,
+    contact,
+  }: FirstEntries,
   before: DevududModel,
   sums = sumsOf({ planName: trip, planType: plan }),
 ): void {
@@ -62,6 +73,7 @@ export function enterTrip(
     planType: plan,
     countryGroup: isAsia ? 'Asia' : countries,
     maximumDurationPerTrip: Number(longest),
+    travelPurpose: purposeOf(trip, purpose),
     travelStartDate: dates.start,
     travelEndDate: endOf(dates, TRIPS[trip].ends),
     noOfTraveller: people.length,

@@ -71,6 +71,20 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
   },
 };
 
+const STUDIES = 'Studies';
+export const PURPOSES: readonly string[] = [
+  'Holiday',
+  'Visit to family or friends',
+  'Business',
+  STUDIES,
+  'Something else',
+];
+
+/** A student's is not asked. */
+export function purposeOf(trip: TripName, purpose: string): string {
+  return trip === 'Student' ? STUDIES : purpose;
+}
+
 /** Nothing while none is chosen. */
 export function tripOf(name: string): Trip | undefined {
   return TRIPS[name as TripName];

@@ -25,6 +25,7 @@ export function sectionsOf(
       facts: [
         ['Plan', planInWords(product)],
         ['Countries', countries[product.countryGroup] ?? product.countryGroup],
+        ['Purpose', product.travelPurpose],
         ['Covered', `${product.travelStartDate} to ${product.travelEndDate}`],
         ['Longest trip', longest ? `${longest} days` : ''],
         ['For', 'Indian citizens whose trip starts in India'],

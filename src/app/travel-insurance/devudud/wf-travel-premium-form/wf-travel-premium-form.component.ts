@@ -40,7 +40,7 @@ import {
   travellersIn,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { firstSumsOf, tripOf, TRIPS } from '../trips';
+import { firstSumsOf, PURPOSES, tripOf, TRIPS } from '../trips';
 import { TravellersForm } from './travellers.form';
 
 const TRAVELLER = 'Traveller';
@@ -85,6 +85,9 @@ const TRAVELLER = 'Traveller';
               [options]="durations"
               [control]="fields.longest"
             />
+          }
+          @if (chosen() !== 'Student') {
+            <ui-select label="What is it for?" [options]="purposes" [control]="fields.purpose" />
           }
         </div>
       </ui-section>
@@ -148,6 +151,7 @@ export default class WfTravelPremiumFormComponent {
     label: value,
     note,
   }));
+  protected readonly purposes = PURPOSES;
   protected readonly travellers = [TRAVELLER];
   protected readonly countries = Object.entries(this.globals.devudud_CountryGroups).map(
     ([value, label]) => ({ value, label }),
@@ -172,6 +176,7 @@ export default class WfTravelPremiumFormComponent {
       () => tripOf(this.trip.value)?.ends ?? TRIPS.Asia.ends,
       () => (this.trip.value === 'Multi Trip' ? yearBegunIn(this.before) : ''),
     ),
+    purpose: textControl(filled('Choose the purpose')),
     people: this.people,
     proposerTravels: textControl(filled('Choose an answer')),
     contact: contactForm(),
@@ -224,7 +229,10 @@ export default class WfTravelPremiumFormComponent {
         'A student travels alone. Remove the others',
       ),
     );
-    trip.valueChanges.subscribe((name) => this.askAnew(name));
+    trip.valueChanges.subscribe((name) => {
+      form.controls.purpose.setValue('');
+      this.askAnew(name);
+    });
     const entries = entriesOf(record.value());
     form.setValue(record.draft(entries, form));
     people.remember(entries.people);
@@ -237,12 +245,13 @@ export default class WfTravelPremiumFormComponent {
 
   /** What depends on the trip is asked anew; people and dates stay. */
   private askAnew(name: string): void {
-    const { countries, longest, plan } = this.form.controls;
+    const { countries, longest, plan, purpose } = this.form.controls;
     const plans = Object.keys(tripOf(name)?.plans ?? {});
     if (!plans.includes(plan.value)) plan.setValue('');
     enable(plan, !plans.includes(''));
     enable(countries, name !== 'Asia');
     enable(longest, name === 'Multi Trip');
+    enable(purpose, name !== 'Student');
     if (name !== 'Multi Trip') longest.setValue('');
     this.people.judgeAges();
     this.people.updateValueAndValidity();
@@ -267,6 +276,7 @@ function entriesOf(record: DevududModel) {
     plan: product.planType,
     countries: product.countryGroup === 'Asia' ? '' : product.countryGroup,
     longest: String(product.maximumDurationPerTrip || ''),
+    purpose: PURPOSES.includes(product.travelPurpose) ? product.travelPurpose : '',
     dates: knownTrip({ start, end }, tripOf(trip)?.ends),
     people: people.map((one, at) => ({
       known: one ? at : -1,
