@@ -252,6 +252,7 @@ test('a quote goes to the customer as a document and as a link', async ({ page, 
   });
   await press(page, 'Send the link');
   await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer$/);
+  expect(await last(sale, 'CalculatePremium')).toMatchObject({ sendLinkToCustomer: 'Yes' });
   expect(await last(sale, 'GProposalService')).toMatchObject({
     auth: { agentId: 'RUVIVO0417' },
     strEmail: 'arvind.mehta@example.com',

@@ -48,6 +48,7 @@ export default class SelectPlanComponent {
         backEnd: this.hemavara,
         needed: this.needed,
         prepare: linkProblems,
+        price: (record) => this.hemavara.calculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
         proposal: ({ isOfflinePaymentDone, referalStatus }) => ({
           isOfflinePaymentDone,
           referralStatus: referalStatus,
