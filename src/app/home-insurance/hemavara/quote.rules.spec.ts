@@ -198,7 +198,7 @@ it.each<[Partial<HomeContent>, string, string]>([
   expect(told).toEqual({ jewelleryValuables: of(jewellery), paintingValuables: of(valuables) });
 });
 
-it.each<[TypeOfPolicy, string, number, number]>([
+it.each<[TypeOfPolicy, string, number, number, isNew?: boolean]>([
   ['Home Content', 'ravododUser', 99.5, 100],
   ['Home Content', 'ravododUser', 100, 0],
   ['Home Building', 'ravododUser', 199, 200],
@@ -206,10 +206,15 @@ it.each<[TypeOfPolicy, string, number, number]>([
   ['Home Building', 'zozezaUser', 150, 0],
   ['Home Building', 'ostrelUser', 50, 0],
   ['Both', 'ruvivoUser', 150, 200],
-])('%s by %s for ₹%d costs at least ₹%i', (type, usertype, premium, least) => {
+  ['Home Building', 'ruvivoUser', 150, 200, true],
+  ['Home Building', 'ostrelUser', 199, 200, true],
+  ['Home Content', 'ruvivoUser', 100, 0, true],
+])('%s by %s for ₹%d costs at least ₹%i', (type, usertype, premium, least, isNew) => {
   const record = quote({ type, usertype, building: { premium }, contents: { premium } });
   record.homeProduct.premium = premium;
-  expect(premiumProblem(record)).toBe(least ? `Premium less than ${least} is not allowed` : '');
+  expect(premiumProblem(record, isNew)).toBe(
+    least ? `Premium less than ${least} is not allowed` : '',
+  );
 });
 
 it('drops rent covers that a shorter term leaves no room for, until there is room again', () => {

@@ -63,13 +63,14 @@ export function priceProblems(record: HomePolicyDetails): readonly string[] {
   return record.homeProduct.homeShield ? buildingProblems(record, costsOf(record)) : [];
 }
 
-export function premiumProblem(record: HomePolicyDetails): string {
-  return priceProblem(record, leastPremium(record));
+/** `isNew`: the price was asked for again after a change. The first price of a building may be less for banks. */
+export function premiumProblem(record: HomePolicyDetails, isNew = false): string {
+  return priceProblem(record, leastPremium(record, isNew));
 }
 
-function leastPremium(record: HomePolicyDetails): number {
+function leastPremium(record: HomePolicyDetails, isNew: boolean): number {
   const { typeOfPolicy } = record.homeProduct;
   if (typeOfPolicy === 'Home Content') return 100;
-  if (typeOfPolicy === 'Both' || record.usertype === 'ravododUser') return 200;
+  if (isNew || typeOfPolicy === 'Both' || record.usertype === 'ravododUser') return 200;
   return sellsForLender(record) ? 100 : 0;
 }

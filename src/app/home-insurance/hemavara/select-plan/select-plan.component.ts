@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { tap } from 'rxjs';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
 import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
@@ -30,6 +31,7 @@ export default class SelectPlanComponent {
   protected readonly questions = bankQuestions(this.record.value());
   protected readonly bank = this.questions && bankForm(this.questions);
   private readonly needed = this.bank && neededOfLoan(this.bank, this.questions!);
+  private readonly hasNewPrice = signal(false);
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the price',
@@ -38,7 +40,11 @@ export default class SelectPlanComponent {
       send: (record) => this.hemavara.calculatePremium(record),
       accept: takePrice,
     },
-    problem: premiumProblem,
+    lookUp: (record) =>
+      this.hemavara
+        .calculatePremium(record)
+        .pipe(tap(({ ok }) => ok && this.hasNewPrice.set(true))),
+    problem: (record) => premiumProblem(record, this.hasNewPrice()),
     form: this.bank,
     sharing: {
       address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
