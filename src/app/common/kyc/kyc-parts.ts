@@ -23,8 +23,8 @@ export function isSelf({ relationshipWithProposer }: InsuredPerson): boolean {
   return relationshipWithProposer?.toLowerCase() === 'self';
 }
 
-/** The address for letters stays as it was entered. */
-const permanentAddress = (details: KycDetails) => ({
+/** No page asks for these, or shows them. The address for letters stays as it was entered. */
+const toldByRegister = (details: KycDetails) => ({
   permanentAddress1: details.address1,
   permanentAddress2: details.address2,
   permanentAddress3: details.address3,
@@ -32,8 +32,12 @@ const permanentAddress = (details: KycDetails) => ({
   permanentCity: details.city,
   permanentState: details.state,
   middleName: details.middleName,
-  panNumber: details.panNumber || undefined,
 });
+
+/** What the register has told of somebody goes with them. '' erases it in the saved quote, too. */
+function forgetTold(proposer: Record<string, unknown>): void {
+  for (const name of Object.keys(toldByRegister({}))) if (proposer[name]) proposer[name] = '';
+}
 
 /** As long as nobody knows the number in the register, none is sent: '' would erase it. */
 export function enterCkycNumber(record: Pick<VerifiedRecord, 'cKYCNumber'>, typed = ''): void {
@@ -43,11 +47,19 @@ export function enterCkycNumber(record: Pick<VerifiedRecord, 'cKYCNumber'>, type
 /** For records that hold the result at their top. */
 export const IN_RECORD = {
   isVerified: (record: VerifiedRecord) => record.eKYCVerified === 'Yes',
-  mark: (record: VerifiedRecord, verified: YesNo) => void (record.eKYCVerified = verified),
+  /** Only another name, birth date or PAN takes a "Yes" back. */
+  mark(this: { proposer(record: object): object }, record: VerifiedRecord, verified: YesNo): void {
+    const isOther = record.eKYCVerified === 'Yes' && verified === 'No';
+    if (isOther) forgetTold(this.proposer(record) as Record<string, unknown>);
+    record.eKYCVerified = verified;
+  },
   ckycNo: (record: VerifiedRecord) => record.cKYCNumber,
   dropCkycNo: (record: VerifiedRecord) => void (record.cKYCNumber = ''),
   inRecord: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo }),
-  inProposer: permanentAddress,
+  inProposer: (details: KycDetails) => ({
+    ...toldByRegister(details),
+    panNumber: details.panNumber || undefined,
+  }),
 };
 
 /** For records with the usual names in the proposer. */

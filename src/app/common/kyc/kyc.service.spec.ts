@@ -353,6 +353,18 @@ describe('KycService', () => {
     expect(shown).toBe(1);
   });
 
+  it('forgets what the register has told of the one before, once somebody else is entered', () => {
+    const told = { middleName: 'K', permanentAddress3: 'Near the temple', permanentCity: 'Kochi' };
+    const proposerDetails = { ...PROPOSAL.proposerDetails, ...told };
+    const record = open({}, { ...PROPOSAL, eKYCVerified: 'Yes', proposerDetails });
+    record.change(() => undefined);
+    expect(record.value().proposerDetails).toMatchObject(told);
+    pan = 'ABCPR9999K';
+    record.change(() => undefined);
+    const nothing = { middleName: '', permanentAddress3: '', permanentCity: '', city: 'Pune' };
+    expect(record.value()).toMatchObject({ eKYCVerified: 'No', proposerDetails: nothing });
+  });
+
   it("opens the provider's own check only at a web address", () => {
     const record = open({ quoteParameter: 'quoteId' });
     for (const reply of [{}, { url: 'javascript:alert(1)' }]) {
