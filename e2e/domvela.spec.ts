@@ -101,6 +101,29 @@ test('the state is that of the city where the PIN code tells none', async ({ pag
   expect(states).toEqual(['Maharashtra', 'Rajasthan']);
 });
 
+test('a CKYC number brings the address of the register, which the insurer gets', async ({
+  page,
+  sale,
+}) => {
+  const address = section(page, 'Address');
+  await sale.open('proposerDetails', await sale.quote('proposer'));
+  await expect(address.getByRole('checkbox')).toBeChecked();
+  await press(page, 'Add Aadhaar or CKYC number');
+  await fill(page, { 'CKYC number': '50012345678901' });
+  await press(page, 'Check');
+  await expect(message(page)).toContainText('The address is now the one in the KYC register');
+  await expect(address.getByLabel('House and street')).toHaveValue('27 Station Road');
+  await expect(address.getByLabel('PIN code')).toHaveValue('411038');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  expect((await sale.sent('Proposer')).at(-1).proposer).toMatchObject({
+    addressLine1: '27 Station Road',
+    addressLine2: 'Opposite the bank',
+    city: 'Pune',
+    pincode: 411038,
+  });
+});
+
 test('a longer term tells that terrorism is off, and nothing of the rent that was chosen beside it', async ({
   page,
   sale,

@@ -92,7 +92,7 @@ export class KycService {
    * Looks for a number of the KYC register. The record takes what is found, for `next` to show it in
    * the form; put what was typed there into the record first.
    */
-  verifyekyc(record: OpenRecord<object>, ckycNo: string, next: () => void): void {
+  verifyekyc(record: OpenRecord<object>, ckycNo: string, next: (found: KycDetails) => void): void {
     const product = productOf(record);
     const { target } = product.kyc;
     record.take({
@@ -104,7 +104,7 @@ export class KycService {
           if (details.panNumber) Object.assign(target.proposer(copy), { validatePan: 'Yes' });
         });
       },
-      next,
+      next: (_, found) => next(found),
     });
   }
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { follow } from '../fields/control-state';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { KycService } from '../kyc/kyc.service';
@@ -7,6 +7,7 @@ import { IdentityComponent } from '../people/identity.component';
 import { identityFields } from '../people/identity.form';
 import { occupationControl } from '../people/occupation';
 import { OpenRecord } from '../record/open-record';
+import { KycDetails } from '../record/product-kyc';
 import { identityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
 import { TaxForm } from './tax-papers.component';
 import { TaxEntries } from './tax-papers.rules';
@@ -59,6 +60,8 @@ export class ProposerComponent<R extends object> {
   readonly enter = input.required<(record: R) => void>();
   /** What the record says, for the form to show it once the register has answered. */
   readonly entries = input.required<() => Registered>();
+  /** The same, for what the page asks besides. */
+  readonly found = output<KycDetails>();
 
   private readonly kyc = inject(KycService);
   private readonly birthDate = follow(
@@ -83,12 +86,13 @@ export class ProposerComponent<R extends object> {
     const { firstName, lastName, cKYCNumber } = proposer.controls;
     const entries = this.entries();
     this.record().enter(this.enter());
-    this.kyc.verifyekyc(this.record(), cKYCNumber.value, () => {
+    this.kyc.verifyekyc(this.record(), cKYCNumber.value, (details) => {
       const found = entries();
       firstName.setValue(found.proposer.firstName);
       lastName.setValue(found.proposer.lastName);
       cKYCNumber.setValue(found.proposer.cKYCNumber);
       tax.setValue(found.tax);
+      this.found.emit(details);
     });
   }
 }

@@ -1,8 +1,18 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+  OnInit,
+} from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { follow } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
+import { isElsewhere, takeHome } from '../../common/kyc/kyc-home';
 import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
@@ -32,9 +42,12 @@ import {
   taxEntries,
   TaxPapers,
 } from '../../common/proposal/tax-papers.rules';
+import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
+import { KycDetails, KycHome } from '../../common/record/product-kyc';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
+import { addressEntries, HomeAddress } from './home-address';
 import { coveredSpouse, otherGender } from './proposer-accident.rules';
 import {
   enterHomeProposer,
@@ -82,6 +95,7 @@ interface FormEntries extends HomeProposerEntries {
           [occupations]="occupations"
           [enter]="enterTyped"
           [entries]="entries"
+          (found)="takeRegistered($event)"
         />
       </ui-section>
 
@@ -147,6 +161,8 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   protected readonly nomineeIs = nomineeIs();
   private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);
+  private readonly messages = inject(MessageService);
+  private readonly injector = inject(Injector);
   protected readonly relations = this.globals.HMV_NomineeRelationShipsList;
   protected readonly occupations = [...this.globals.Devazu_MasterOccupationsList].sort();
 
@@ -218,6 +234,27 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
     Object.assign(proposer, { ...searched, dateofBirth: dateOfBirth, email: emailId });
     enterTax(proposer, this.form.controls.tax.getRawValue());
   };
+
+  /** Found by number: where the register's address counts, it replaces the one in the form. */
+  protected takeRegistered(found: KycDetails): void {
+    const { product, value } = this.record();
+    const { screen } = product.kyc!.home ?? {};
+    if (!screen) return;
+    const { home } = this.form.controls;
+    const { sameAddress, ...typed } = home.getRawValue();
+    const before = sameAddress ? addressEntries(value().homeProduct.propertyDetails) : typed;
+    if (!found.state && isElsewhere(before, found)) return; // a city without its state is no address
+    const address = { ...before, area: '' };
+    const inForm: KycHome<HomeAddress> = { of: (one) => one, enter: Object.assign, screen };
+    const { message } = takeHome(inForm, before, address, found);
+    if (!message) return;
+    this.messages.show(message);
+    // The fields open anew: they take a city that they open with, even if it is spelled otherwise in the list.
+    const open = () => home.setValue({ ...address, sameAddress: false });
+    if (sameAddress) return open();
+    home.controls.sameAddress.setValue(true);
+    afterNextRender(open, { injector: this.injector });
+  }
 
   private nomineeForm() {
     return new FormGroup({
