@@ -11,6 +11,8 @@ import { asCustomer } from '../record/describe';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
+import { Flags } from '../session/flags';
+import { SellerService } from '../session/seller.service';
 import { DocumentClient } from './document-client';
 import { PriceDesk, PriceSettings } from './price-desk';
 import { Cover, PricedChoice } from './priced-choice';
@@ -229,6 +231,19 @@ describe('a price desk', () => {
     expect(ways.map((way) => way.querySelector('strong')!.textContent)).toEqual([
       'Let the customer go on',
     ]);
+  });
+
+  it('offers the link also where no price may be shared on paper', async () => {
+    vi.spyOn(TestBed.inject(SellerService), 'flags').mockReturnValue({
+      ...new Flags(),
+      isothervisible: false,
+    });
+    const document = { productName: 'quote', ways: ['download'] } as const;
+    const link = { backEnd: { saveGProposerDetails: () => new Subject<never>() } };
+    const ways = await sharedIn(open({ sharing: { address: () => undefined, document, link } }));
+    expect(ways).toHaveLength(1);
+    const onPaper = open({ sharing: { address: () => undefined, document } });
+    expect(onPaper.canShare).toBe(false);
   });
 
   it('opens the messaging app at a number that it knows', async () => {

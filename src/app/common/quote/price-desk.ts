@@ -61,8 +61,10 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
     private readonly settings: PriceSettings<NoInfer<R>, P>,
   ) {
     const { price, sharing } = settings;
-    if (sharing) this.sharing = new Sharing(record, price, sharing);
-    this.canShare = !!sharing && inject(SellerService).flags().isothervisible;
+    // A link goes out in any case.
+    const document = inject(SellerService).flags().isothervisible ? sharing?.document : undefined;
+    this.canShare = !!document || !!sharing?.link;
+    if (sharing) this.sharing = new Sharing(record, price, { ...sharing, document });
     this.keepCoverPrices();
   }
 
