@@ -194,8 +194,9 @@ test("the banks' staff sell by their own rules", async ({ page, sale }) => {
   await fill(page, { ...BUILDING, 'Building cost': '900' });
   await press(page, 'See the price');
   await fill(page, { 'Account Number': '123' });
-  await press(page, 'Share this quote');
-  await expect(message(page)).toContainText('Please correct 4 entries');
+  await openDocument(page, share(page, 'Download the PDF'));
+  await share(page, 'Let the customer go on');
+  await expect(message(page)).toContainText('Please correct 5 entries');
   await expectAccessible(page);
   await fill(page, {
     'Account Number': '123456789012345',
@@ -222,9 +223,6 @@ test('a quote goes to the customer as a document and as a link', async ({ page, 
   await press(page, 'Continue');
   await fill(page, { ...BUILDING, 'Building cost': '900' });
   await press(page, 'See the price');
-  await fill(page, { "Manager's code": '1002' });
-  await expect(page.getByText('Asha Menon')).toBeVisible();
-
   await openDocument(page, share(page, 'Download the PDF'));
   expect(await last(sale, '/api/backend/prequote/GeneratePreQuotePdfService')).toMatchObject({
     productName: 'HMV',
@@ -240,7 +238,10 @@ test('a quote goes to the customer as a document and as a link', async ({ page, 
   await share(page, 'Let the customer go on');
   await expect(message(page).last()).toContainText('Escalation Benefit is mandatory');
   await expect(message(page).first()).toContainText('Is there a loan on the home?');
+  await expect(message(page).first()).toContainText("Manager's code");
 
+  await fill(page, { "Manager's code": '1002' });
+  await expect(page.getByText('Asha Menon')).toBeVisible();
   await fill(page, { 'Is there a loan on the home?': 'No', 'Escalation benefit': true });
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
   await share(page, 'Let the customer go on');

@@ -1,6 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { FormGroup } from '@angular/forms';
+import { FormGroup, Validators } from '@angular/forms';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { of, Subject } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
@@ -244,6 +244,30 @@ describe('a price desk', () => {
     expect(ways).toHaveLength(1);
     const onPaper = open({ sharing: { address: () => undefined, document } });
     expect(onPaper.canShare).toBe(false);
+  });
+
+  it('hands out a price before a form is filled in that can wait, but no link', async () => {
+    const form = new FormGroup({ account: textControl(Validators.required) });
+    const sent: object[] = [];
+    const desk = open({
+      form,
+      formCanWait: true,
+      sharing: {
+        address: () => undefined,
+        document: { productName: 'quote', ways: ['download'] },
+        link: { backEnd: { saveGProposerDetails: (link) => (sent.push(link), new Subject()) } },
+      },
+    });
+    desk.share();
+    expect(replies).toHaveLength(0);
+    const link = await vi.waitFor(() => {
+      TestBed.tick();
+      return [...document.querySelectorAll<HTMLElement>('ui-share-sheet li button')][1];
+    });
+    link.click();
+    await vi.waitFor(() => expect(TestBed.inject(MessageService).refused()).toBe(form));
+    expect(document.querySelector('ui-share-recipient')).toBeNull();
+    expect(sent).toEqual([]);
   });
 
   it('opens the messaging app at a number that it knows', async () => {

@@ -4,6 +4,7 @@ import { Observable, of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { rupees } from '../fields/money';
+import { checkAgain } from '../fields/unanswered';
 import { onceUncovered } from '../look/once-uncovered';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -28,6 +29,8 @@ export interface PriceSettings<R extends QuoteFlags, P> {
   term?: PricedChoice<R, Term>;
   /** The fields that the screen has besides. The price's `enter` puts them into the record. */
   form?: FormGroup;
+  /** They have no say in the price: it can be handed out before they are filled in, and only a link waits for them. */
+  formCanWait?: true;
   sharing?: SharingSettings<R, P>;
   /** Without these a quote can be shared, but doesn't go on. */
   toGoOn?: readonly Needed[];
@@ -63,9 +66,21 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
     const { price, sharing } = settings;
     // A link goes out in any case.
     const document = inject(SellerService).flags().isothervisible ? sharing?.document : undefined;
-    this.canShare = !!document || !!sharing?.link;
-    if (sharing) this.sharing = new Sharing(record, price, { ...sharing, document });
+    const link = sharing?.link && {
+      ...sharing.link,
+      prepare: (quote: R) => [...this.refusedForm(), ...(sharing.link!.prepare?.(quote) ?? [])],
+    };
+    this.canShare = !!document || !!link;
+    if (sharing) this.sharing = new Sharing(record, price, { ...sharing, document, link });
     this.keepCoverPrices();
+  }
+
+  /** The page lists what is wrong in it. */
+  private refusedForm(): readonly string[] {
+    const { form } = this.settings;
+    if (!form?.invalid) return [];
+    this.messages.refuse(form);
+    return [''];
   }
 
   /** For whoever comes back to this screen: no reply tells them again. */
@@ -150,7 +165,13 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   }
 
   share(): void {
-    this.submit(() => onceUncovered(() => this.sharing?.open()));
+    const { form, formCanWait } = this.settings;
+    if (form) checkAgain(form);
+    if (!formCanWait || !form?.invalid) {
+      return this.submit(() => onceUncovered(() => this.sharing?.open()));
+    }
+    this.messages.clear();
+    this.sharing?.open();
   }
 
   private submit(next: () => string | void, needed: readonly Needed[] = []): void {

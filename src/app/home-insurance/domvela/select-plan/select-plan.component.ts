@@ -69,6 +69,7 @@ export default class SelectPlanComponent {
     },
     problem: premiumProblem,
     form: this.form,
+    formCanWait: true,
     toGoOn: [...this.loan, ...(this.isOfRozuvu ? neededOfManager(this.form.controls.manager) : [])],
     sharing: {
       address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>

@@ -46,6 +46,7 @@ export default class SelectPlanComponent {
         .pipe(tap(({ ok }) => ok && this.hasNewPrice.set(true))),
     problem: (record) => premiumProblem(record, this.hasNewPrice()),
     form: this.bank,
+    formCanWait: true,
     sharing: {
       address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         Object.assign(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
