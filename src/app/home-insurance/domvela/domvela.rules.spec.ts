@@ -5,10 +5,12 @@ import { answered } from '../../../testing/answered';
 import { merge } from '../../common/record/merge';
 import { SellerService } from '../../common/session/seller.service';
 import { measure } from '../shared/building.rules';
+import { contentsEntries } from '../shared/contents.rules';
 import { takePrice } from '../shared/home-replies';
 import { enterStart, startEntries } from '../shared/start.rules';
 import { bankEntries } from './bank.rules';
-import { Domvela, newDomvela } from './domvela.model';
+import { CONTENTS_COVERS } from './covers';
+import { Domvela, DomvelaContent, newDomvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { outsideLimits, priceProblems, sellerOf } from './quote.rules';
 import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
@@ -194,6 +196,16 @@ it('takes over that a customer has moved to an address with fewer lines', () => 
   const { homeProduct, proposer } = merge({ was: told, is: told }, theirs, told).value;
   expect(homeProduct.propertyDetails).toMatchObject({ address1: '9 Hill Street', address2: '' });
   expect(proposer).toMatchObject({ addressLine1: '9 Hill Street', addressLine3: '', area: '' });
+});
+
+it.each<[string, Partial<DomvelaContent>, string]>([
+  ['nothing yet', {}, 'Yes'],
+  ['jewellery alone', { contents: 'No', jewelleryValuables: 'Yes' }, 'No'],
+])('with %s chosen, household goods are on: %s', (_, chosen, isOn) => {
+  const record = newDomvela();
+  Object.assign(record.homeProduct.homeContent!, chosen);
+  const { covers } = contentsEntries(record, CONTENTS_COVERS);
+  expect(covers['contents'].isOn).toBe(isOn);
 });
 
 it("asks for the relation of the spouse's nominee as soon as the building is insured alone", () => {

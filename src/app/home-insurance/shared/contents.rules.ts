@@ -44,9 +44,10 @@ export function contentsEntries(
   covers: readonly ContentsCover[],
 ): ContentsEntries {
   const section = record.homeProduct.homeContent!;
+  // Nearly everybody insures the household goods, so they are on until something is chosen.
+  const isNew = !covers.some(({ kind }) => isYes(section[kind]));
   const choiceOf = ({ kind }: ContentsCover) =>
-    // Nearly everybody insures the household goods
-    kind === 'contents' && !section.quoteId ? 'yes' : section[kind];
+    kind === 'contents' && isNew ? 'yes' : section[kind];
   return {
     covers: Object.fromEntries(
       covers.map((cover) => [
