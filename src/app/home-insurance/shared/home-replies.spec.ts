@@ -88,6 +88,14 @@ it.each<[string, object, object, boolean]>([
   expect(readHomeProposal(reply, request as GProposal)).toMatchObject({ ok });
 });
 
+it.each<[object, string]>([
+  [{ sendLinktoCustomer: 'Yes' }, 'This was not sent: the insurer finds no data for the quote'],
+  [{ sendMail: 'No' }, 'The insurer finds no data for the quote'], // that only asked
+])('tells whoever sent %j of a quote that is not found: "%s"', (request, text) => {
+  const outcome = readHomeProposal({ statusCode: 'E-054' }, request as GProposal);
+  expect(outcome).toMatchObject({ ok: false, messages: [text] });
+});
+
 it.each([
   [{ data: { isPaymentSuccess: 'true' } }, true],
   [{ data: { isPaymentSuccess: 'false' } }, false],

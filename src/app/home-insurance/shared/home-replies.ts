@@ -1,4 +1,4 @@
-import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
+import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
 import {
   APPROVAL,
   ProposalReply,
@@ -122,17 +122,21 @@ function sumOf(building?: number, contents?: number): number | undefined {
  */
 export function readHomeProposal(
   reply: Partial<ProposalReply> & { message?: string; statusCode?: string },
-  { offline, referralStatus, ruvivoPayment, sendLinktoCustomer, sendProposerForm }: GProposal,
+  proposal: GProposal & { sendMail?: 'No' },
 ): Outcome<string> {
+  const { offline, referralStatus, ruvivoPayment, sendLinktoCustomer, sendProposerForm } = proposal;
   const { StatusCode, Message } = reply.SAVEDDETAILS ?? {};
   const { message = Message, statusCode = StatusCode } = reply;
   const isSaved = [StatusCode, statusCode].includes('S-001');
   const isLink = sendLinktoCustomer === 'Yes' && !offline;
   const isForm = sendProposerForm === 'Yes' && referralStatus !== undefined;
   const isTaken = (isLink || isForm || !!ruvivoPayment) && isSaved;
-  return isTaken || message === APPROVAL
-    ? accepted(message ?? '')
-    : refusedProposal(Message ?? message, StatusCode ?? statusCode);
+  if (isTaken || message === APPROVAL) return accepted(message ?? '');
+  const code = StatusCode ?? statusCode;
+  // Asked only whether a proposal may go on, it was to send nothing.
+  return code === 'E-054' && proposal.sendMail
+    ? refused('The insurer finds no data for the quote')
+    : refusedProposal(Message ?? message, code);
 }
 
 /** What is recorded may still fail, such as a cheque. It is paid only if the reply says so. */
