@@ -110,6 +110,20 @@ test('the customer gets a link from the list', async ({ page, sale }) => {
   ]);
 });
 
+test('no link goes out before somebody has told of a loan: the customer is not asked', async ({
+  page,
+  sale,
+}) => {
+  const { quoteId, auth } = await sale.quote('quoted');
+  await sale.open(SEARCH, { auth });
+  await press(page, `Send link for quote ${quoteId}`);
+  await press(page, 'Send the link');
+  await expect(results(page).filter({ hasText: quoteId })).toContainText(
+    'complete “Plan and price” first',
+  );
+  expect(await sale.sent('GProposalService', quoteId)).toEqual([]);
+});
+
 test('proposals and policies are opened and mailed', async ({ page, sale }) => {
   const open = await sale.quote('proposer');
   const { quoteId, auth } = await sale.quote('paid');
