@@ -14,6 +14,7 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
+import { isPastPlan } from './bank-questions';
 import {
   AGES,
   BuildingEntries,
@@ -45,6 +46,9 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
    * which is asked for then.
    */
   outside?(buildingSI: number): Costs;
+  /** Whether there is a loan on the home: '' until somebody has told. */
+  hasLoan(record: R): string;
+  enterLoan(record: R, hasLoan: string): void;
 }
 
 /** The building, and what it costs to insure it. Contents come next if they are insured too. */
@@ -114,6 +118,12 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         />
       </ui-section>
 
+      @if (fields.hasLoan.enabled) {
+        <ui-section heading="Loan">
+          <ui-choice class="line" label="Is there a loan on the home?" [control]="fields.hasLoan" />
+        </ui-section>
+      }
+
       <ui-section heading="Extra covers">
         <div>
           <ui-cover
@@ -177,6 +187,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
       rule((age) => Number(age) > 30, 'Enter more than 30 years, or choose a younger group'),
     ),
     years: textControl(Validators.required),
+    hasLoan: textControl(Validators.required),
     lossOfRent: coverForm('the number of months'),
     otherHome: coverForm('the number of months'),
   });
@@ -227,7 +238,11 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
 
   ngOnInit(): void {
     const record = this.record();
-    this.form.setValue(record.draft(buildingEntries(record.value()), this.form));
+    const entries = { ...buildingEntries(record.value()), hasLoan: '' };
+    this.form.setValue(record.draft(entries, this.form));
+    // It is asked with the price. A quote that was there already counts as asked once it is saved with the building.
+    const isAsked = isPastPlan(record.value()) && !this.settings().hasLoan(record.value());
+    if (!isAsked) this.form.controls.hasLoan.disable();
   }
 
   private costProblem(typed: number): string {
@@ -237,14 +252,18 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   }
 
   protected submit(): void {
-    const { prepare, getQuoteForBuilding } = this.settings();
+    const { enterLoan, prepare, getQuoteForBuilding } = this.settings();
     const { root } = this.record().product;
     const withContents = this.withContents();
     const isEdited = this.record().edited();
     this.record().take(
       {
         waiting: withContents ? undefined : 'Getting the price',
-        enter: (record, entries) => enterBuilding(record, entries as BuildingEntries),
+        enter: (record, entries) => {
+          const { hasLoan, ...building } = entries as BuildingEntries & { hasLoan: string };
+          enterBuilding(record, building);
+          if (hasLoan) enterLoan(record, hasLoan);
+        },
         asksCovers: rentsWithBuilding,
         prepare,
         send: (record) => (withContents ? undefined : getQuoteForBuilding(record)),

@@ -2,10 +2,14 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
+import { bankEntries, enterBank } from '../bank.rules';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { costsOf, outsideLimits, priceProblems } from '../quote.rules';
+
+/** What the bank wants to know besides is asked with the price. */
+const NO_ROWS = { rows: [], manager: false };
 
 @Component({
   selector: 'app-building-get-quote',
@@ -22,6 +26,9 @@ export default class BuildingGetQuoteComponent {
     metres: false,
     outside: outsideLimits,
     costs: () => costsOf(this.seller),
+    hasLoan: (record) => bankEntries(NO_ROWS, record).hasLoan,
+    enterLoan: (record, hasLoan) =>
+      enterBank(NO_ROWS, record, { ...bankEntries(NO_ROWS, record), hasLoan }),
     prepare: (record) => priceProblems(record, this.seller),
     getQuoteForBuilding: (record) => this.domvela.getQuoteForBuilding(record),
   };

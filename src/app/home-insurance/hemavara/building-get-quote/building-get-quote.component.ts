@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
+import { bankEntries, enterBank } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
@@ -23,6 +24,8 @@ export default class BuildingGetQuoteComponent {
   protected readonly settings: BuildingSettings<HomePolicyDetails> = {
     metres: true,
     costs: costsOf,
+    hasLoan: (record) => bankEntries(record).hasLoan,
+    enterLoan: (record, hasLoan) => enterBank(record, { ...bankEntries(record), hasLoan }),
     prepare: priceProblems,
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
   };
