@@ -89,6 +89,7 @@ test('an agent sells cover to a family, with one person left out and taken back'
   await press(page, 'Continue');
 
   await expect(section(page, 'Cover')).toContainText('Income while disabled');
+  await expect(section(page, 'Cover')).toContainText('Mahesh ₹5 lakh, Rohan ₹1.25 lakh');
   await expect(section(page, 'People')).toContainText('nominee: Mohan, brother');
   await expect(total).toContainText(chosen);
   await expectAccessible(page);
@@ -212,7 +213,10 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   await press(page, 'Continue');
   await fill(page, { PAN: 'ABCPM4321K', Address: { ...ADDRESS, City: 'Pune' } });
   await press(page, 'Continue');
-  await agree(page);
+  await declare(page);
+  await press(page, 'Agree by code');
+  await expect(page.getByText('Arvind ₹5 lakh, Sunita ₹5 lakh, Isha ₹1.25 lakh')).toBeVisible();
+  await enterCode(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();
 });

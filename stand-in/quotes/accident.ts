@@ -2,6 +2,7 @@ import {
   PriceReply,
   readPrice,
 } from '../../src/app/personalaccident-insurance/shared/accident-replies';
+import { AccidentRecord } from '../../src/app/personalaccident-insurance/shared/accident.model';
 import { Answer, Call, need, Refusal, refusing } from '../core';
 import { writeDate } from '../dates';
 import { paise } from './money';
@@ -84,14 +85,17 @@ export function premiumDetails<R>(
 }
 
 /** The record as the app keeps it, with what it reads in the last answer. */
-export function pricedModel<R>(quote: Quote<R>, answer: Priced) {
+export function pricedModel<R extends AccidentRecord>(quote: Quote<R>, answer: Priced) {
   const priced = readPrice({ ...answer, result: { message: PRICED } }, { quoteId: '' });
+  if (!priced.ok) throw new Error('No price');
+  const { price, sums } = priced.value;
   return {
     ...quote.record,
     ...knownFlags(quote),
+    insuredDetails: quote.record.insuredDetails.map((one, at) => ({ ...one, ...sums[at] })),
     otpVerified: quote.otpVerified,
     referalReason: quote.referral,
-    ...(priced.ok && { price: priced.value.price }),
+    price,
   };
 }
 

@@ -166,6 +166,7 @@ function savedQuote(quote: Quote<Record_>) {
     insuredDetails: insuredDetails.map((person) => ({
       ...person,
       ...covers,
+      sumInsured: sumOf(person, quote.record),
       ...(campaignCode === CAMPAIGN && { deathCoverLimit: sumOf(person, quote.record) }),
     })),
     proposerDetails: { ...proposerDetails, aadharNumber: proposerDetails.aadharNumber || 0 },

@@ -41,8 +41,21 @@ export function takeSavedQuote<R extends AccidentRecord>(
   const before = record.quoteId === quote.parts.quoteId ? { ...record } : undefined;
   takeSaved(ACCIDENT_RECORD, record, quote, seller);
   if (record.price) record.price = withTerm(record.price, before?.price);
+  if (before) keepSums(record, before);
   record.referalReason = quote.parts.referalReason || before?.referalReason || 'No';
   sale.settle(record, seller, before?.insuredDetails ?? []);
+}
+
+/** What the insurer has settled for each person stands as long as the sum does that was asked for. */
+function keepSums(record: AccidentRecord, before: AccidentRecord): void {
+  if (record.product.sumInsured !== before.product.sumInsured) return;
+  record.insuredDetails.forEach((one, at) => {
+    const known = before.insuredDetails[at] as AccidentInsured | undefined;
+    const isSame =
+      known?.relationshipWithProposer === one.relationshipWithProposer &&
+      known.dateOfBirth === one.dateOfBirth;
+    if (isSame) one.sumInsured ??= known.sumInsured;
+  });
 }
 
 /** Names and nominees are entered on one screen. "." stands for a missing last name. */

@@ -9,6 +9,7 @@ const PLAN = accidentPlan({ name: 'Plan', root: '/plan', coverScreen: 'covers' }
 
 function family() {
   const record = PLAN.newRecord();
+  record.product.sumInsured = 500000;
   record.insuredDetails = ['Arvind', 'Rohan', 'Karan'].map((firstName, at) => ({
     ...{ ...newPerson(at ? 'Son' : 'Self'), firstName, sumInsured: 500000 },
   }));
@@ -68,12 +69,13 @@ it('calls the proposer after whoever gets the quote only as long as nobody is na
 
 it('insures each person for a new sum and tells their gender, also who is left out', () => {
   const record = family();
+  record.insuredDetails[1].sumInsured = 125000; // the insurer has to settle that anew
   record.insuredDetails[2].relationshipWithProposer = 'Spouse';
   turn(record, 2, false);
   const entries = { ...familyEntries(record, 0), genderOfSelf: 'Female', sumInsured: '1000000' };
   enterFamily(record, entries, record.insuredDetails);
   const people = everybody(record);
-  expect(people.map(({ sumInsured }) => sumInsured)).toEqual(Array(3).fill(1000000));
+  expect(people.map(({ sumInsured }) => sumInsured)).toEqual([1000000, undefined, 1000000]);
   expect(people.map(({ gender }) => gender)).toEqual(['Female', 'Male', 'Male']);
 });
 

@@ -64,9 +64,11 @@ export function enterFamily(
   const [self] = record.insuredDetails;
   for (const one of everybody(record)) {
     one.gender = one === self ? genderOfSelf : genderOf(one.relationshipWithProposer, genderOfSelf);
-    if (one.sumInsured) one.sumInsured = Number(sumInsured);
-    // With another sum it is another one, which the price may not tell.
-    if (record.product.sumInsured !== Number(sumInsured)) delete one.deathCoverLimit;
+    if (record.product.sumInsured === Number(sumInsured)) continue;
+    // What the insurer has settled for somebody was for the old sum, and the new price may not tell it.
+    delete one.deathCoverLimit;
+    const isUsual = one.sumInsured === record.product.sumInsured;
+    if (one.sumInsured) one.sumInsured = isUsual ? Number(sumInsured) : undefined;
   }
   record.product.sumInsured = Number(sumInsured);
   record.yearlyIncome = yearlyIncome;

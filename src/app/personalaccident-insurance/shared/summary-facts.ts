@@ -7,16 +7,25 @@ import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common
 import { AccidentInsured, AccidentRecord } from './accident.model';
 import { occupationInWords } from './sums';
 
-/** Everybody is insured for the same sum. */
-export function sumInsured({ insuredDetails, product }: AccidentRecord): Fact {
-  const sum = product.sumInsured ? rupeesInWords(product.sumInsured) : '';
-  return ['Sum insured', sum && insuredDetails.length > 1 ? `${sum} for each person` : sum];
+/**
+ * What each person is insured for: the insurer may give a child less. As long as it hasn't told that of everybody, it
+ * is the sum that was asked for.
+ */
+export function sumsInWords({ insuredDetails, product }: AccidentRecord): string {
+  const sums = insuredDetails.map((one) => one.sumInsured ?? 0);
+  const isTold = sums.every(Boolean);
+  const sum = isTold ? sums[0] : product.sumInsured;
+  if (!sum) return '';
+  if (!isTold || sums.length === 1) return rupeesInWords(sum);
+  if (sums.every((one) => one === sum)) return `${rupeesInWords(sum)} for each person`;
+  const each = sums.map((one) => rupeesInWords(one).replace(' ', '\u00A0'));
+  return joined(peopleOf(insuredDetails).map(({ name }, at) => `${name}\u00A0${each[at]}`));
 }
 
 export function coverFacts(record: AccidentRecord): Fact[] {
   const { existingInsurerData = [], price } = record;
   return [
-    sumInsured(record),
+    ['Sum insured', sumsInWords(record)],
     termFact(price?.startDate, price?.expiryDate),
     ['Moves from', joined(existingInsurerData.map((one) => one.insurerName))],
   ];
@@ -26,7 +35,7 @@ export function coverFacts(record: AccidentRecord): Fact[] {
 export function coverInFull(record: AccidentRecord, extraCovers: readonly string[] = []): Fact[] {
   return [
     ['Covered', firstNamesOf(record.insuredDetails)],
-    sumInsured(record),
+    ['Sum insured', sumsInWords(record)],
     ['Extra covers', joined(extraCovers)],
     termFact(record.price?.startDate, record.price?.expiryDate),
   ];

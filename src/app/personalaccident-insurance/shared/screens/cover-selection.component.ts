@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { rupeesInWords } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { bankRow, withBankRows } from '../../../common/quote/bank-rows';
 import { CoversComponent } from '../../../common/quote/covers.component';
@@ -26,6 +25,7 @@ import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.
 import { PLAN } from '../plan';
 import { CAMPAIGN } from '../plan.model';
 import { COVERS } from '../plan.rules';
+import { sumsInWords } from '../summary-facts';
 import { CoveredPeopleComponent } from './covered-people.component';
 
 interface Entries {
@@ -48,14 +48,11 @@ interface Entries {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the covers" [desk]="desk">
-      <ui-section
-        heading="Sum insured"
-        [hint]="record.value().insuredDetails.length > 1 ? 'For each person' : ''"
-      >
+      <ui-section heading="Sum insured">
         @if (mayChangeSum) {
           <a head matButton [routerLink]="sumScreen" aria-label="Change: Sum insured">Change</a>
         }
-        <strong class="num">{{ inWords(record.value().product.sumInsured ?? '') }}</strong>
+        <strong class="num">{{ sumsInWords(record.value()) }}</strong>
       </ui-section>
       <app-covered-people [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" />
@@ -74,7 +71,7 @@ export default class CoverSelectionComponent {
 
   protected readonly covers = COVERS;
   protected readonly managerHint = toReader('', 'Who looks after the customer at the bank');
-  protected readonly inWords = rupeesInWords;
+  protected readonly sumsInWords = sumsInWords;
   protected readonly sumScreen = `${this.plan.product.root}/get-quote`;
   protected readonly mayChangeSum = inject(SellerService).mayOpen(this.sumScreen);
   protected readonly record = new OpenRecord(this.plan.product);

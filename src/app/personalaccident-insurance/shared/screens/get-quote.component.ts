@@ -66,7 +66,7 @@ import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } fr
         />
       </ui-section>
 
-      <ui-section heading="Sum insured" hint="For each person. A higher one can be typed">
+      <ui-section heading="Sum insured" hint="A higher one can be typed">
         <ui-sum-slider [sums]="sums" [control]="form.controls.sumInsured" />
         <div class="fields">
           <ui-text label="Sum in rupees" only="digits" [control]="form.controls.sumInsured" />
