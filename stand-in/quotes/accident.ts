@@ -105,14 +105,12 @@ const refusedProposal = (Message: string) => ({ data: { Message }, ...refusedRes
 interface Sent {
   quoteId: string;
   sendLinktoCustomer?: string;
-  /** With a proposal, but not with the news of its signed form. */
-  isOfflinePaymentDone?: string;
 }
 
 /**
  * Answers a proposal, unless `check` refuses it. A link that was sent and a signed form are told by a code, a
- * proposal that goes on at the agent's by its message: the form may be on file, and the proposal refused. Then the
- * refusal comes without `data`.
+ * proposal that goes on at the agent's by its message. The news of a form looks like a proposal, so each is answered
+ * for both: the form may be on file, and the proposal refused. Then the refusal comes without `data`.
  */
 export function accidentProposal<R>(
   product: Product<R>,
@@ -128,15 +126,13 @@ export function accidentProposal<R>(
     (call: Call<Sent>) => {
       const quote = quoteOf(need(call.body, 'quoteId').quoteId, product);
       check(quote, call.body);
-      const { isOfflinePaymentDone, sendLinktoCustomer: link } = call.body;
-      const form = link === 'NO' && quote.formSigned && { SAVEDDETAILS: { StatusCode: 'S-001' } };
-      // An underwriter looks at the proposal that follows.
-      if (form && !isOfflinePaymentDone && quote.referral !== 'STP') return form;
+      const isLink = call.body.sendLinktoCustomer !== 'NO';
+      const form = !isLink && quote.formSigned && { SAVEDDETAILS: { StatusCode: 'S-001' } };
       const { Message, StatusCode } = handIn(call as never) as Record<string, string>;
-      const isDone = StatusCode === 'S-001';
-      if (form && !isOfflinePaymentDone) return isDone ? form : { SAVEDDETAILS: { Message } };
-      if (!isDone) return form ? { ...form, ...refusedResult(Message) } : refusedProposal(Message);
-      return { ...form, data: link === 'NO' ? { Message } : { StatusCode } };
+      if (StatusCode !== 'S-001') {
+        return form ? { ...form, ...refusedResult(Message) } : refusedProposal(Message);
+      }
+      return { ...form, data: isLink ? { StatusCode } : { Message } };
     },
   );
 }

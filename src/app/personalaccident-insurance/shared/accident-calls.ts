@@ -1,6 +1,8 @@
 import { renamed, SavedQuoteRequest } from '../../common/backend/calls';
+import { without } from '../../common/backend/request-body';
 import { UploadFileData } from '../../common/common.model';
 import {
+  AccidentProposal,
   ACCIDENT_NUMBERS,
   readAccidentProposal,
   readFoundQuotes,
@@ -19,7 +21,11 @@ export function accidentCalls<R extends AccidentRecord>(name: string, body: (rec
     numbers: ACCIDENT_NUMBERS,
     calculatePremium: { path: at('calculatePremium'), body, read: readPrice },
     saveProposer: { path: at('saveProposer'), body, read: readSavedProposer },
-    saveGProposerDetails: { path: at('gProposalService'), read: readAccidentProposal },
+    saveGProposerDetails: {
+      path: at('gProposalService'),
+      body: without<AccidentProposal>('isFormNews'),
+      read: readAccidentProposal,
+    },
     retrievequotedetails: {
       base: 'BACKEND_URL_PREFIX' as const,
       body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),

@@ -1,6 +1,6 @@
-import { GProposal } from '../../common/common.model';
 import { SellerService } from '../../common/session/seller.service';
 import {
+  AccidentProposal,
   readAccidentProposal,
   readFoundQuotes,
   readPrice,
@@ -66,7 +66,8 @@ const APPROVED = { Message: 'Quote Approved,Proceed Buy Policy' };
 const WAIT = { Message: 'An underwriter has to look at it' };
 const REFUSED = { result: { statusCode: 'E-001', message: 'An underwriter has to look at it' } };
 const PROPOSAL = { sendLinktoCustomer: 'NO', isOfflinePaymentDone: 'No' } as const;
-it.each<[string, Partial<GProposal>, object, boolean]>([
+const AGREED = { sendLinktoCustomer: 'NO' } as const;
+it.each<[string, Partial<AccidentProposal>, object, boolean]>([
   ['a link that was sent', { sendLinktoCustomer: 'Yes' }, { data: SENT }, true],
   ['a proposal that went to the customer', { sendLinktoCustomer: 'YES' }, { data: SENT }, true],
   ['the same in words', { sendLinktoCustomer: 'YES' }, { data: APPROVED }, true],
@@ -76,9 +77,10 @@ it.each<[string, Partial<GProposal>, object, boolean]>([
   ['no refused one for its form alone', PROPOSAL, { ...REFUSED, SAVEDDETAILS: SENT }, false],
   ['no link for a form', { sendLinktoCustomer: 'YES' }, { ...REFUSED, SAVEDDETAILS: SENT }, false],
   ['no proposal without its approval', PROPOSAL, { data: { ...SENT, ...WAIT } }, false],
-  ['a signed form', { sendLinktoCustomer: 'NO' }, { SAVEDDETAILS: SENT, data: WAIT }, true],
+  ['a signed form', { ...AGREED, isFormNews: true }, { SAVEDDETAILS: SENT, data: WAIT }, true],
+  ['no proposal after a consent, either', AGREED, { SAVEDDETAILS: SENT, data: WAIT }, false],
 ])('knows %s', (_, request, reply, isDone) => {
-  const outcome = readAccidentProposal(reply, request as GProposal);
+  const outcome = readAccidentProposal(reply, request as AccidentProposal);
   expect(outcome.ok).toBe(isDone);
   if (!outcome.ok) expect(outcome.messages).toEqual([WAIT.Message]);
 });

@@ -137,21 +137,24 @@ interface ProposalReply {
   result?: { message?: string; statusCode?: string };
 }
 
+/** Also the news that a signed form is on file, which travels like a proposal after a consent: only we can tell. */
+export interface AccidentProposal extends GProposal {
+  isFormNews?: true;
+}
+
 /**
  * A code tells that a link was sent or a signed form taken, and a proposal is accepted in words. Any answer may tell of
  * the form, which can be on file while a proposal is refused: only the news of the form is answered by that.
  */
 export function readAccidentProposal(
   { data, result, SAVEDDETAILS: form }: ProposalReply,
-  { isOfflinePaymentDone, sendLinktoCustomer }: GProposal,
+  { isFormNews, sendLinktoCustomer }: AccidentProposal,
 ): Outcome<string> {
-  const isLink = sendLinktoCustomer !== 'NO';
-  const isProposal = !isLink && !!isOfflinePaymentDone;
   const isTaken = form?.StatusCode === 'S-001';
-  const refusal = isTaken ? undefined : form;
-  const told = isLink || isProposal ? (data ?? refusal) : (form ?? data);
+  const told = isFormNews ? (form ?? data) : (data ?? (isTaken ? undefined : form));
   const message = told?.Message ?? result?.message ?? '';
-  const isDone = isLink ? data?.StatusCode === 'S-001' : !isProposal && isTaken;
+  const isSent = sendLinktoCustomer !== 'NO' && data?.StatusCode === 'S-001';
+  const isDone = isFormNews ? isTaken : isSent;
   return isDone || message === APPROVAL
     ? accepted(message)
     : refusedProposal(message, result?.statusCode);

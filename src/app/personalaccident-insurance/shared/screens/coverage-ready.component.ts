@@ -6,6 +6,7 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
+import { AccidentProposal } from '../accident-replies';
 import { BACK_END, SALE } from '../accident-sale';
 import { AccidentRecord } from '../accident.model';
 import { takePrice } from '../accident.rules';
@@ -31,7 +32,8 @@ export default class CoverageReadyComponent {
     isReferred: ({ referalReason }) => !['', 'No', 'STP'].includes(referalReason),
     onlyNotesForm: true,
     declaredStatuses: ['B'],
-    proposal: ({ isPaymentDone, referalReason }, call) => ({
+    proposal: ({ isPaymentDone, referalReason }, call): Partial<AccidentProposal> => ({
+      ...(call === 'sendProposalForm' && { isFormNews: true }),
       ...(call === 'getconsent' && { ...BY_LINK, isOfflinePaymentDone: undefined }),
       // What is paid before it is handed in was paid offline: nobody has to look at it any more.
       referralStatus:
