@@ -221,6 +221,26 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   await expect(page.getByText('is covered')).toBeVisible();
 });
 
+test('a child whom another app left open is a son once that is told', async ({ page, sale }) => {
+  const [parent, child] = [{ occupation: 'Teacher' }, { occupation: 'Student', gender: 'Male' }];
+  const insuredDetails = [
+    { relationshipWithProposer: 'Self', gender: 'Male', dateOfBirth: '14/03/1978', ...parent },
+    { relationshipWithProposer: 'Child1', firstName: '', lastName: '', dateOfBirth: '', ...child },
+  ];
+  const changes = { autoRenewal: 'No', insuredDetails };
+  await sale.reopen(await sale.quote('quoted', { changes }));
+  await nameInsured(page, 0, 'Arvind');
+  await press(page, 'Continue');
+  const panel = page.locator('mat-expansion-panel').nth(1);
+  await expect(panel).toContainText('91 days to 26 years old');
+  await fill(panel.locator('ui-insured-person'), { Gender: 'Male', 'Date of birth': '21/06/2014' });
+  await nameInsured(page, 1, 'Rohan', 'Father');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const last = (await sale.sent('calculatePremium')).at(-1);
+  expect(last.insuredDetails[1]).toMatchObject({ relationshipWithProposer: 'Son' });
+});
+
 test('saved quotes go on where they stopped', async ({ page, sale }) => {
   for (const [state, heading] of [
     ['quoted', 'Choose the covers'],

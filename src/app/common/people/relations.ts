@@ -72,8 +72,11 @@ export function relationInWords(relation: string): string {
 
 export const CHILDREN: readonly string[] = ['Son', 'Daughter'];
 
+/** A child of whom nobody has told yet whether it is a son or a daughter. */
+export const CHILD = 'Child';
+
 export function isChild(relationshipWithProposer: string): boolean {
-  return CHILDREN.includes(relationshipWithProposer);
+  return relationshipWithProposer === CHILD || CHILDREN.includes(relationshipWithProposer);
 }
 
 /** "Sons", "Brothers in law"; "Others" are several already. */
@@ -108,6 +111,15 @@ export function genderOf(relation: string, genderOfSelf = ''): string {
   const [first] = relation.split(/\W/);
   if (MEN.includes(first)) return 'Male';
   return WOMEN.includes(first) ? 'Female' : '';
+}
+
+/** With the relation that a child has once its gender is told. */
+export function withRelation<P extends { relationshipWithProposer: string; gender?: string }>(
+  person: P,
+): P {
+  if (person.relationshipWithProposer !== CHILD) return person;
+  const relation = { Male: 'Son', Female: 'Daughter' }[person.gender ?? ''];
+  return relation ? { ...person, relationshipWithProposer: relation } : person;
 }
 
 /** `relations`: as the back end calls them. */

@@ -6,7 +6,16 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { isSelf } from '../../common/kyc/kyc-parts';
+import {
+  CHILD,
+  genderOf,
+  isChild,
+  relationInWords,
+  relationToSend,
+  withRelation,
+} from '../../common/people/relations';
 import type { AccidentInsured, AccidentProposer, AccidentRecord } from './accident.model';
+import { WITH_PARENTS } from './family';
 
 const NOBODY: Placeholders<AccidentProposer> = {
   firstName: 'Customer',
@@ -15,9 +24,15 @@ const NOBODY: Placeholders<AccidentProposer> = {
 };
 const SELF: Placeholders<AccidentInsured> = { firstName: 'Customer', lastName: '.' };
 const RELATIVE: Placeholders<AccidentInsured> = { firstName: 'K', lastName: 'T' };
-/** Other apps fill in these, with a birth date. */
-const OTHER_RELATIVE = 'firstName lastName';
-const OTHER_BIRTH_DATE = '11/10/1990';
+/** What other apps fill in for relatives who aren't entered yet. A child is always a "Daughter" then. */
+const OTHERS: Placeholders<AccidentInsured> = {
+  firstName: 'firstName',
+  lastName: 'lastName',
+  gender: 'Male',
+};
+const OTHERS_BIRTH_DATE = '11/10/1990';
+
+const RELATIONS = ['Self', ...WITH_PARENTS.relations];
 
 const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
 
@@ -51,9 +66,7 @@ export function asSent(record: AccidentRecord): object {
       mobileNumber,
       emailId,
     },
-    insuredDetails: insuredDetails.map((person) =>
-      withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
-    ),
+    insuredDetails: insuredDetails.map(personSent),
     proposerDetails: {
       ...proposer,
       ...{ gender, occupation, otherDescP, tpaName: CLAIMS_ADMINISTRATOR },
@@ -62,17 +75,39 @@ export function asSent(record: AccidentRecord): object {
   };
 }
 
-/** Names are asked for together with the nominee: whoever has one may really be called so. */
+function personSent(person: AccidentInsured): AccidentInsured {
+  if (person.relationshipWithProposer === CHILD) {
+    return { ...withPlaceholders(person, OTHERS), relationshipWithProposer: 'Daughter' };
+  }
+  return withPlaceholders(person, isSelf(person) ? SELF : RELATIVE);
+}
+
+/** Other apps number children, and call them "Child1" until their gender is told. */
 export function knownPerson(person: AccidentInsured): AccidentInsured {
-  const { dateOfBirth, firstName, lastName, nomineeLastName } = person;
-  const isNobody = isSelf(person)
-    ? firstName === SELF.firstName
-    : [`${RELATIVE.firstName} ${RELATIVE.lastName}`, OTHER_RELATIVE].includes(
-        `${firstName} ${lastName}`,
-      );
-  if (nomineeLastName || !isNobody) return person;
-  const birth = dateOfBirth === OTHER_BIRTH_DATE ? '' : dateOfBirth;
-  return { ...person, firstName: '', lastName: '', dateOfBirth: birth };
+  const told = relationInWords(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
+  const relationshipWithProposer =
+    told === CHILD ? CHILD : relationToSend(told, RELATIONS) || person.relationshipWithProposer;
+  const known = { ...person, relationshipWithProposer };
+  // Names are asked for together with the nominee: whoever has one may really be called so.
+  const one = person.nomineeLastName ? known : { ...known, ...nobodyIn(known) };
+  const isOpen = one.relationshipWithProposer === CHILD && !one.firstName;
+  return isOpen ? { ...one, gender: '' } : withRelation(one);
+}
+
+/** What placeholders leave of somebody. */
+function nobodyIn(person: AccidentInsured): Partial<AccidentInsured> {
+  const { dateOfBirth, firstName, lastName, relationshipWithProposer: told } = person;
+  const nameless = { firstName: '', lastName: '' };
+  if (isSelf(person)) return firstName === SELF.firstName ? nameless : {};
+  if (firstName === RELATIVE.firstName && lastName === RELATIVE.lastName) return nameless;
+  if (firstName !== OTHERS.firstName || lastName !== OTHERS.lastName) return {};
+  const relationshipWithProposer = isChild(told) ? CHILD : told;
+  return {
+    ...nameless,
+    relationshipWithProposer,
+    gender: genderOf(relationshipWithProposer),
+    ...(dateOfBirth === OTHERS_BIRTH_DATE && { dateOfBirth: '' }),
+  };
 }
 
 export function knownProposer(proposer: AccidentProposer): AccidentProposer {

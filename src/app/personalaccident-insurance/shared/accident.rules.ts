@@ -2,7 +2,7 @@ import { raiseFlags } from '../../common/backend/quote-flags';
 import { Identity, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
-import { relationToSend } from '../../common/people/relations';
+import { relationToSend, withRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { Product } from '../../common/record/product';
@@ -81,7 +81,7 @@ export function enterPeople(
     const { nominee, ...person } = typed as AccidentInsured & { nominee: NomineeEntries };
     const names = namesToSend(nominee);
     return {
-      ...person,
+      ...withRelation(person),
       nomineeRelationship: relationToSend(nominee.relation, relations),
       nomineeFirstName: names.firstName,
       nomineeLastName: names.lastName,

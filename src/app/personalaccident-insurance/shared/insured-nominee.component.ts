@@ -4,7 +4,7 @@ import { follow } from '../../common/fields/control-state';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { identityOf } from '../../common/people/identity';
-import { Member, relationInWords } from '../../common/people/relations';
+import { Member, relationInWords, withRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { nomineeFields } from '../../common/proposal/nominee.form';
@@ -70,6 +70,9 @@ export class InsuredNomineeComponent {
   protected readonly form = computed(() => this.person().form.controls['nominee'] as NomineeForm);
   protected readonly fellows = follow(
     computed(() => this.person().form.parent as AbstractControl<Record<string, Insured>>),
-    ({ value }) => fellowsOf(Object.values(value), Object.keys(value).indexOf(this.person().id)),
+    ({ value }) => {
+      const at = Object.keys(value).indexOf(this.person().id);
+      return fellowsOf(Object.values(value).map(withRelation), at);
+    },
   );
 }

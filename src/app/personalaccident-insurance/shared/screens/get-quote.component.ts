@@ -10,6 +10,7 @@ import { filled } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
+import { CHILD } from '../../../common/people/relations';
 import { occupationControl } from '../../../common/people/occupation';
 import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
@@ -45,7 +46,7 @@ import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } fr
       <ui-section heading="Family" [hint]="plan.family.hint">
         <ui-members
           [form]="members"
-          [relations]="plan.family.relations"
+          [relations]="relations"
           [maxChildren]="plan.family.maxChildren"
           [before]="before"
         >
@@ -94,6 +95,11 @@ export default class GetQuoteComponent {
   protected readonly record = openFirst(this.plan.product);
   /** The form refers to them, also after a refusal. */
   protected readonly before = this.record.value().insuredDetails;
+  /** Another app may have left a child open, who can leave like everybody else. */
+  protected readonly relations = [
+    ...this.plan.family.relations,
+    ...(this.before.some((one) => one.relationshipWithProposer === CHILD) ? [CHILD] : []),
+  ];
   private loading = false;
   protected readonly occupations = signal<readonly string[]>([]);
 

@@ -1,0 +1,35 @@
+import { asSent, knownPerson } from './accident-request';
+import { AccidentInsured, newAccidentRecord, newPerson } from './accident.model';
+import { enterPeople } from './accident.rules';
+
+const OPEN = { firstName: 'firstName', lastName: 'lastName', gender: 'Male' };
+const BORN = { dateOfBirth: '11/10/1990' };
+const NOBODY = { firstName: '', lastName: '', dateOfBirth: '' };
+const NAMED = { firstName: 'Isha', nomineeLastName: '.' };
+it.each<[string, Partial<AccidentInsured>, Partial<AccidentInsured>]>([
+  ['Daughter', { ...OPEN, ...BORN }, { ...NOBODY, relationshipWithProposer: 'Child', gender: '' }],
+  ['Child2', { gender: 'Male' }, { ...NOBODY, relationshipWithProposer: 'Child', gender: '' }],
+  ['Child1', { ...NAMED, gender: 'Female' }, { ...NAMED, relationshipWithProposer: 'Daughter' }],
+  ['Son 2', { ...NAMED, gender: 'Male' }, { relationshipWithProposer: 'Son' }],
+  [
+    'Daughter',
+    { firstName: 'K', lastName: 'T', gender: 'Female' },
+    { ...NOBODY, gender: 'Female' },
+  ],
+  ['MOTHER IN LAW', OPEN, { relationshipWithProposer: 'Mother in Law', gender: 'Female' }],
+  ['SPOUSE', OPEN, { relationshipWithProposer: 'Spouse', gender: '' }],
+])('knows a %s %j of another app', (relation, person, known) => {
+  expect(knownPerson({ ...newPerson(relation), ...person })).toMatchObject(known);
+});
+
+it('leaves a child as open as another app has it, until the gender is told', () => {
+  const record = newAccidentRecord('Sampara');
+  record.insuredDetails.push(knownPerson({ ...newPerson('Daughter'), ...OPEN }));
+  expect(asSent(record)).toMatchObject({
+    insuredDetails: [{}, { relationshipWithProposer: 'Daughter', ...OPEN }],
+  });
+  const nominee = { relation: '', firstName: 'Mohan', lastName: '', dateOfBirth: '', gender: '' };
+  const typed = record.insuredDetails.map((one) => ({ ...one, gender: 'Male', nominee }));
+  enterPeople(record, typed, []);
+  expect(record.insuredDetails.map((one) => one.relationshipWithProposer)).toEqual(['Self', 'Son']);
+});
