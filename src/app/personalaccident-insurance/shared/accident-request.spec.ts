@@ -1,6 +1,6 @@
 import { asSent, knownPerson } from './accident-request';
 import { AccidentInsured, newAccidentRecord, newPerson } from './accident.model';
-import { enterPeople } from './accident.rules';
+import { enterPeople, takePrice } from './accident.rules';
 
 const OPEN = { firstName: 'firstName', lastName: 'lastName', gender: 'Male' };
 const BORN = { dateOfBirth: '11/10/1990' };
@@ -32,4 +32,15 @@ it('leaves a child as open as another app has it, until the gender is told', () 
   const typed = record.insuredDetails.map((one) => ({ ...one, gender: 'Male', nominee }));
   enterPeople(record, typed, []);
   expect(record.insuredDetails.map((one) => one.relationshipWithProposer)).toEqual(['Self', 'Son']);
+});
+
+it('speaks of a campaign only in a sale that begins here, after its first price', () => {
+  const quote = { quoteId: 'Q1', sums: [], flags: {} as never };
+  const record = newAccidentRecord('Sampara');
+  expect(asSent(record)).not.toHaveProperty('utmSource');
+  takePrice(record, quote);
+  expect(asSent(record)).toMatchObject({ utmSource: 'string', source: 'string' });
+  const reopened = { ...newAccidentRecord('Sampara'), quoteId: 'Q1' };
+  takePrice(reopened, quote);
+  expect(asSent(reopened)).not.toHaveProperty('utmSource');
 });

@@ -41,12 +41,6 @@ const FIXED = {
   sendConsentMail: 'No',
   declarationsReject: 'No',
   rejectComment: '',
-  utmCampign: 'string',
-  utmContent: 'string',
-  utmMedium: 'string',
-  utmSource: 'string',
-  utmTerm: 'string',
-  source: 'string',
 };
 
 const kept = without<AccidentRecord>('price');

@@ -23,6 +23,13 @@ export interface AccidentRecord extends SummaryRecord, VerifiedRecord {
   referalReason: string;
   /** The last price. It stays here. */
   price?: AccidentPrice;
+  /** Of a sale that began in this browser. */
+  utmCampign?: string;
+  utmContent?: string;
+  utmMedium?: string;
+  utmSource?: string;
+  utmTerm?: string;
+  source?: string;
 }
 
 /** The optional covers, by the fields of the record that switch them on, each with the name of its premium. */
@@ -98,6 +105,16 @@ export function newAccidentRecord(productName: string): AccidentRecord {
     proposerDetails: { validatePan: 'No', form60: 'No', form49: 'No' },
   };
 }
+
+/** Nobody knows the campaign behind a sale: the back end wants to hear so from its first price on. */
+export const NO_CAMPAIGN = {
+  utmCampign: 'string',
+  utmContent: 'string',
+  utmMedium: 'string',
+  utmSource: 'string',
+  utmTerm: 'string',
+  source: 'string',
+} satisfies Partial<AccidentRecord>;
 
 /** An amount that is told before taxes, as it changes the price. */
 export function withTaxes({ finalPremium, totalTaxValue }: AccidentPrice, amount: number): number {

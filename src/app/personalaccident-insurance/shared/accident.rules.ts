@@ -10,12 +10,13 @@ import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentSale } from './accident-sale';
-import { AccidentInsured, AccidentPrice, AccidentRecord } from './accident.model';
+import { AccidentInsured, AccidentPrice, AccidentRecord, NO_CAMPAIGN } from './accident.model';
 import { ACCIDENT_RECORD } from './accident.product';
 
 /** Takes the answer to a priced or saved record into it. */
 export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
   const { flags, price, quoteId, referral, settled, sums } = quote;
+  if (!record.quoteId) Object.assign(record, NO_CAMPAIGN);
   if (quoteId) record.quoteId = quoteId;
   if (price) record.price = withTerm(price, record.price);
   if (referral) record.referalReason = referral;
