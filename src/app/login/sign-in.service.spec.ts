@@ -117,6 +117,11 @@ describe('what a signed-in user lacks', () => {
     ['the key', { key: {} }, 'Your key as an agent could not be looked up'],
     ['the key, which was refused', { key: { errMsg: 'Unknown agent' } }, 'Unknown agent'],
     ['the rights', { roles: null }, 'What you may sell could not be looked up'],
+    [
+      'what lets a bank sell',
+      { user: {}, motorUser: undefined, roles: undefined, key: { ...KEY, agentid: 'RUVIVO1' } },
+      'What you may sell could not be looked up',
+    ],
   ])('is %s', (_, change, words) => {
     const service = TestBed.inject(SignInService);
     service.enter({ ...arrival, ...change });

@@ -119,13 +119,17 @@ export class SignInService {
     this.seller.setAuthData();
   }
 
-  /** Partners don't wait for the roles. Most are known by the key, which may have come late. */
+  /**
+   * Partners don't wait for the roles, as long as they have `auth`: no back end answers them without. Most are
+   * known by the key, which may have come late.
+   */
   private giveRights(loginId: string, roles?: Roles | null, partyCode?: string): void {
     const partner = partnerOf(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
     if (roles) {
       this.globals.roleModules = roles;
       this.pages.setPageModel('roleModules', roles);
     }
+    if (!roles && !this.seller.auth()) return;
     if (partner && partner !== 'callCentre') sessionStorage.setItem('partnerAccess', 'true');
     if (partner) this.seller.giveRights(PARTNER_FLAGS[partner]);
     else if (roles) {
