@@ -66,9 +66,9 @@ export default class HomeComponent implements WaysOut {
   protected readonly blocked = signal('');
   /** Why nothing can be sold, though the services may yet tell otherwise. */
   protected readonly missing = signal(this.signIn.missing());
-  protected readonly lines = this.missing()
-    ? []
-    : linesFor(this.seller.flags(), (address) => this.seller.mayOpen(address));
+  protected readonly lines = linesFor(this.signIn.rights(), (address) =>
+    this.seller.mayOpen(address),
+  );
   protected readonly asking = signal(false);
 
   constructor() {

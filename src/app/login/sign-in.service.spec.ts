@@ -111,6 +111,17 @@ describe('the rights', () => {
   });
 });
 
+it.each([
+  ['ME000151', null, ['enableRCupload']],
+  ['ME000151', [501], ['enableHealthPolicy', 'enableRCupload']],
+  ['ME0001511', null, []],
+])('offers agency %s with the roles %j: %j', (agencyCode, roles, offered) => {
+  const service = TestBed.inject(SignInService);
+  service.enter({ ...arrival, user: { ...user, agencyCode }, roles });
+  const rights = Object.entries(service.rights()).filter(([, isOn]) => isOn === true);
+  expect(rights.map(([name]) => name).filter((name) => name !== 'isothervisible')).toEqual(offered);
+});
+
 describe('what a signed-in user lacks', () => {
   it.each([
     ['nothing', {}, ''],

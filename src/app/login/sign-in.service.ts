@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../environments/environment';
 import { accepted, NO_ANSWER, Outcome, refused } from '../common/backend/outcome';
+import { Flags } from '../common/session/flags';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
 import { flagsOfRoles, PARTNER_FLAGS, partnerOf } from '../common/session/partners';
@@ -99,6 +100,12 @@ export class SignInService {
     return this.pages.getPageModel('globals') ? '' : 'What you may sell could not be looked up';
   }
 
+  /** What home offers. Who collects the papers of vehicles needs no role for that. */
+  rights(): Partial<Flags> {
+    const flags: Partial<Flags> = this.missing() ? {} : this.seller.flags();
+    return { ...flags, enableRCupload: !flags.enablerozuvuPolicy && this.collectsPapers() };
+  }
+
   /** Asks for it again. False when that takes a new sign-in, as passwords are not kept. */
   async complete(): Promise<boolean> {
     const { VMUSERDTO: user, APIKEYDTO: key } = this.globals;
@@ -132,9 +139,7 @@ export class SignInService {
     if (!roles && !this.seller.auth()) return;
     if (partner && partner !== 'callCentre') sessionStorage.setItem('partnerAccess', 'true');
     if (partner) this.seller.giveRights(PARTNER_FLAGS[partner]);
-    else if (roles) {
-      this.seller.giveRights({ ...flagsOfRoles(roles), enableRCupload: this.collectsPapers() });
-    }
+    else if (roles) this.seller.giveRights(flagsOfRoles(roles));
   }
 
   /** Of vehicles, where there is a service that takes them. */

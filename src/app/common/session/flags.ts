@@ -15,7 +15,7 @@ export class Flags {
   enableTwoWheelerPolicy = false;
   enableTwoWheelerSearch = false;
   enableVarelTopUp = false;
-  /** Collects registration certificates and driving licences. */
+  /** Collects registration certificates and driving licences. Home finds out who does. */
   enableRCupload = false;
 
   /** The partner-bank editions of Devazu and Hemavara. */
