@@ -1,6 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
+import { environment } from '../../../environments/environment';
 import { accepted, Outcome } from '../backend/outcome';
-import { QuoteSearch } from '../common.model';
+import { QuoteRow, QuoteSearch } from '../common.model';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import { DOCUMENTS, Found, latestFirst } from './pending-quotes.rules';
 
@@ -55,7 +56,7 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
       if (!outcome.ok) return outcome;
       const { pageNumber, quoteId } = search;
       const { total } = outcome.value;
-      const rows = latestFirst(outcome.value.rows);
+      const rows = latestFirst(outcome.value.rows.map(withRealAddress));
       if (quoteId || forDocuments) {
         return accepted(onePage(quoteId ? rows : rows.filter(({ issued }) => issued)));
       }
@@ -64,6 +65,12 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
       return accepted({ pageNumber, pages, total, rows });
     }),
   );
+}
+
+/** Of a customer who wasn't named yet, a back end lists the address that stood for the missing one. */
+function withRealAddress(row: QuoteRow): QuoteRow {
+  const isReal = row.proposerEmailId?.toLowerCase() !== environment.PLACEHOLDER_EMAIL.toLowerCase();
+  return isReal ? row : { ...row, proposerEmailId: '' };
 }
 
 /** Whatever the back end finds: only the quote that has both numbers. */

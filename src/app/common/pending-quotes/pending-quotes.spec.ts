@@ -1,4 +1,5 @@
 import { firstValueFrom, of } from 'rxjs';
+import { environment } from '../../../environments/environment';
 import { accepted, Outcome, refused } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
 import { Product } from '../record/product';
@@ -114,6 +115,17 @@ describe('a search', () => {
     expect(outcome.ok ? outcome.value.rows : undefined).toEqual(rows);
     expect(asked.every(({ status }) => status !== DOCUMENTS)).toBe(true);
   });
+});
+
+it('knows no address where one stands for a customer who was not named yet', async () => {
+  const row = { ...QUOTE, proposerEmailId: environment.PLACEHOLDER_EMAIL };
+  const backEnd = {
+    searchPendingQuotes: () => of(accepted({ rows: [row] })),
+    getexpireyDate: () => of(refused()),
+  };
+  const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
+  const found = await firstValueFrom(findQuotes(backEnd, search));
+  expect(found.ok && found.value.rows.map((one) => offersOf(one))).toEqual([['open', 'proposal']]);
 });
 
 describe('on a search by pages', () => {
