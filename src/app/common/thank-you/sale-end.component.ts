@@ -37,6 +37,7 @@ import { agentIn } from '../record/product';
 import { HAND_IN, proposalRequest } from '../record/proposal-request';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
+import { nameOf } from '../summary/facts';
 import { takeAgreement } from '../summary/just-agreed';
 import { OwedRequest, OwedService } from '../summary/owed.service';
 import { SentPaymentsService } from '../summary/sent-payments.service';
@@ -166,7 +167,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   });
   protected readonly facts = computed(() => {
     const { product, value } = this.record();
-    const { email, mobile } = product.customer(this.isElsewhere() ? product.newRecord() : value());
+    const { email, firstName, lastName, mobile } = product.customer(
+      this.isElsewhere() ? product.newRecord() : value(),
+    );
     const { status, transactionNo } = this.reported;
     const facts: Fact[] = [
       ['Policy', this.quote()?.policyCode ?? ''],
@@ -174,6 +177,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       ['Transaction', transactionNo ?? ''],
       ['Payment page', isOwnEnd(status) ? '' : (status ?? '')],
       this.timeOfPayment(),
+      ['Customer', this.seller.isCustomer() ? '' : nameOf(firstName, lastName)],
       ['E-mail', maskEmail(email)],
       ['Mobile', this.settings().hidesMobile ? '' : maskTail(mobile)],
     ];
