@@ -116,7 +116,7 @@ export class LookupClient {
   tamrinLogin(employeeId: string): Observable<Outcome<string>> {
     return this.api.post(
       masterService('validateTAMRINEmployeeId', { employeeId }, 'the number'),
-      null,
+      {},
       (reply: { message: string; employeeName: string }) =>
         reply.message === 'Employee Id validation successfull'
           ? accepted(needed(reply.employeeName))
