@@ -45,6 +45,7 @@ import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
 import { PROPOSAL_FORM } from './documents.rules';
 import { takeAgreement } from './just-agreed';
+import { isBackFromKyc } from './linked-quote';
 import { OwedService } from './owed.service';
 import { openPaymentGateway } from './payment-gateway';
 import { SentPaymentsService } from './sent-payments.service';
@@ -119,7 +120,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   /** The back end does not know all yet. */
   protected readonly isOwing = signal(false);
-  private readonly wayBefore = this.takeLeft<PaymentWay>('paymentWay') ?? 'online';
+  private readonly wayLeft = this.takeLeft<PaymentWay>('paymentWay');
+  /** How this quote was to be paid before the KYC check or the consent was opened. */
+  private readonly wayBefore = computed((): PaymentWay | undefined =>
+    this.tickedBefore?.quoteId === this.standing.quoteId() ? this.wayLeft : undefined,
+  );
   private readonly paysOffline = computed(() => {
     const { offline, offlineConsent } = this.record().value();
     if (this.standing.isCustomer) return offline === 'Yes';
@@ -129,7 +134,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly way = linkedSignal<boolean, PaymentWay>({
     source: this.paysOffline, // a signal of its own: any change of the record would undo the choice
     computation: (paysOffline, before) =>
-      paysOffline ? 'offline' : (before?.value ?? this.wayBefore),
+      paysOffline ? 'offline' : (before?.value ?? this.wayBefore() ?? 'online'),
   });
   protected readonly standing = new Standing(this.record, this.settings, this.way);
   protected readonly words = new Words(this.standing);
@@ -159,6 +164,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .sections(this.record().value())
       .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))
       .filter(({ facts, answers }) => facts.length || answers),
+  );
+  private readonly isFromKyc = isBackFromKyc();
+  /** By the provider's own check, from which somebody comes. */
+  protected readonly isIdentified = computed(
+    () =>
+      this.isFromKyc &&
+      this.isComplete() &&
+      !this.standing.isPaid() &&
+      this.record().value().eKYCVerified === 'Yes',
   );
   protected readonly howToVerify = HOW_TO_VERIFY;
   /** The KYC register has just said so, and no more. */
@@ -218,6 +232,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   protected openKyc(): void {
+    this.pages.setPageModel('paymentWay', this.way());
     this.noteTicked();
     this.kyc.openJourney(this.record());
   }
