@@ -11,16 +11,16 @@ import {
   signal,
 } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { PolicyTermsComponent } from '../files/policy-terms.component';
 import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
+import { TermsToReadComponent } from './terms.component';
 
 const MISSING = 'Please agree to our declaration, terms & conditions';
 
 /** What has to be declared before the customer agrees to a proposal. */
 @Component({
   selector: 'ui-declarations',
-  imports: [MatCheckbox, MessageComponent, PolicyTermsComponent],
+  imports: [MatCheckbox, MessageComponent, TermsToReadComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (asked() && !isComplete()) {
@@ -34,11 +34,7 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
       {{ names() }}
     </mat-checkbox>
     <!-- Beside the text, not in it: a tap on that ticks the box. -->
-    <div class="stack">
-      @for (document of documents(); track document[0]) {
-        <ui-policy-terms [label]="'Read the ' + document[0]" [document]="document[1]" />
-      }
-    </div>
+    <ui-terms-to-read [terms]="terms()" [annexes]="annexes()" />
     @for (text of more(); track text) {
       <mat-checkbox [checked]="ticks()[$index + 2]" (change)="tick($index + 2, $event.checked)">
         {{ text }}
@@ -50,7 +46,7 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
     mat-checkbox {
       display: block;
     }
-    .stack {
+    ui-terms-to-read {
       padding-block: 8px;
     }
     ui-message {
@@ -71,13 +67,8 @@ export class DeclarationsComponent {
   private readonly section = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly missing = MISSING;
   protected readonly asked = signal(false);
-  protected readonly documents = computed(() =>
-    Object.entries({ 'policy terms': this.terms(), ...this.annexes() }),
-  );
   protected readonly names = computed(() =>
-    this.documents()
-      .map(([name]) => name)
-      .join(' and the '),
+    ['policy terms', ...Object.keys(this.annexes() ?? {})].join(' and the '),
   );
   readonly isComplete = computed(
     () => this.ticks().filter((on) => on).length === 2 + this.more().length,

@@ -167,6 +167,23 @@ describe('a summary', () => {
     expect(text('main')).toContain(`${reason}, so the consent is needed again`);
   });
 
+  it.each([
+    ['Q1', 'Send the link'],
+    ['Q2', 'Pay now'],
+  ])('goes on as chosen before quote %s was left for a check: %s', async (quoteId, next) => {
+    sessionStorage.setItem('paymentWay', '"link"');
+    sessionStorage.setItem('ticked', JSON.stringify({ quoteId, ticks: [] }));
+    await open();
+    expect(text('.next')).toContain(next);
+  });
+
+  it('still tells what was paid, and opens the terms', async () => {
+    quotes = [{ isPaymentDone: 'Yes' }];
+    await open();
+    expect(text('main')).toContain('Total₹500');
+    expect(text('ui-terms-to-read')).toContain('Read the policy terms');
+  });
+
   it('has the declarations ticked again when the proposal was changed elsewhere', async () => {
     [consent, quotes] = ['none', [{}, { price: 600 }]];
     await open();

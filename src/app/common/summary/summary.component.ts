@@ -28,6 +28,7 @@ import { SectionComponent } from '../look/section.component';
 import { UnopenedComponent } from '../look/unopened.component';
 import { LastStepComponent } from '../page/last-step.component';
 import { PageComponent } from '../page/page.component';
+import { PriceLinesComponent } from '../page/price-lines.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { endScreen } from '../record/ended-sale';
 import { atPrice } from '../record/last-step';
@@ -54,6 +55,7 @@ import { Standing } from './standing';
 import { SubmissionService } from './submission.service';
 import { Change, PartChange, SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
+import { TermsToReadComponent } from './terms.component';
 import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
 import { Words } from './words';
 
@@ -79,9 +81,11 @@ const NEW_STATE = 'The KYC check found another state, so the price has changed';
     NgTemplateOutlet,
     PageComponent,
     PickComponent,
+    PriceLinesComponent,
     QuoteBarComponent,
     RouterLink,
     SectionComponent,
+    TermsToReadComponent,
     UnopenedComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

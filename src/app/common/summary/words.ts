@@ -1,6 +1,8 @@
 import { computed, inject } from '@angular/core';
 import { maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
+import { yearInWords } from '../record/describe';
+import { PriceLine } from '../record/product';
 import { SentPayment } from '../session/page-models';
 import { toReader } from '../session/reader';
 import { SellerService } from '../session/seller.service';
@@ -107,6 +109,15 @@ export class Words<R extends SummaryRecord> {
     return this.standing.isPaid()
       ? 'An underwriter decides about the proposal. The policy can follow after that'
       : 'An underwriter may have to look at the proposal before there is a policy';
+  });
+  /** What was paid, as long as the price bar doesn't tell it. */
+  readonly priceLines = computed((): readonly PriceLine[] => {
+    const { premium, product, value } = this.standing.record();
+    return [...(product.priceLines?.(value()) ?? []), { label: 'Total', amount: premium() }];
+  });
+  readonly year = computed(() => {
+    const { product, value } = this.standing.record();
+    return yearInWords(product, value());
   });
   /** Customers may think that they can't agree or pay without it. */
   readonly whenToCheck = toReader('You can do this until you pay. ', '');

@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { PolicyTermsComponent } from '../files/policy-terms.component';
+
+/** Opens what customers accept. */
+@Component({
+  selector: 'ui-terms-to-read',
+  imports: [PolicyTermsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (document of documents(); track document[0]) {
+      <ui-policy-terms [label]="'Read the ' + document[0]" [document]="document[1]" />
+    }
+  `,
+  host: { class: 'stack' },
+})
+export class TermsToReadComponent {
+  readonly terms = input.required<string>();
+  /** As `Product` has them. */
+  readonly annexes = input<Readonly<Record<string, string>>>();
+
+  protected readonly documents = computed(() =>
+    Object.entries({ 'policy terms': this.terms(), ...this.annexes() }),
+  );
+}
