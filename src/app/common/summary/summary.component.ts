@@ -414,7 +414,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** Sends what has not arrived yet. It goes on when the screen closes. */
   private async settle(): Promise<void> {
-    const { isPaid, quoteId } = this.standing;
+    const { hasAgreed, isPaid, quoteId } = this.standing;
+    if (hasAgreed()) this.record().note({ lastStep: undefined }); // the customer has seen the price since
     if (this.summary.isCurrent() && !isPaid()) this.sentPayments.noteUnpaid(quoteId());
     const isLeft = await this.owed.settle(this.record(), this.settings().backEnd, isPaid());
     if (this.screen.destroyed) return;
