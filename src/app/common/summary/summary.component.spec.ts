@@ -222,6 +222,14 @@ describe('a summary', () => {
         expect(openPayment).toHaveBeenCalledTimes(isOpened ? 1 : 0);
       });
       expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
+      if (!isOpened) return;
+      const payment = new FormData([...document.forms].at(-1));
+      expect(Object.fromEntries(payment)).toMatchObject({
+        quoteId: 'Q1',
+        premium: '500',
+        firstName: 'Arvind',
+        mobileNumber: '9822014321',
+      });
     },
   );
 });

@@ -425,12 +425,16 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private openGateway(): void {
     this.owed.forgetPayment(this.record());
-    const { busy, premium, product } = this.record();
+    const { busy, premium, product, value } = this.record();
+    const { email, firstName, mobile } = product.customer(value());
     busy.set('Opening the payment page');
     const gateway = this.globals[this.settings().gateway ?? 'DUZ_PG_PATH'];
     openPaymentGateway(`${gateway}/paymentgateway`, {
       quoteId: this.standing.quoteId(),
       premium: String(premium()),
+      firstName,
+      emailId: email,
+      mobileNumber: mobile,
       returnUrl: ownAddress(product.paymentReturn ?? `${product.root}/thank-you`),
     });
   }
