@@ -215,6 +215,7 @@ describe('a summary', () => {
     async (_, saved, answer, sent, isOpened, told = 'Only the payment is left') => {
       [quotes, proposal] = [saved, answer];
       await open();
+      expect(text('main')).not.toContain('Only the payment is left'); // the proposal hasn't gone out yet
       (screen.nativeElement as HTMLElement).querySelector<HTMLElement>('.next')!.click();
       await vi.waitFor(async () => {
         await screen.whenStable();

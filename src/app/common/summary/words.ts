@@ -101,8 +101,8 @@ export class Words<R extends SummaryRecord> {
   });
   readonly onlyPaymentIsLeft = computed(() => {
     const { hasAgreed, hold, isAccepted, isReferred, paysHere, stillMissing } = this.standing;
-    const isOpen = isAccepted() === false || isReferred() || !!hold() || !!stillMissing();
-    return paysHere() && hasAgreed() && !isOpen;
+    const isOpen = isReferred() || !!hold() || !!stillMissing();
+    return paysHere() && hasAgreed() && !!isAccepted() && !isOpen;
   });
   readonly referral = computed(() => {
     if (!this.standing.isReferred()) return '';
@@ -126,7 +126,10 @@ export class Words<R extends SummaryRecord> {
     const { hold, isAccepted, isPaid, missing, paysHere, record, step, stillMissing } =
       this.standing;
     if (step() === 'hold') return hold()!.brief;
-    if (['pay', 'offline'].includes(step()) && isAccepted() === false) return NOT_ACCEPTED;
+    const isAnswered = !record().busy(); // until then, a proposal counts as refused
+    if (['pay', 'offline'].includes(step()) && isAccepted() === false && isAnswered) {
+      return NOT_ACCEPTED;
+    }
     if (paysHere()) {
       return step() === 'pay' && stillMissing() ? `Still missing: ${stillMissing()}` : '';
     }
