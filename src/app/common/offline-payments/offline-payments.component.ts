@@ -49,6 +49,7 @@ import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
 import {
   amountsInWords,
+  amountToWrite,
   missingInWords,
   missingTo,
   offeredWays,
@@ -278,7 +279,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     const { expiryDate } = this.form.controls.Receipt.controls;
     if (this.settings().receiptDate === 'required') expiryDate.addValidators(Validators.required);
     const entries = this.form.getRawValue();
-    entries.Cheque.amount = String(this.record().premium());
+    entries.Cheque.amount = amountToWrite(this.record().premium());
     entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
     const ticked = this.pages.getPageModel('ticked');
     if (ticked?.quoteId === this.quoteId()) entries.declared = ticked.ticks;

@@ -100,7 +100,7 @@ describe('offline payments', () => {
 
   it.each<[string, ChosenReceipt[], number, number, string]>([
     ['the whole premium', [], 20000, 2, '10000'],
-    ['what it has', [], 7500.5, 2, '7500.5'],
+    ['what it has', [], 7500.5, 2, '7500.50'],
     ['what another leaves open', [receipt('A', '7500.25')], 20000, 2, '2499.75'],
     ['nothing when nothing is missing', [receipt('A', '10000')], 20000, 2, ''],
     ['not as a second of one', [receipt('A', '1')], 20000, 1, 'please select only 1 receipts'],

@@ -38,6 +38,11 @@ export function isAmount(text: string): boolean {
   return /^\d+(\.\d{1,2})?$/.test(text) && Number(text) > 0;
 }
 
+/** As one writes it on a cheque: 10616.6 → "10616.60" */
+export function amountToWrite(amount: number): string {
+  return Number.isInteger(amount) ? String(amount) : amount.toFixed(2);
+}
+
 /** In rupees; below 0 when the amounts are more than the premium. */
 export function missingTo(premium: number, parts: readonly { amount: string }[]): number {
   const paid = parts.reduce((sum, { amount }) => sum + (isAmount(amount) ? toPaise(amount) : 0), 0);
@@ -96,7 +101,7 @@ export function chooseReceipt(
     return { ok: false, messages: [`please select only ${most} receipts`] };
   }
   const missing = missingTo(premium, chosen);
-  return { ok: true, value: missing > 0 ? String(Math.min(missing, balanceAmount)) : '' };
+  return { ok: true, value: missing > 0 ? amountToWrite(Math.min(missing, balanceAmount)) : '' };
 }
 
 export function receiptProblem(
