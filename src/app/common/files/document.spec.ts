@@ -19,6 +19,7 @@ it.each([
   ['proof.pdf', true, true],
   ['proof.pdf', false, false],
   ['proof.png', false, true],
+  ['proof.gif', false, true],
   ['Bill.DOC', true, false],
 ])(
   'opens "%s" in a window, if the browser shows PDFs (%s): %s',

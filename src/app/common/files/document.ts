@@ -10,14 +10,13 @@ export function fileEnding(name: string): string {
   return name.slice(name.lastIndexOf('.') + 1 || name.length).toLowerCase();
 }
 
-const PICTURES = ['png', 'jpg', 'jpeg'];
+const PICTURES = ['png', 'jpg', 'jpeg', 'gif'];
 const OFFICE = 'application/vnd.openxmlformats-officedocument';
 /** What no browser shows. Phones choose by the type which app opens it. */
 const OTHER_KINDS = new Map([
   ['csv', 'text/csv'],
   ['doc', 'application/msword'],
   ['docx', `${OFFICE}.wordprocessingml.document`],
-  ['gif', 'image/gif'],
   ['ini', 'text/plain'],
   ['jpe', 'image/jpeg'],
   ['ppt', 'application/vnd.ms-powerpoint'],
@@ -32,6 +31,12 @@ const OTHER_KINDS = new Map([
 ]);
 /** For back ends that take more than pictures and PDF. */
 export const ALL_ENDINGS: readonly string[] = ['pdf', ...PICTURES, ...OTHER_KINDS.keys()];
+
+/** "JPG, PNG or PDF" */
+export function formatsInWords(endings: readonly string[]): string {
+  const names = endings.filter((ending) => ending !== 'jpeg').map((ending) => ending.toUpperCase());
+  return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
+}
 
 export function isPicture(name: string): boolean {
   return PICTURES.includes(fileEnding(name));

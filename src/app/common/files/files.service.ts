@@ -43,7 +43,8 @@ export class FilesService {
     }
   }
 
-  private usualEndings(): readonly string[] {
+  /** Of pictures and PDF */
+  usualEndings(): readonly string[] {
     return [...this.globals.IMAGE_FILE_EXTENSION, ...this.globals.PDF_FILE_EXTENSION];
   }
 

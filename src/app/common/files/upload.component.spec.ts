@@ -8,7 +8,8 @@ it('keeps the focus while a file is read, and when it has come', async () => {
     new Promise((done) => {
       finish = () => done({ ok: true, value: { name: 'scan.pdf', data: 'JVBE' } });
     });
-  TestBed.configureTestingModule({ providers: [{ provide: FilesService, useValue: { read } }] });
+  const files = { read, usualEndings: () => ['jpg', 'jpeg', 'gif', 'pdf'] };
+  TestBed.configureTestingModule({ providers: [{ provide: FilesService, useValue: files }] });
   const upload = TestBed.createComponent(UploadComponent);
   const row = upload.nativeElement as HTMLElement;
   document.body.append(row);
@@ -25,6 +26,8 @@ it('keeps the focus while a file is read, and when it has come', async () => {
   };
   await upload.whenStable();
 
+  expect(row.textContent).toContain('JPG, GIF or PDF');
+  expect(row.querySelector('input')!.accept).toBe('image/jpg,image/jpeg,image/gif,application/pdf');
   const add = button('Add Income proof')!;
   add.focus();
   await choose();

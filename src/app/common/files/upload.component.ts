@@ -15,7 +15,7 @@ import {
 } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
-import { ChosenFile } from './document';
+import { ChosenFile, documentType, formatsInWords } from './document';
 import { FilesService } from './files.service';
 
 /** One document: add it, look at it, replace it. A refused file says why, and another can follow. */
@@ -28,7 +28,7 @@ import { FilesService } from './files.service';
     <div class="text">
       <strong>{{ label() }}</strong>
       <small class="soft" role="status">{{
-        reading() ? 'Reading the file' : file() || hint()
+        reading() ? 'Reading the file' : file() || hint() || formats
       }}</small>
       @if (wrong()) {
         <small class="error" role="alert">{{ wrong() }}</small>
@@ -139,7 +139,8 @@ import { FilesService } from './files.service';
 })
 export class UploadComponent {
   readonly label = input.required<string>();
-  readonly hint = input('JPG, PNG or PDF');
+  /** In place of the formats that are taken */
+  readonly hint = input('');
   /** The name of the document on file. */
   readonly file = input('');
   /** Once accepted it can only be looked at. */
@@ -157,11 +158,13 @@ export class UploadComponent {
 
   private readonly files = inject(FilesService);
   private readonly screen = inject(DestroyRef);
-  protected readonly accepted = computed(
-    () =>
-      this.endings()
-        ?.map((ending) => `.${ending}`)
-        .join() ?? 'application/pdf,image/jpeg,image/png',
+  private readonly usual = this.files.usualEndings();
+  protected readonly formats = formatsInWords(this.usual);
+  protected readonly accepted = computed(() =>
+    (
+      this.endings()?.map((ending) => `.${ending}`) ??
+      this.usual.map((ending) => documentType(`.${ending}`))
+    ).join(),
   );
   protected readonly reading = signal(false);
   protected readonly last = signal<ChosenFile | undefined>(undefined);

@@ -43,7 +43,7 @@ const PROOF: DocumentRow = {
 const SECOND_PAGE: DocumentRow = {
   fileType: 'AddressProof1',
   label: 'Second page of the address proof (optional)',
-  hint: 'JPG, PNG or PDF',
+  hint: '',
 };
 
 /** What is on file is shown, also when nothing calls for it. */
