@@ -98,7 +98,8 @@ export class DocumentsComponent<R extends SummaryRecord> {
           .backEnd.uploadDocument({
             quoteId: this.record().product.quoteId(record),
             hasUploadFile: false,
-            isDigitalUpload: record.documentUpload !== 'Yes',
+            isDigitalUpload:
+              !!this.settings().documents?.staysDigital || record.documentUpload !== 'Yes',
             declarations: 'No',
             fileType,
             fileName: name,

@@ -16,6 +16,8 @@ export interface DocumentRow {
 export interface DocumentPolicy<R> {
   /** Of the files that are taken, if not only pictures and PDF. */
   endings?: readonly string[];
+  /** The back end is told that the customer agrees digitally, also once a signed form is on file. */
+  staysDigital?: true;
   /** `onFile`: the types that are there. */
   rows(record: R, onFile: readonly string[]): readonly DocumentRow[];
   /**

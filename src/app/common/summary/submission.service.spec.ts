@@ -89,6 +89,16 @@ describe('a proposal', () => {
     expect([proposals.length, uploads.length]).toEqual([3, 1]);
   });
 
+  it.each([undefined, true] as const)(
+    'with a signed form stays digital: %s',
+    async (staysDigital) => {
+      record.change((copy) => void (copy.documentUpload = 'Yes'));
+      const documents = { ...FORM_ONLY, staysDigital };
+      await firstValueFrom(service.submitSummaryDetails(record, { ...settings, documents }));
+      expect(uploads).toMatchObject([{ isDigitalUpload: !!staysDigital }]);
+    },
+  );
+
   it('names the agent who is signed in', () => {
     sessionStorage.setItem('auth', '{"agentId":"A1"}');
     service.sendLink(record, settings).subscribe();

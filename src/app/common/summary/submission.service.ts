@@ -46,7 +46,7 @@ export class SubmissionService {
     const declarations = {
       quoteId: record.product.quoteId(record.value()),
       hasUploadFile: false,
-      isDigitalUpload: !isSigned(record.value()),
+      isDigitalUpload: !!settings.documents?.staysDigital || !isSigned(record.value()),
       declarations: 'Yes',
     } as const;
     return this.handIn(record, settings, 'submitSummaryDetails').pipe(
