@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { QuoteFlags } from '../common.model';
 import { IconComponent } from '../look/icon.component';
@@ -14,8 +14,9 @@ import { PriceDesk } from './price-desk';
       <button
         type="button"
         [matButton]="look()"
-        [disabled]="!desk().record.priced() || !!desk().problem()"
-        (click)="desk().share()"
+        disabledInteractive
+        [disabled]="!isReady()"
+        (click)="isReady() && desk().share()"
       >
         <ui-icon matButtonIcon name="share-network" />Share this quote
       </button>
@@ -30,4 +31,7 @@ import { PriceDesk } from './price-desk';
 export class ShareButtonComponent<R extends QuoteFlags> {
   readonly desk = input.required<PriceDesk<R>>();
   readonly look = input<'outlined' | 'text'>('outlined');
+  protected readonly isReady = computed(
+    () => this.desk().record.priced() && !this.desk().problem(),
+  );
 }
