@@ -1,3 +1,4 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -13,7 +14,7 @@ import { MatButton } from '@angular/material/button';
 import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { AgeLimits, OF_AGE } from '../people/ages';
-import { identityOf } from '../people/identity';
+import { Identity, identityOf } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
 import { relationToProposer } from '../people/proposer-words';
 import { genderOf, relationInWords } from '../people/relations';
@@ -68,6 +69,7 @@ export class NomineeComponent implements OnInit {
   readonly label = input(relationToProposer());
 
   private readonly closed = inject(DestroyRef);
+  private readonly announcer = inject(LiveAnnouncer);
   protected readonly relationsToRead = computed(() => this.relations().map(relationInWords).sort());
 
   protected readonly family = computed(() => [
@@ -114,5 +116,15 @@ export class NomineeComponent implements OnInit {
       emptied?.markAsUntouched();
     }
     if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // tells at once when it is a child
+    this.tell(nominee);
+  }
+  /** The fields fill in without the focus. */
+  private tell({ firstName, lastName, dateOfBirth, gender }: Identity): void {
+    const entries = [`${firstName} ${lastName}`.trim(), dateOfBirth, gender.toLowerCase()];
+    const filledIn = entries.filter((entry) => entry).join(', ');
+    const text = filledIn
+      ? `Filled in: ${filledIn}`
+      : 'The name and the date of birth are empty now';
+    void this.announcer.announce(text);
   }
 }
