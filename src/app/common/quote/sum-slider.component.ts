@@ -1,8 +1,10 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import {
   afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
+  inject,
   input,
   linkedSignal,
   model,
@@ -26,7 +28,8 @@ import { IconComponent } from '../look/icon.component';
   imports: [MatButton, MatIconButton, MatSlider, MatSliderThumb, IconComponent],
   template: `
     @if (current()) {
-      <output aria-live="polite">{{ text() }}</output>
+      <!-- It follows each key: of the slider, which tells it itself, or of a field beside it. -->
+      <output aria-live="off">{{ text() }}</output>
     } @else {
       <button
         matButton="outlined"
@@ -46,7 +49,7 @@ import { IconComponent } from '../look/icon.component';
         [attr.aria-label]="'Lower: ' + label()"
         disabledInteractive
         [disabled]="disabled() || !lower()"
-        (click)="take(lower())"
+        (click)="step(lower())"
       >
         <ui-icon name="minus" />
       </button>
@@ -73,7 +76,7 @@ import { IconComponent } from '../look/icon.component';
         [attr.aria-label]="'Higher: ' + label()"
         disabledInteractive
         [disabled]="disabled() || !higher()"
-        (click)="take(higher())"
+        (click)="step(higher())"
       >
         <ui-icon name="plus" />
       </button>
@@ -143,6 +146,7 @@ export class SumSliderComponent {
   protected readonly shown = linkedSignal(() => this.at());
   protected readonly text = computed(() => this.textAt(this.shown()));
   private readonly thumb = viewChild.required(MatSliderThumb);
+  private readonly announcer = inject(LiveAnnouncer);
 
   constructor() {
     // The slider asks for its amount in words only when it moves, not when it stands for another sum
@@ -156,6 +160,12 @@ export class SumSliderComponent {
     const isChosen = at === this.at() && this.last();
     return this.inWords()(isChosen || (this.sums()[at] ?? 0));
   };
+
+  protected step(sum?: number): void {
+    if (this.disabled()) return;
+    this.take(sum);
+    void this.announcer.announce(this.text());
+  }
 
   protected take(sum?: number): void {
     if (!sum) return;
