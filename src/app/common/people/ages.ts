@@ -30,17 +30,17 @@ export const OF_AGE: AgeLimits = {
   tooYoung: 'This person must be at least 18 years old',
 };
 
-export const ANY_AGE: AgeLimits = {
-  hint: '',
-  tooYoung: 'Enter a birth date that is not in the future',
-};
+const UNBORN = 'Enter a birth date that is not in the future';
+
+export const ANY_AGE: AgeLimits = { hint: '', tooYoung: UNBORN };
 
 /** What is wrong with an age; nothing with a date that can't be read. */
 export function ageProblem(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isDate(birthDate)) return '';
   const { fromDays = 0, fromYears = 0, tooYoung } = limits;
-  const years = ageInYears(birthDate, today);
-  if (years < fromYears || ageInDays(birthDate, today) < fromDays) return tooYoung;
+  const days = ageInDays(birthDate, today);
+  if (days < 0) return UNBORN;
+  if (days < fromDays || ageInYears(birthDate, today) < fromYears) return tooYoung;
   const { first } = birthDates(limits, today);
   return first && differenceInCalendarDays(toDate(birthDate), first) < 0
     ? (limits.tooOld ?? tooYoung)
