@@ -26,7 +26,8 @@ const rows = ({ nativeElement }: ComponentFixture<unknown>) =>
 
 async function press(list: ComponentFixture<unknown>, name: string): Promise<void> {
   const page = list.nativeElement as HTMLElement;
-  page.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click();
+  const tap = new MouseEvent('click', { bubbles: true, detail: 1 }); // a key has no detail
+  page.querySelector(`[aria-label="${name}"]`)!.dispatchEvent(tap);
   await list.whenStable();
 }
 

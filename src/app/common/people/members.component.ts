@@ -4,6 +4,8 @@ import {
   Component,
   computed,
   contentChild,
+  inject,
+  Injector,
   input,
   signal,
   TemplateRef,
@@ -13,6 +15,7 @@ import { MatIconButton } from '@angular/material/button';
 import { controlState, follow } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { removesRow } from '../fields/removes-row';
+import { isConfirmed } from '../look/confirm';
 import { IconComponent } from '../look/icon.component';
 import { birthDates } from './ages';
 import { FamilyComponent } from './family.component';
@@ -65,7 +68,7 @@ import { CHILDREN, peopleOf } from './relations';
             matIconButton
             type="button"
             [attr.aria-label]="'Remove ' + member.name"
-            (click)="remove(form(), $index)"
+            (click)="remove($index, !$event.detail)"
           >
             <ui-icon name="trash" />
           </button>
@@ -133,7 +136,8 @@ export class MembersComponent {
   /** The people before, who may have names by now. A member's own field `known` tells which one it is. */
   readonly before = input<readonly { firstName?: string }[]>([]);
 
-  protected readonly remove = removesRow();
+  private readonly injector = inject(Injector);
+  private readonly removeRow = removesRow();
   protected readonly own = contentChild(TemplateRef);
   protected readonly state = controlState<unknown>(this.form, signal('family'));
   protected readonly family = follow(this.form, ({ family }) => family);
@@ -161,6 +165,20 @@ export class MembersComponent {
       };
     });
   });
+
+  /** The bin comes next after a date, where many press Enter to go on. So it asks whoever uses a keyboard. */
+  protected async remove(at: number, byKey: boolean): Promise<void> {
+    const form = this.form();
+    const { name, form: member } = this.members()[at];
+    const question = {
+      title: `Remove ${name}?`,
+      text: `What was entered for ${name} goes, too.`,
+      yes: 'Remove',
+    };
+    const isAsked = byKey && !!member.controls.dateOfBirth.value;
+    if (isAsked && !(await isConfirmed(this.injector, question))) return;
+    this.removeRow(form, form.controls.indexOf(member));
+  }
 }
 
 /** -1 for somebody new */
