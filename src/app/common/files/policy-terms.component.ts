@@ -3,15 +3,23 @@ import { MatButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
 import { FilesService } from './files.service';
 
+let next = 0;
+
 /** Opens the policy terms. */
 @Component({
   selector: 'ui-policy-terms',
   imports: [IconComponent, MatButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button matButton type="button" (click)="files.openOwn(document())">
+    <button
+      matButton
+      type="button"
+      [attr.aria-describedby]="id"
+      (click)="files.openOwn(document())"
+    >
       <ui-icon matButtonIcon name="file-text" />{{ label() }}
     </button>
+    <span hidden [id]="id">Opens a new window</span>
   `,
   styles: `
     :host {
@@ -28,4 +36,5 @@ export class PolicyTermsComponent {
   readonly document = input.required<string>();
   readonly label = input('Policy terms and conditions');
   protected readonly files = inject(FilesService);
+  protected readonly id = `new-window-${++next}`;
 }
