@@ -1,10 +1,17 @@
 // npm run build: the production build. Its small files are joined, so that a first visit makes few requests.
 import { execSync } from 'node:child_process';
-import { readdirSync, readFileSync } from 'node:fs';
+import { appendFileSync, readdirSync, readFileSync, renameSync } from 'node:fs';
 import { joinFiles } from './join.mjs';
 
 execSync('ng build --stats-json', { stdio: ['ignore', 'inherit', 'inherit'] });
 await joinFiles();
+
+// Whoever gets the code gets its licences, and that of the icons, which are drawn into it.
+const LICENCES = 'dist/ravodod/browser/3rdpartylicenses.txt';
+const ICONS = '@phosphor-icons/core';
+renameSync('dist/ravodod/3rdpartylicenses.txt', LICENCES);
+const licence = readFileSync(`node_modules/${ICONS}/LICENSE`, 'utf8');
+appendFileSync(LICENCES, `\nPackage: ${ICONS}\nLicense: "MIT"\n\n${licence}`);
 
 // Safari has it since 17.5 only. An older one would lose that colour, and no other browser would show it.
 const BUILD = 'dist/ravodod/browser';
