@@ -184,6 +184,7 @@ for (const [what, change, told] of [
 test('the last page tells how the sale ended', async ({ page, sale }) => {
   await sale.open('thank-you?status=sendLinktoCustomer', await sale.quote('proposer'));
   await expect(title(page)).toHaveText('The link is on its way');
+  await expect(page.getByRole('article')).toContainText('Arvind Mehta');
   for (const [status, words] of [
     ['preQuoteSendLinkToCustomer', 'The link is on its way'],
     ['sendLinkFromSearchScreen', 'The link is on its way'],

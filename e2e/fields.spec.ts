@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { press } from './support/entries';
 import { openWith } from './support/page';
 import { expect, test } from './support/test';
 
@@ -208,7 +209,9 @@ test('keeps the focus where the work goes on', async ({ page, standIn }) => {
   }
   await page.keyboard.press('Tab');
   await expect(group('Self').getByRole('textbox').first()).toBeFocused();
+  await group('Self').getByRole('textbox', { name: 'Date of birth' }).fill('14/03/1978');
   await page.getByRole('button', { name: 'Remove Self' }).press('Enter');
+  await press(page.getByRole('dialog', { name: 'Remove Self?' }), 'Remove');
   await expect(page.getByRole('checkbox', { name: 'Self', exact: true })).toBeFocused();
 });
 

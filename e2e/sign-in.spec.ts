@@ -161,6 +161,21 @@ test('whoever still lacks something is helped on from home', async ({ page, stan
   await signIn(page);
   await tryAgain.click();
   await expect(page.getByRole('alert')).toContainText('What you may sell could not be looked up');
+
+  await standIn.fail({ path: `${MOTOR}/getModuleDetails`, how: 'empty' });
+  await signIn(page, 'papers');
+  await expect(tryAgain).toBeVisible();
+  await expect(tile(page, 'Vehicle papers')).toBeVisible(); // which needs no role
+});
+
+test("a bank's people are offered nothing without what lets them sell", async ({ page }) => {
+  await page.route(`**${PORTAL}/authenticateUser`, async (route) => {
+    const reply = await route.fetch();
+    await route.fulfill({ json: { ...(await reply.json()), zividoCredentials: null } });
+  });
+  await signIn(page, 'ruvivo');
+  await expect(page.getByText('What you may sell could not be looked up')).toBeVisible();
+  await expect(page.getByRole('main').getByRole('listitem')).toHaveCount(0);
 });
 
 test('a newcomer has to choose a password first', async ({ page }) => {
