@@ -79,6 +79,41 @@ test('a top-up that joins a complete quote leaves its questions to the customer'
   await expect(page.getByRole('heading', { name: 'illnesses' })).toBeVisible();
 });
 
+test('an employee pays less for the top-up, and more with existing diseases', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('policy-summary', quote);
+  await press(page, 'Change: Cover');
+  await fill(page, { VarelTopUp: true });
+  await fill(page, { 'Existing diseases': true });
+  await expect(cover(page, 'Existing diseases')).toHaveAccessibleName(/\+ ₹/);
+  await fill(page, { 'Does the proposer work for Vudedev?': 'Yes' });
+  await fill(page, { 'Employee number': 'E 4711' });
+  await press(page, 'Continue');
+  await expect(page).not.toHaveURL(/devazu-premium/);
+  const sent = (await sale.sent('CalculatePremium')).filter((one) => one.isVTUOpted === 'Yes');
+  expect(sent.map((one) => one.calculatePremiumData)).toMatchObject([
+    { vtuIsKVEmployee: 'No', vtuOptionalCoveragePEDOpted: 'No' },
+    { vtuIsKVEmployee: 'No', vtuOptionalCoveragePEDOpted: 'Yes' },
+    { vtuIsKVEmployee: 'Yes', vtuOptionalCoveragePEDOpted: 'Yes' },
+  ]);
+
+  await sale.reopen(quote);
+  await press(page, 'Continue'); // with the questions for the top-up
+  await expect(page.getByText('VarelTopUp of ₹10 lakh with existing diseases')).toBeVisible();
+  await press(page, 'Change: Cover');
+  await expect(cover(page, 'Existing diseases')).toBeChecked();
+  for (const option of ['4', '1']) {
+    await page
+      .getByRole('group', { name: 'Payments a year' })
+      .getByLabel(option, { exact: true })
+      .check();
+  }
+  await expect(cover(page, 'Existing diseases')).toBeChecked();
+});
+
 test('a top-up can be switched off once the eldest is too old for it', async ({ page, sale }) => {
   const elderMemberDob = '14/03/1955';
   const quote = await sale.quote('quoted', {

@@ -3,6 +3,7 @@
  *
  * - The proposer's state gives the zone, and with it the price. In zone 2 the policy waits for a
  *   proof of address.
+ * - A top-up costs an employee a tenth less, and more with existing diseases.
  * - Eldest member over 75: no price, "E-0610".
  * - Body-mass index over 45: "Premium calculation failed", "E-001".
  * - An illness named cancer, heart, kidney or stroke: an underwriter has to look at the proposal.

@@ -28,6 +28,8 @@ const COVERS = {
   elitePlusCoverSelected: 2350,
 };
 const WELLNESS_EACH = 410;
+const TOP_UP_FOR_STAFF = 0.9;
+const TOP_UP_WITH_DISEASES = 1.35;
 
 /** The price of one policy period, as the service tells it. */
 export function priceOf(record: DevazuPolicyModel, years: Term) {
@@ -55,7 +57,7 @@ export function priceOf(record: DevazuPolicyModel, years: Term) {
     basePremiumwithHospitalCashCover: base,
     installmentTerm: instalments,
     ...(record.isVTUOpted === 'Yes' && {
-      vtuSumInsuredPremiums: topUpPrices(Number(data.vtuSumInsured), age, years),
+      vtuSumInsuredPremiums: topUpPrices(data, age, years),
     }),
   };
 }
@@ -69,7 +71,14 @@ export function withTopUp(price: Priced): number {
 }
 
 /** Only the chosen sum has a price. */
-function topUpPrices(chosen: number, age: number, years: Term): Record<string, number> {
-  const price = paise(topUpPrice(chosen, age, years));
+function topUpPrices(
+  data: DevazuPolicyModel['calculatePremiumData'],
+  age: number,
+  years: Term,
+): Record<string, number> {
+  const chosen = Number(data.vtuSumInsured);
+  const staff = isOn(data.vtuIsKVEmployee) ? TOP_UP_FOR_STAFF : 1;
+  const diseases = isOn(data.vtuOptionalCoveragePEDOpted) ? TOP_UP_WITH_DISEASES : 1;
+  const price = paise(topUpPrice(chosen, age, years) * staff * diseases);
   return Object.fromEntries(TOP_UP_SUMS.map((sum) => [sum, sum === chosen ? price : 0]));
 }

@@ -25,8 +25,10 @@ export interface DevazuPremiumData extends CalculatePremiumData {
   isVoluntaryCoPaymentSelected: Switch;
   voluntaryCoPaymentPercentage: number;
   vtuSumInsured?: string;
-  vtuIsKVEmployee?: string;
-  vtuOptionalCoveragePEDOpted?: string;
+  /** An employee of the insurer pays less for the top-up. */
+  vtuIsKVEmployee?: YesNo;
+  /** The top-up pays for illnesses that somebody has already, too. */
+  vtuOptionalCoveragePEDOpted?: YesNo;
 }
 
 export interface DevazuInsured extends InsuredDetailsData {
@@ -91,12 +93,12 @@ export function linkedPremium(record: DevazuPolicyModel): number {
   return Math.round(Number((quote.finalPremium - topUp).toFixed(2)));
 }
 
-/** The top-up, if it is sold along: "VarelTopUp of ₹20 lakh" */
+/** The top-up, if it is sold along: "VarelTopUp of ₹20 lakh with existing diseases" */
 export function secondPolicy({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
-  const { vtuSumInsured } = calculatePremiumData;
-  return isVTUOpted === 'Yes' && vtuSumInsured
-    ? `${TOP_UP.name} of ${rupeesInWords(vtuSumInsured)}`
-    : '';
+  const { vtuOptionalCoveragePEDOpted, vtuSumInsured } = calculatePremiumData;
+  if (isVTUOpted !== 'Yes' || !vtuSumInsured) return '';
+  const diseases = vtuOptionalCoveragePEDOpted === 'Yes' ? ' with existing diseases' : '';
+  return `${TOP_UP.name} of ${rupeesInWords(vtuSumInsured)}${diseases}`;
 }
 
 /** While the top-up is chosen, the prices in the record include it. */

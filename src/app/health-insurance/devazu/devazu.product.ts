@@ -11,6 +11,7 @@ import { COVERS, spelled } from './covers';
 import {
   DevazuInsured,
   DevazuPolicyModel,
+  DevazuPremiumData,
   newDevazuPolicy,
   secondPolicy,
   topUpPremium,
@@ -64,8 +65,19 @@ function extraCovers(record: DevazuPolicyModel): string[] {
 export function asSent(record: DevazuPolicyModel): DevazuPolicyModel {
   return {
     ...record,
-    calculatePremiumData: spelled(record.calculatePremiumData),
+    calculatePremiumData: { ...spelled(record.calculatePremiumData), ...toldForTopUp(record) },
     insuredDetailsData: record.insuredDetailsData.map((one) => withoutGaps(one, record)),
+  };
+}
+
+/** Whose top-up it is, and for what. Without one, nothing is said of it. */
+function toldForTopUp(record: DevazuPolicyModel): Partial<DevazuPremiumData> {
+  if (record.isVTUOpted !== 'Yes') return {};
+  const [{ employeeNumber = '' } = {}] =
+    record.insuredDetailsData[0]?.otherInsurancePolicyDetails ?? [];
+  return {
+    vtuIsKVEmployee: employeeNumber ? 'Yes' : 'No',
+    vtuOptionalCoveragePEDOpted: record.calculatePremiumData.vtuOptionalCoveragePEDOpted ?? 'No',
   };
 }
 

@@ -8,7 +8,7 @@ import {
 } from '../../shared/price-choices';
 import { COVERS } from '../covers';
 import { DevazuPolicyModel } from '../devazu.model';
-import { bringBackTopUp } from './top-up.rules';
+import { bringBackTopUp, EXISTING_DISEASES } from './top-up.rules';
 
 export const PLAN = planChoice(COVERS);
 export const SUM: PricedChoice<DevazuPolicyModel, number> = choiceOf('sumInsured', SUMS_INSURED);
@@ -17,12 +17,18 @@ export const SUM: PricedChoice<DevazuPolicyModel, number> = choiceOf('sumInsured
 export function payments(): PricedChoice<DevazuPolicyModel> {
   const payments = paymentsChoice();
   let topUp = '';
+  let withDiseases = false;
   return {
     ...payments,
     choose: (record, option) => {
       const { calculatePremiumData: data, isVTUOpted } = record;
-      if (!paysInParts(record)) topUp = isVTUOpted === 'Yes' ? String(data.vtuSumInsured) : '';
-      else if (option === '1' && topUp) bringBackTopUp(record, topUp);
+      if (!paysInParts(record)) {
+        topUp = isVTUOpted === 'Yes' ? String(data.vtuSumInsured) : '';
+        withDiseases = EXISTING_DISEASES.isOn(record);
+      } else if (option === '1' && topUp) {
+        bringBackTopUp(record, topUp);
+        EXISTING_DISEASES.turn(record, withDiseases);
+      }
       payments.choose(record, option);
     },
   };

@@ -8,7 +8,7 @@ import { chosenQuote } from '../../shared/health-price';
 import { paysInParts } from '../../shared/price-choices';
 import { offersTopUp, TOP_UP } from '../../shared/sold-along';
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
-import { addTopUp, dropTopUp } from './top-up.rules';
+import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
 
 /** A second policy that is sold along with Devazu. */
 @Component({
@@ -38,6 +38,15 @@ import { addTopUp, dropTopUp } from './top-up.rules';
                 />
               }
             </ui-cover>
+            @if (offered() && sum()) {
+              <ui-cover
+                [name]="diseases.name"
+                [note]="diseases.note(record())"
+                [price]="desk().addedBy(diseases)"
+                [value]="diseases.isOn(record())"
+                (valueChange)="desk().turn(diseases, $event)"
+              />
+            }
           </div>
         }
       </ui-section>
@@ -47,8 +56,9 @@ import { addTopUp, dropTopUp } from './top-up.rules';
 export class TopUpComponent {
   readonly desk = input.required<PriceDesk<DevazuPolicyModel>>();
 
-  private readonly record = computed(() => this.desk().record.value());
+  protected readonly record = computed(() => this.desk().record.value());
   protected readonly topUp = TOP_UP;
+  protected readonly diseases = EXISTING_DISEASES;
   protected readonly tooLate = 'No longer sold to this family. Switch it off to go on';
   protected readonly smallest = String(TOP_UP.sums[0]);
   protected readonly offered = computed(() => offersTopUp(this.record(), new Date()));

@@ -1,4 +1,12 @@
+import { Cover } from '../../../common/quote/priced-choice';
+import { coverSwitch } from '../../shared/covers';
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
+
+export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = coverSwitch(
+  'vtuOptionalCoveragePEDOpted',
+  'Existing diseases',
+  'The top-up pays for illnesses that somebody has already, too',
+);
 
 /** Whoever adds it is still to be asked its two questions, also when all others are answered. */
 export function addTopUp(record: DevazuPolicyModel, sum: string): void {
@@ -20,6 +28,7 @@ export function bringBackTopUp(record: DevazuPolicyModel, sum: string): void {
 export function dropTopUp(record: DevazuPolicyModel): void {
   if (record.isVTUOpted !== 'Yes') return;
   record.isVTUOpted = 'No';
+  EXISTING_DISEASES.turn(record, false);
   record.calculatePremiumData.vtuSumInsured = '';
   for (const quote of record.premiumQuoteDetails) {
     quote.finalPremium = Math.round((quote.finalPremium - topUpPremium(quote)) * 100) / 100;
