@@ -78,6 +78,31 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await expect(page.getByLabel('Mobile number')).toHaveValue('');
 });
 
+test('a customer whose identity is known needs no PAN, and tells of four habits', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('proposer', {
+    loginId: 'RORO',
+    changes: {
+      proposerDetailsData: {
+        ...{ panNumber: '', validatePan: 'No' },
+        ...{ form60: 'Yes', fileName: 'form.pdf', uploadForm: 'JVBERi0=' },
+      },
+    },
+  });
+  await sale.open('policy-summary', quote);
+  await press(page, 'Change: Health and habits');
+  const habits = page.getByRole('group', { name: 'Habits' });
+  await expect(habits.getByRole('radio', { name: 'No' })).toHaveCount(4);
+  await press(page, 'Continue');
+  await press(page, 'Check the identity');
+  await press(page, 'Verified');
+  await press(page, 'Change: Proposer');
+  await press(page, 'Continue');
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+});
+
 test('whoever works for the bank can say so', async ({ page }) => {
   await page.goto(ENTRY);
   await fill(page, { 'Employee number': '204410' });

@@ -2,7 +2,7 @@ import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, isIll, QuestionSection } from '../../common/medical/medical.rules';
 import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
 import { HABITS, healthPart, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
-import { MedicalDetails, newMedicalDetails } from '../shared/health.model';
+import { LifestyleDetails, MedicalDetails, newMedicalDetails } from '../shared/health.model';
 import { TOP_UP } from '../shared/sold-along';
 import { DevazuInsured, DevazuPolicyModel } from './devazu.model';
 
@@ -32,21 +32,27 @@ const FOR_TOP_UP: QuestionSection<keyof DevazuInsured> = {
 export const DEVAZU_HEALTH = asking(HEALTH);
 
 /** Customers who buy by themselves have nobody who would ask further. */
-export const HEALTH_IN_FULL = asking({
-  ...HEALTH,
-  questions: [
-    ...HEALTH.questions,
-    {
-      ...ticked('medicalQuestionSeven'),
-      ask: 'Does anyone have an illness, an injury or a complaint that was not asked about?',
-    },
-  ],
-});
+export const HEALTH_IN_FULL = asking(
+  {
+    ...HEALTH,
+    questions: [
+      ...HEALTH.questions,
+      {
+        ...ticked('medicalQuestionSeven'),
+        ask: 'Does anyone have an illness, an injury or a complaint that was not asked about?',
+      },
+    ],
+  },
+  mainHabits,
+);
 
-function asking(health: typeof HEALTH): HealthPart<DevazuPolicyModel> {
+function asking(
+  health: typeof HEALTH,
+  habits: (record: DevazuPolicyModel) => typeof HABITS = () => HABITS,
+): HealthPart<DevazuPolicyModel> {
   const part = healthPart(health);
   return {
-    sections: (record) => (hasTopUp(record) ? [health, FOR_TOP_UP, HABITS] : [health, HABITS]),
+    sections: (record) => [health, ...(hasTopUp(record) ? [FOR_TOP_UP] : []), habits(record)],
     people: (record) =>
       part.people(record).map((person, at) => {
         const member = record.insuredDetailsData[at];
@@ -69,6 +75,14 @@ function asking(health: typeof HEALTH): HealthPart<DevazuPolicyModel> {
     enterIllnesses: part.enterIllnesses,
     unanswered: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
   };
+}
+
+/** The others are left out, unless somebody has told of one in another edition. */
+function mainHabits({ insuredDetailsData: members }: DevazuPolicyModel): typeof HABITS {
+  const isTold = (habit: keyof LifestyleDetails) =>
+    members.some(({ lifestyleDetails }) => lifestyleDetails?.[habit] === 'Yes');
+  const questions = HABITS.questions.filter(({ amount, answer }) => amount || isTold(answer));
+  return { ...HABITS, questions };
 }
 
 /**

@@ -39,8 +39,9 @@ export default class ProposerDetailsComponent {
     next: () => this.kyc.check(this.record),
   };
 
-  private async goesOnWithoutPan({ proposerDetailsData }: DevazuPolicyModel): Promise<boolean> {
-    if (!this.edition.asksForPan || proposerDetailsData.panNumber) return true;
+  private async goesOnWithoutPan(record: DevazuPolicyModel): Promise<boolean> {
+    if (!this.edition.asksForPan || record.proposerDetailsData.panNumber) return true;
+    if (this.kyc.isVerified(this.record, record)) return true;
     return isConfirmed(this.injector, {
       title: 'Go on without a PAN?',
       text: 'The KYC register is searched by PAN. Without it, your identity is checked on another page.',
