@@ -92,6 +92,11 @@ export function settleOnEntry(record: HealthPolicyRecord): boolean {
   return record.premiumQuoteDetails.length < 3;
 }
 
+/** Paying in parts would leave them one year: the term stays as it is once the customer has the link. */
+export function wouldShorten({ calculatePremiumData, isdirectCustomer }: HealthPolicyRecord) {
+  return isdirectCustomer === 'Yes' && Number(calculatePremiumData.periodOfInsurance) > 1;
+}
+
 /** For the constructor of a screen with plan and price. */
 export function openPrices<R extends HealthPolicyRecord>(desk: PriceDesk<R>): void {
   let isOutdated = false;

@@ -13,7 +13,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { TERM } from '../../shared/price-choices';
-import { addressQuote, missingForPrice, openPrices } from '../../shared/price-screen';
+import { addressQuote, missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { takePrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
@@ -57,7 +57,7 @@ import { TopUpComponent } from './top-up.component';
         heading="Payments a year"
         [desk]="desk"
         [choice]="payments"
-        [disabled]="desk.locked()"
+        [disabled]="desk.locked() && wouldShorten(record.value())"
       />
 
       <ui-section heading="Other policies">
@@ -87,6 +87,7 @@ export default class DevazuPremiumComponent {
     price: {
       waiting: 'Getting the prices',
       enter,
+  protected readonly wouldShorten = wouldShorten;
       prepare: prepareForPrice,
       send: (record) => this.backEnd.calculatePremium(record),
       accept: takePrice,

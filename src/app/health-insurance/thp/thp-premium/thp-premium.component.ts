@@ -22,7 +22,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { sumHint } from '../../shared/cover-type';
 import { HOSPITAL_CASH } from '../../shared/covers';
 import { paymentsChoice } from '../../shared/price-choices';
-import { addressQuote, missingForPrice, openPrices } from '../../shared/price-screen';
+import { addressQuote, missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -66,7 +66,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
         heading="Payments a year"
         [desk]="desk"
         [choice]="payments"
-        [disabled]="desk.locked()"
+        [disabled]="desk.locked() && wouldShorten(record.value())"
       />
       <app-group-discounts [desk]="desk" [form]="form.controls.discounts" />
 
@@ -103,6 +103,7 @@ export default class ThpPremiumComponent {
   protected readonly record = new OpenRecord(THP);
   protected readonly isAtBank = this.record.isBankUser();
   protected readonly form = new FormGroup({
+  protected readonly wouldShorten = wouldShorten;
     others: otherPoliciesForm(),
     discounts: discountsForm(),
     manager: managerForm(),
