@@ -54,7 +54,10 @@ export const product: Product<DevazuPolicyModel> = {
 
 export const routes: Routes = healthRoutes(product, SERVICES, {
   termOf: quotes.termOf,
-  more: (quote) => ({ referalReason: homeZone(quote.record), vtuQuoteId: newTopUpId(quote) }),
+  more: (quote) => ({
+    referalReason: homeZone(quote.record) || undefined,
+    vtuQuoteId: newTopUpId(quote),
+  }),
   savedQuote,
 });
 

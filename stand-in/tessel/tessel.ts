@@ -75,7 +75,7 @@ export const product: Product<ThpPolicyModel> = {
 export const routes: Routes = {
   ...healthRoutes(product, SERVICES, {
     termOf: quotes.termOf,
-    more: ({ record }) => ({ referalReason: homeZone(record) }),
+    more: ({ record }) => ({ referalReason: homeZone(record) || undefined }),
     savedQuote,
   }),
   [`POST ${SERVICES}/Product/Tessel/getAgentPendingQuotes`]: (call: Call<Search>) => {

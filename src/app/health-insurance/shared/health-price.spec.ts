@@ -1,4 +1,6 @@
-import { overlap } from './health-price';
+import { overlap, takeHealthPremium, takingZone } from './health-price';
+import { newHealthRecord } from './health-product';
+import { HealthPolicyRecord } from './health.model';
 
 const TOLD = { finalPremium: 9000, policyStartDate: '26/12/2026' };
 const SAVED = { finalPremium: 9000, quoteId: 'Q1' };
@@ -22,3 +24,16 @@ it.each([
     expect(overlap(record as unknown as Parameters<typeof overlap>[0])).toBe(text);
   },
 );
+
+it.each([
+  ['where the plan is chosen', takingZone(takeHealthPremium), ''],
+  ['once it is', takeHealthPremium, 'Zone 2'],
+])('a price without a zone, %s: the zone is "%s"', (_, take, zone) => {
+  const record = {
+    ...newHealthRecord(),
+    calculatePremiumData: {},
+    referalReason: 'Zone 2',
+  } as unknown as HealthPolicyRecord;
+  take(record, { quoteId: 'Q1', quotes: [{ finalPremium: 9000 }], flags: {} });
+  expect(record.referalReason).toBe(zone);
+});

@@ -19,6 +19,19 @@ export function takeHealthPremium(record: HealthPolicyRecord, premium: HealthPre
 }
 
 /** Takes the answer to the saved proposer into the record: one quote, for the chosen period. */
+/**
+ * For the screens that choose the plan: a price that names no zone there has none. Later ones may leave out what
+ * is known.
+ */
+export function takingZone<R extends HealthPolicyRecord>(
+  takePrice: (record: R, premium: HealthPremium) => void,
+): typeof takePrice {
+  return (record, premium) => {
+    takePrice(record, premium);
+    record.referalReason = premium.referalReason ?? '';
+  };
+}
+
 export function takeHealthProposal(record: HealthPolicyRecord, saved: SavedHealthProposal): void {
   record.quoteId = saved.quoteId;
   record.premiumQuoteDetails = [saved.quote];

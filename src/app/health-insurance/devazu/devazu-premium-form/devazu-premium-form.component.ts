@@ -10,6 +10,7 @@ import { openFirst } from '../../../common/record/open-first';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
+import { takingZone } from '../../shared/health-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
 import { startWithHospitalCash } from '../../shared/price-screen';
@@ -41,7 +42,9 @@ export default class DevazuPremiumFormComponent {
 
   protected readonly record = openFirst(inject(PRODUCT));
   protected readonly settings: PremiumFormSettings<DevazuPolicyModel, HealthPremium | undefined> = {
-    ...firstPrice(this.record.product, this.backEnd, this.edition),
+    ...firstPrice(this.record.product, this.backEnd, {
+      takePrice: takingZone(this.edition.takePrice),
+    }),
     ...FAMILY,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,

@@ -12,6 +12,9 @@ import { PricedChoiceComponent } from '../../../common/quote/priced-choice.compo
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
+import { CoveredComponent } from '../../shared/covered.component';
+import { takingZone } from '../../shared/health-price';
 import { TERM } from '../../shared/price-choices';
 import { addressQuote, missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
 import { COVERS } from '../covers';
@@ -90,7 +93,7 @@ export default class DevazuPremiumComponent {
   protected readonly wouldShorten = wouldShorten;
       prepare: prepareForPrice,
       send: (record) => this.backEnd.calculatePremium(record),
-      accept: takePrice,
+      accept: takingZone(takePrice),
     },
     missing: missingForPrice,
     term: TERM,

@@ -3,6 +3,7 @@ import { CoversComponent } from '../../../common/quote/covers.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { takingZone } from '../../shared/health-price';
 import { addressQuote } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM } from '../thp-premium/premium.rules';
@@ -30,7 +31,7 @@ export default class AdditionalCoversComponent {
       waiting: 'Getting the price',
       prepare: prepareForPrice,
       send: (record) => this.thp.calculatePremium(record),
-      accept: takePrice,
+      accept: takingZone(takePrice),
     },
     term: TERM,
     sharing: {

@@ -14,6 +14,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
+import { takingZone } from '../../shared/health-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
 import { FAMILY } from '../family';
@@ -55,7 +56,7 @@ export default class ThpPremiumFormComponent {
     HealthPremium | undefined,
     { coverage: string }
   > = {
-    ...firstPrice(THP, this.thp, TESSEL_SALE),
+    ...firstPrice(THP, this.thp, { takePrice: takingZone(TESSEL_SALE.takePrice) }),
     ...FAMILY,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,

@@ -22,6 +22,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { sumHint } from '../../shared/cover-type';
 import { HOSPITAL_CASH } from '../../shared/covers';
 import { paymentsChoice } from '../../shared/price-choices';
+import { takingZone } from '../../shared/health-price';
 import { addressQuote, missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
@@ -122,7 +123,7 @@ export default class ThpPremiumComponent {
       enter,
       prepare: prepareForPrice,
       send: (record) => this.thp.calculatePremium(record),
-      accept: takePrice,
+      accept: takingZone(takePrice),
     },
     missing: missingForPrice,
     term: TERM,
