@@ -32,6 +32,8 @@ export interface TesselPremiumData extends CalculatePremiumData {
 }
 
 export interface TesselInsured extends InsuredDetailsData {
+  questionOneAnswer?: YesNo;
+  questionTwoAnswer?: YesNo;
   /** The questions as they were asked, with the answers; the sixth with the readings. */
   MedicalQuestionAndAnswer?: RecordedAnswer[];
 }
@@ -96,5 +98,5 @@ export function newTesselPolicy(): ThpPolicyModel {
 }
 
 export function newTesselInsured(relation: string): TesselInsured {
-  return newInsured(relation);
+  return { ...newInsured(relation), questionOneAnswer: 'No', questionTwoAnswer: 'No' };
 }

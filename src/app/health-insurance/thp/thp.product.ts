@@ -8,7 +8,7 @@ import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import { coverInFull } from '../shared/summary-facts';
 import { COVERS } from './covers';
-import { isEmployee, newTesselPolicy, ThpPolicyModel } from './thp.model';
+import { isEmployee, newTesselPolicy, TesselInsured, ThpPolicyModel } from './thp.model';
 
 export const THP: Product<ThpPolicyModel> = {
   ...HEALTH_RECORD,
@@ -67,6 +67,14 @@ export const THP: Product<ThpPolicyModel> = {
     return priceLines(label, quote);
   },
 };
+
+/** The benefit is the whole family's here: a person's "No" would contradict it. */
+const withoutWellness = without<TesselInsured>(
+  'visiblehealthCover',
+  'healthAndWellnessCover',
+  'isHealthNWellnessBenefitCoverageSelected',
+);
+
 /** The back end wants the sum as a number, and no prices: it has made them. */
 export function asSent(record: ThpPolicyModel): object {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
@@ -74,6 +82,7 @@ export function asSent(record: ThpPolicyModel): object {
   return {
     ...without<ThpPolicyModel>('premiumQuoteDetails', 'startsWithHospitalCash')(record),
     calculatePremiumData: { ...data, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
+    insuredDetailsData: record.insuredDetailsData.map(withoutWellness),
     // Without either paper nothing is said about it.
     proposerDetailsData: {
       ...proposer,
