@@ -41,9 +41,8 @@ export function readSavedQuote(
     agent,
     parts: {
       ...parts,
-      ...(parts.ruvivoDetails && {
-        isLoanApplicable: !!parts.ruvivoDetails.ruvivoAccountNumber,
-      }),
+      // Whether there is one may not come back apart from its number.
+      ...(parts.ruvivoDetails?.loanNumber && { isLoanApplicable: true }),
       ...Object.fromEntries(own),
       ...(parts.insuredDetailsData && {
         insuredDetailsData: parts.insuredDetailsData.map(withAnswers),

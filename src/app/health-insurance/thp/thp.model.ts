@@ -42,8 +42,10 @@ export interface ThpPolicyModel extends HealthPolicyRecord {
   calculatePremiumData: TesselPremiumData;
   insuredDetailsData: TesselInsured[];
   ruvivoDetails?: HealthPolicyRecord['ruvivoDetails'] & {
-    /** Of the loan that the policy is for */
+    /** Of the customer's account at the bank */
     ruvivoAccountNumber?: string;
+    /** Of the loan that the policy is for */
+    loanNumber?: string;
   };
   isLoanApplicable: boolean;
   /** Where the proposer works, and as whom. */

@@ -19,14 +19,18 @@ it('starts a policy at once whose price tells no start, and ends it with the cho
   });
 });
 
-it('knows by its number that a saved quote is for a loan', () => {
+it.each([
+  [{ loanNumber: '4711' }, true],
+  [{ ruvivoAccountNumber: '4711' }, undefined],
+])('a saved quote with %j at the bank is for a loan: %s', (ruvivoDetails, isForLoan) => {
   const { calculatePremiumData } = newTesselPolicy();
   const reply = {
     calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026' },
     quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
-    ruvivoDetails: { ruvivoAccountNumber: '4711' },
+    ruvivoDetails,
   } as OwnReply;
-  expect(readSavedQuote(reply, {})).toMatchObject({ value: { parts: { isLoanApplicable: true } } });
+  const outcome = readSavedQuote(reply, {});
+  expect(outcome.ok && outcome.value.parts.isLoanApplicable).toBe(isForLoan);
 });
 
 it.each(['Yes', 'yes', 'Y'])('knows the readings after a "%s"', (answer) => {

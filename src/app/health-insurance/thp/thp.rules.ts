@@ -15,6 +15,7 @@ import { HealthPremium } from '../shared/health-replies';
 import { HealthSale } from '../shared/health-sale';
 import { offlineWaysOf } from '../shared/offline-ways';
 import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
+import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { sectionsOf } from './policy-summary/sections';
 import { settleCovers, TESSEL_HEALTH } from './questions';
 import { GROUP_EDITION, newTesselInsured, ThpPolicyModel } from './thp.model';
@@ -91,6 +92,14 @@ export function lacksPan(record: ThpPolicyModel): boolean {
   return !!address1 && !panNumber && neededPaper(record) === 'PAN' && !isPaid(record);
 }
 
+/** What a bank's quote comes back without stays as it was known here. */
+const keepBank: HealthSale<ThpPolicyModel>['takeSavedQuote'] = (record, quote, seller) => {
+  const { quoteId, ruvivoDetails } = record;
+  takeSavedQuote(record, quote, seller);
+  if (record.quoteId !== quoteId) return;
+  record.ruvivoDetails = { ...ruvivoDetails, ...record.ruvivoDetails };
+};
+
 const BY_THEN = { offlineConsent: 'Yes' } as const;
 
 export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
@@ -98,6 +107,7 @@ export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
   settlePeople: settleCovers,
   takePrice,
+  takeSavedQuote: keepBank,
   sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,
   campaignCode: chosenEdition,

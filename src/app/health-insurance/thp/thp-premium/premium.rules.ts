@@ -20,6 +20,7 @@ interface Loan {
 }
 
 interface PremiumEntries {
+  account: string;
   others: OtherPolicies;
   discounts: ReturnType<DiscountsForm['getRawValue']>;
   manager: ReturnType<ManagerForm['getRawValue']>;
@@ -55,15 +56,16 @@ export function entriesOf(record: ThpPolicyModel): PremiumEntries {
       },
     },
     manager: { code: bank?.ruvivoAccountManagerCode ?? '', name: bank?.lgName ?? '' },
+    account: bank?.ruvivoAccountNumber ?? '',
     loan: {
       isForLoan: record.isLoanApplicable ? 'Yes' : 'No',
-      number: bank?.ruvivoAccountNumber ?? '',
+      number: bank?.loanNumber ?? '',
     },
   };
 }
 
 export function enter(record: ThpPolicyModel, entries: PremiumEntries): void {
-  const { discounts, loan, manager, others } = entries;
+  const { account, discounts, loan, manager, others } = entries;
   if (!isEmployee(record)) {
     record.empGroupCompanyName = discounts.employee.company;
     record.employeeCode = discounts.employee.number.trim();
@@ -83,7 +85,8 @@ export function enter(record: ThpPolicyModel, entries: PremiumEntries): void {
     record.ruvivoDetails = {
       ruvivoAccountManagerCode: manager.code,
       lgName: manager.name,
-      ruvivoAccountNumber: loan.number.trim(),
+      ruvivoAccountNumber: account.trim(),
+      loanNumber: loan.number.trim(),
     };
   }
 }

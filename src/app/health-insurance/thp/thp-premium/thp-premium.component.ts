@@ -79,6 +79,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
           <ui-manager-code [form]="form.controls.manager" />
         </ui-section>
         <ui-section heading="Loan">
+          <ui-text label="Customer's account number (optional)" [control]="form.controls.account" />
           <ui-choice
             class="line"
             label="Is the policy for a loan from the bank?"
@@ -111,6 +112,7 @@ export default class ThpPremiumComponent {
     loan: new FormGroup({
       isForLoan: new FormControl('No', { nonNullable: true }),
       number: textControl(filled('Enter the loan number')),
+    account: textControl(),
     }),
   });
   protected readonly isForLoan = follow(
