@@ -218,6 +218,36 @@ test("a bank's quote without hospital cash stays so", async ({ page }) => {
   await expect(cash).not.toBeChecked();
 });
 
+test("a bank's loan has a number of its own, and the customer no automatic renewal", async ({
+  page,
+  sale,
+}) => {
+  const changes = { ruvivoDetails: { ruvivoAccountNumber: '30114' } };
+  const quote = await sale.quote('proposer', { loginId: 'ruvivo', changes });
+  const isForLoan = page.getByRole('group', { name: 'Is the policy for a loan from the bank?' });
+  await sale.reopen(quote);
+  await press(page, 'Change: Cover');
+  await expect(isForLoan.getByRole('radio', { name: 'No' })).toBeChecked();
+  await fill(page, { 'Is the policy for a loan from the bank?': 'Yes', 'Loan number': 'HL 4711' });
+  await fill(page, { 'Renew automatically each year': false, 'Health and wellness': true });
+  await press(page, 'Continue');
+  await expect(page.getByText('Not automatic')).toBeVisible();
+
+  await sale.reopen(quote);
+  await expect(page.getByText('Not automatic')).toBeVisible();
+  await press(page, 'Change: Cover');
+  await expect(page.getByLabel('Loan number')).toHaveValue('HL 4711');
+  await expect(page.getByLabel("Customer's account number")).toHaveValue('30114');
+  const last = (await sale.sent('', quote.quoteId)).findLast((one) => one.ruvivoDetails);
+  expect(last).toMatchObject({
+    autoRenewal: 'No',
+    isLoanApplicable: true,
+    ruvivoDetails: { ruvivoAccountNumber: '30114', loanNumber: 'HL 4711' },
+    calculatePremiumData: { isHealthNWellnessBenefitCoverageSelected: 'Yes' },
+  });
+  expect(last.insuredDetailsData[0]).not.toHaveProperty('isHealthNWellnessBenefitCoverageSelected');
+});
+
 test('the group edition sells without a PAN, and finds its own quotes', async ({ page, sale }) => {
   const { auth, record, quoteId } = await sale.quote('medical', {
     changes: { campaignCode: 'GHP1' },

@@ -1,6 +1,7 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { toDate, toText } from '../../common/fields/dates';
+import { Fact } from '../../common/look/facts.component';
 import { PriceLine } from '../../common/record/product';
 import { HealthPremium, SavedHealthProposal } from './health-replies';
 import { HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
@@ -18,7 +19,6 @@ export function takeHealthPremium(record: HealthPolicyRecord, premium: HealthPre
   raiseFlags(record, premium.flags);
 }
 
-/** Takes the answer to the saved proposer into the record: one quote, for the chosen period. */
 /**
  * For the screens that choose the plan: a price that names no zone there has none. Later ones may leave out what
  * is known.
@@ -32,6 +32,7 @@ export function takingZone<R extends HealthPolicyRecord>(
   };
 }
 
+/** Takes the answer to the saved proposer into the record: one quote, for the chosen period. */
 export function takeHealthProposal(record: HealthPolicyRecord, saved: SavedHealthProposal): void {
   record.quoteId = saved.quoteId;
   record.premiumQuoteDetails = [saved.quote];
@@ -74,6 +75,12 @@ export function overlap(record: Quoted & Pick<HealthPolicyRecord, Previous>): st
   return days > 0
     ? `The new policy starts on ${start}, ${days} ${days === 1 ? 'day' : 'days'} before the old one ends`
     : '';
+}
+
+/** Of those who are asked whether the policy renews by itself. */
+export function renewalFact({ autoRenewal }: Pick<HealthPolicyRecord, 'autoRenewal'>): Fact {
+  const isAutomatic = autoRenewal === 'Yes';
+  return ['Renewal', autoRenewal ? (isAutomatic ? 'Automatic each year' : 'Not automatic') : ''];
 }
 
 /** Back ends tell no price of a single cover: one line is for all that `label` names. */

@@ -27,6 +27,8 @@ import { TopUpComponent } from './top-up.component';
 @Component({
   selector: 'app-devazu-premium',
   imports: [
+    AutoRenewalComponent,
+    CoveredComponent,
     CoversComponent,
     ManagerCodeComponent,
     OtherPoliciesComponent,
@@ -72,6 +74,9 @@ import { TopUpComponent } from './top-up.component';
         </ui-section>
       }
     </ui-price-page>
+      @if (isAtBank) {
+        <app-auto-renewal [desk]="desk" />
+      }
   `,
 })
 export default class DevazuPremiumComponent {
@@ -86,6 +91,7 @@ export default class DevazuPremiumComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });
   protected readonly needsManager = needsManager(this.record.value());
+  protected readonly isAtBank = this.record.isBankUser();
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the prices',

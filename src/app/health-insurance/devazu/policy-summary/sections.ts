@@ -2,6 +2,7 @@ import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
+import { renewalFact } from '../../shared/health-price';
 import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { declaredAnswers, DEVAZU_HEALTH } from '../devazu-questions';
@@ -16,6 +17,7 @@ export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): S
         ...coverFacts(record, coversIn(COVERS, record)),
         ['Second policy', secondPolicy(record)],
         ...policyFacts(record),
+        renewalFact(record),
       ],
     },
     {

@@ -4,6 +4,7 @@ import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
+import { renewalFact } from '../../shared/health-price';
 import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
@@ -15,7 +16,11 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
     {
       heading: 'Cover',
       screen: 'thp-premium',
-      facts: [...coverFacts(record, coversIn(COVERS, record)), ...policyFacts(record)],
+      facts: [
+        ...coverFacts(record, coversIn(COVERS, record)),
+        ...policyFacts(record),
+        renewalFact(record),
+      ],
     },
     {
       heading: 'People',

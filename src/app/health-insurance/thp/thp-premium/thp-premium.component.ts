@@ -18,6 +18,7 @@ import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
+import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { sumHint } from '../../shared/cover-type';
 import { HOSPITAL_CASH } from '../../shared/covers';
@@ -35,6 +36,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
 @Component({
   selector: 'app-thp-premium',
   imports: [
+    AutoRenewalComponent,
     ChoiceComponent,
     CoversComponent,
     GroupDiscountsComponent,
@@ -79,6 +81,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
           <ui-manager-code [form]="form.controls.manager" />
         </ui-section>
         <ui-section heading="Loan">
+        <app-auto-renewal [desk]="desk" />
           <ui-text label="Customer's account number (optional)" [control]="form.controls.account" />
           <ui-choice
             class="line"
