@@ -9,11 +9,6 @@ test.use({ product: OLVANE });
 
 const PRICE = '/api/olvane/Services/Product/PersonalAccidentService';
 const CALL = 'Product/PersonalAccidentService';
-const ANSWERS = {
-  'Has the student had any tests': 'No',
-  'Is the student being treated': 'No',
-  'Has the student seen a doctor': 'No',
-};
 const NOMINEE = {
   'Relation to the student': 'Mother',
   'First name': 'Sunita',
@@ -36,7 +31,8 @@ test('an agent insures a student, whose first payment fails', async ({
   await expectAccessible(page);
   await press(page, 'See the price');
 
-  await fill(page, { ...ANSWERS, 'Has the student seen a doctor': 'Yes' });
+  await expect(page.getByRole('radio', { name: 'No', checked: true })).toHaveCount(3);
+  await fill(page, { 'Has the student seen a doctor': 'Yes' });
   await expectAccessible(page);
   await press(page, 'Continue');
   await expect(message(page).first()).toContainText('needs further scrutiny');
@@ -45,7 +41,7 @@ test('an agent insures a student, whose first payment fails', async ({
   const contact = page.getByRole('link', { name: 'Rekha Sinha - 020 5550 0117' });
   await expect(contact).toHaveAttribute('href', 'tel:02055500117');
   expect(await sent()).toHaveLength(1);
-  await fill(page, ANSWERS);
+  await fill(page, { 'Has the student seen a doctor': 'No' });
   await press(page, 'Continue');
 
   await fill(page, { Address: { ...ADDRESS, City: 'Pune' }, College: 'Fergusson College' });

@@ -5,7 +5,6 @@ import { of } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { textControl } from '../../common/fields/text-control';
-import { filled } from '../../common/fields/validators';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { IconComponent } from '../../common/look/icon.component';
 import { MessageComponent } from '../../common/look/message.component';
@@ -20,8 +19,6 @@ import { HEALTH_QUESTIONS, isHealthy } from '../questions';
 
 const DECLINED =
   'The medical conditions as declared by you, needs further scrutiny at our end and hence you will not be able to purchase this policy now. Request you to get in touch with our team on the below numbers for more details regarding this.';
-
-const answer = () => textControl(filled('Choose “Yes” or “No”'));
 
 /** The price, and whether the student is healthy enough for the cover. */
 @Component({
@@ -80,14 +77,18 @@ export default class PremiumDetailsComponent {
   protected readonly contacts = environment.olvane.healthContacts;
   protected readonly notDigits = /\D/g;
   protected readonly form = new FormGroup({
-    undergoneInvestigation1: answer(),
-    isOMTreatment1: answer(),
-    consultedDoctor1: answer(),
+    undergoneInvestigation1: textControl(),
+    isOMTreatment1: textControl(),
+    consultedDoctor1: textControl(),
   });
 
   constructor() {
-    const { undergoneInvestigation1, isOMTreatment1, consultedDoctor1 } = this.record.value();
-    const answers = { undergoneInvestigation1, isOMTreatment1, consultedDoctor1 };
+    const record = this.record.value();
+    const answers = {
+      undergoneInvestigation1: record.undergoneInvestigation1 || 'No',
+      isOMTreatment1: record.isOMTreatment1 || 'No',
+      consultedDoctor1: record.consultedDoctor1 || 'No',
+    };
     this.form.setValue(this.record.draft(answers, this.form));
   }
 
