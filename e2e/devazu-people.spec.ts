@@ -85,6 +85,8 @@ test('a family says who they are, how they are and what they have', async ({ pag
       'Date of birth': '21/06/2004',
       ...measures,
     });
+    await expect(panel(page, 'Rohan').getByText('Filled in')).toBeHidden(); // he is grown up
+    await fillIn(page, 'Rohan', { Occupation: 'Student' });
     await fillIn(page, 'Daughter', {
       'First name': 'Anika',
       'Date of birth': '21/06/2012',
@@ -167,7 +169,12 @@ test('a family says who they are, how they are and what they have', async ({ pag
   expect(last.insuredDetailsData).toMatchObject([
     { firstName: 'Arvind', height: 175, bmi: '24', insuredType: 'Adult' },
     { firstName: 'Sunita', height: 152, medicalDetails: { medicalQuestionSix: 'Yes' } },
-    { firstName: 'Rohan', insuredType: 'Child', medicalDetails: { medicalQuestionSix: 'No' } },
+    {
+      firstName: 'Rohan',
+      occupation: 'Student',
+      insuredType: 'Child',
+      medicalDetails: { medicalQuestionSix: 'No' },
+    },
     { firstName: 'Anika', isHealthNWellnessBenefitCoverageSelected: 'No' },
   ]);
 });

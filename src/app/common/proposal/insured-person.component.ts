@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ChoiceComponent } from '../fields/choice.component';
 import { follow } from '../fields/control-state';
@@ -6,7 +6,8 @@ import { DateComponent } from '../fields/date.component';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { TextComponent } from '../fields/text.component';
 import { birthDates } from '../people/ages';
-import { genderOf, isChild } from '../people/relations';
+import { occupationControl } from '../people/occupation';
+import { genderOf, isChild, isOfAge } from '../people/relations';
 import { PersonForm } from './insured-person.form';
 import { InsuredQuestions, mayTakeCover } from './insured.rules';
 import { WellnessComponent } from './wellness.component';
@@ -43,19 +44,21 @@ import { WellnessComponent } from './wellness.component';
             matButton
             type="button"
             (mousedown)="$event.preventDefault()"
-            (click)="fields.dateOfBirth.setValue(date); born.focus()"
+            (click)="
+              fields.dateOfBirth.setValue(date); tell(born, 'The date of birth is filled in')
+            "
           >
             {{ date }}, the eldest
           </button>
         }
         <!-- Where the button was: from here, Tab goes on. -->
-        <span #born tabindex="-1" role="note" aria-label="The date of birth is filled in"></span>
+        <span #born tabindex="-1" (blur)="tell(born)"></span>
       </div>
     }
     @if (fields.gender && !genderOf(relation())) {
       <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
     }
-    @if (fields.occupation && !isChild(relation())) {
+    @if (fields.occupation && hasOccupation()) {
       <ui-search-select
         label="Occupation"
         [options]="occupations()"
@@ -107,14 +110,35 @@ export class InsuredPersonComponent {
   readonly taken = input.required<number>();
 
   protected readonly genderOf = genderOf;
-  protected readonly isChild = isChild;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
   protected readonly birthDate = follow(this.form, ({ value }) => value.dateOfBirth ?? '');
   protected readonly births = computed(() =>
     birthDates(this.questions().ageLimits(this.relation()), new Date()),
   );
+  /** Sons and daughters have one once they are grown up. */
+  protected readonly hasOccupation = computed(
+    () => !isChild(this.relation()) || isOfAge(this.birthDate(), new Date()),
+  );
   protected readonly occupations = computed(() => [...(this.questions().occupations ?? [])].sort());
   protected readonly mayTakeCover = computed(() =>
     mayTakeCover(this.relation(), this.birthDate(), new Date()),
   );
+
+  constructor() {
+    effect(() => {
+      const { occupation } = this.form().controls;
+      if (!occupation || !isChild(this.relation())) return; // of others, the form knows
+      const asked = occupationControl(this.occupations);
+      occupation.setValidators(this.hasOccupation() ? asked.validator : null);
+      occupation.markAsUntouched(); // a refused form has touched it
+      occupation.updateValueAndValidity();
+    });
+  }
+
+  /** Leads the focus to a place that says what has happened, and says it only as long as the focus is there. */
+  protected tell(place: HTMLElement, text?: string): void {
+    place.role = text ? 'note' : null;
+    place.ariaLabel = text ?? null;
+    if (text) place.focus();
+  }
 }
