@@ -167,3 +167,84 @@ export const LISTS = {
 };
 
 export type Lists = { readonly [L in keyof typeof LISTS]: Readonly<(typeof LISTS)[L]> };
+
+/** What a policy pays for, in words for all its plans or for each of them. */
+export type Benefit = readonly [name: string, text: string | Readonly<Record<string, string>>];
+
+export interface Benefits {
+  covered: readonly Benefit[];
+  notCovered: string;
+}
+
+const BY_PLAN: readonly Benefit[] = [
+  ['Room in hospital', { Classic: 'Shared', Supreme: 'Single', Elite: 'Any' }],
+  ['Treatment before a stay', { Classic: '30 days', Supreme: '60 days', Elite: '60 days' }],
+  ['Treatment after a stay', { Classic: '60 days', Supreme: '90 days', Elite: '180 days' }],
+];
+const UNTOLD =
+  'Illnesses that were not told when the policy was bought, and treatment without a doctor’s advice';
+
+/**
+ * What health products cover. Samples, which say the same as the sample terms in public/assets/pdf: they change
+ * together.
+ */
+export const BENEFITS: Readonly<Record<string, Benefits>> = {
+  Brevola: {
+    covered: [
+      ['Each day in hospital', 'The daily sum that this person has chosen'],
+      [
+        'Accidents, if chosen',
+        { Silver: 'Up to ₹10 lakh', Gold: 'Up to ₹15 lakh', Platinum: 'Up to ₹25 lakh' },
+      ],
+    ],
+    notCovered:
+      'Stays that were planned before the policy began, and stays without a doctor’s advice',
+  },
+  Devazu: {
+    covered: [
+      ['Stays in hospital and operations', 'Up to the sum insured of each year'],
+      ...BY_PLAN,
+    ],
+    notCovered:
+      'Treatment that was planned before the policy began, injuries caused on purpose, and cosmetic treatment that no illness or accident has made necessary',
+  },
+  Kinfold: {
+    covered: [
+      ['Stays in hospital of more than 24 hours', 'Up to the sum insured, which the family shares'],
+      ['Treatment within a day', 'Up to the same sum, if the insurer lists it'],
+    ],
+    notCovered:
+      'Treatment that is not needed medically, and illnesses that were known and not told',
+  },
+  Nirvasa: {
+    covered: [['Treatment in hospital', 'Up to the sum insured of each year']],
+    notCovered: UNTOLD,
+  },
+  Tessel: {
+    covered: [['Treatment in hospital', 'Up to the sum insured of each year'], ...BY_PLAN],
+    notCovered: UNTOLD,
+  },
+  VarelTopUp: {
+    covered: [
+      [
+        'Large hospital bills',
+        'What the bills of a year come to above the deductible, up to the sum insured',
+      ],
+      [
+        'An example',
+        'The deductible is ₹2 lakh, the sum insured ₹10 lakh. A treatment costs ₹7 lakh. You or your other policy pay ₹2 lakh, VarelTopUp pays ₹5 lakh',
+      ],
+    ],
+    notCovered: 'Illnesses that somebody has already, unless that was chosen',
+  },
+};
+
+/** What some extra covers pay, by their names. */
+export const EXTRA_COVERS: Readonly<Record<string, string>> = {
+  'ABCD cover':
+    'Treatment of asthma, high blood pressure, high cholesterol and diabetes, from the first day',
+  'Health and wellness':
+    'A yearly health check-up, and advice by phone from doctors and dieticians',
+  'Hospital cash':
+    'A fixed sum for each full day in hospital from the second day on, for up to 30 days a year',
+};

@@ -45,11 +45,12 @@ import { TopUpComponent } from './top-up.component';
     <ui-price-page title="Choose the plan" [desk]="desk">
       <ui-priced-choice
         heading="Plan"
-        hint="Supreme and Elite can be upgraded. What each plan pays for is in the policy terms"
+        hint="Supreme and Elite can be upgraded"
         [desk]="desk"
         [choice]="plan"
         [disabled]="desk.locked()"
       >
+        <app-covered [by]="record.product.name" [covers]="covers" />
         <ui-policy-terms [document]="record.product.terms!" />
       </ui-priced-choice>
       <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
@@ -73,10 +74,10 @@ import { TopUpComponent } from './top-up.component';
           <ui-manager-code [form]="form.controls.manager" />
         </ui-section>
       }
-    </ui-price-page>
       @if (isAtBank) {
         <app-auto-renewal [desk]="desk" />
       }
+    </ui-price-page>
   `,
 })
 export default class DevazuPremiumComponent {
@@ -86,17 +87,17 @@ export default class DevazuPremiumComponent {
   protected readonly plan = PLAN;
   protected readonly sum = SUM;
   protected readonly covers = COVERS;
+  protected readonly wouldShorten = wouldShorten;
   protected readonly payments = payments();
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
+  protected readonly isAtBank = this.record.isBankUser();
   protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });
   protected readonly needsManager = needsManager(this.record.value());
-  protected readonly isAtBank = this.record.isBankUser();
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the prices',
       enter,
-  protected readonly wouldShorten = wouldShorten;
       prepare: prepareForPrice,
       send: (record) => this.backEnd.calculatePremium(record),
       accept: takingZone(takePrice),

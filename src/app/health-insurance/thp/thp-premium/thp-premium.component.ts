@@ -6,7 +6,6 @@ import { follow } from '../../../common/fields/control-state';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled } from '../../../common/fields/validators';
-import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
@@ -18,12 +17,13 @@ import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
-import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { sumHint } from '../../shared/cover-type';
+import { CoveredComponent } from '../../shared/covered.component';
 import { HOSPITAL_CASH } from '../../shared/covers';
-import { paymentsChoice } from '../../shared/price-choices';
 import { takingZone } from '../../shared/health-price';
+import { paymentsChoice } from '../../shared/price-choices';
 import { addressQuote, missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
@@ -38,11 +38,11 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
   imports: [
     AutoRenewalComponent,
     ChoiceComponent,
+    CoveredComponent,
     CoversComponent,
     GroupDiscountsComponent,
     ManagerCodeComponent,
     OtherPoliciesComponent,
-    PolicyTermsComponent,
     PricedChoiceComponent,
     PricedSumComponent,
     PricePageComponent,
@@ -60,7 +60,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
         [choice]="plan"
         [disabled]="desk.locked()"
       >
-        <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
+        <app-covered [by]="record.product.name" [covers]="covers" />
       </ui-priced-choice>
       <ui-priced-sum [hint]="sumHint(record.value())" [desk]="desk" [choice]="sum" />
       <ui-terms [desk]="desk" />
@@ -79,10 +79,10 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
       @if (isAtBank) {
         <ui-section heading="Relationship manager">
           <ui-manager-code [form]="form.controls.manager" />
-        </ui-section>
-        <ui-section heading="Loan">
-        <app-auto-renewal [desk]="desk" />
           <ui-text label="Customer's account number (optional)" [control]="form.controls.account" />
+        </ui-section>
+        <app-auto-renewal [desk]="desk" />
+        <ui-section heading="Loan">
           <ui-choice
             class="line"
             label="Is the policy for a loan from the bank?"
@@ -103,19 +103,19 @@ export default class ThpPremiumComponent {
   protected readonly sum = SUM;
   protected readonly sumHint = sumHint;
   protected readonly covers = COVERS;
+  protected readonly wouldShorten = wouldShorten;
   protected readonly payments: PricedChoice<ThpPolicyModel> = paymentsChoice();
 
   protected readonly record = new OpenRecord(THP);
   protected readonly isAtBank = this.record.isBankUser();
   protected readonly form = new FormGroup({
-  protected readonly wouldShorten = wouldShorten;
     others: otherPoliciesForm(),
     discounts: discountsForm(),
     manager: managerForm(),
+    account: textControl(),
     loan: new FormGroup({
       isForLoan: new FormControl('No', { nonNullable: true }),
       number: textControl(filled('Enter the loan number')),
-    account: textControl(),
     }),
   });
   protected readonly isForLoan = follow(
