@@ -10,6 +10,7 @@ import { PricePageComponent } from '../../common/quote/price-page.component';
 import { TermsComponent } from '../../common/quote/terms.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
+import { CoveredComponent } from '../../health-insurance/shared/covered.component';
 import { peopleIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { enterRecipient } from '../brevola.rules';
@@ -22,6 +23,7 @@ import { TermChoice } from './choices';
   imports: [
     ChoiceComponent,
     CoverComponent,
+    CoveredComponent,
     PolicyTermsComponent,
     PricePageComponent,
     SectionComponent,
@@ -35,6 +37,7 @@ import { TermChoice } from './choices';
         heading="Plans"
         hint="Each person has their own. What a plan pays for is in the policy terms"
       >
+        <app-covered [by]="record.product.name" />
         <ui-policy-terms [document]="record.product.terms!" />
         @for (person of people(); track person.id) {
           <div

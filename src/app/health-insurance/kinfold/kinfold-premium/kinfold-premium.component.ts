@@ -14,6 +14,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
+import { CoveredComponent } from '../../shared/covered.component';
 import { COVERS, spellCovers } from '../covers';
 import { KINFOLD } from '../kinfold.product';
 import { enterRecipient } from '../kinfold.rules';
@@ -23,6 +24,7 @@ import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
 @Component({
   selector: 'app-kinfold-premium',
   imports: [
+    CoveredComponent,
     CoversComponent,
     MovingComponent,
     PricedChoiceComponent,
@@ -34,6 +36,7 @@ import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
+      <app-covered [by]="record.product.name" [covers]="covers" />
       <ui-priced-sum
         hint="The most that is paid out in a year, for the whole family"
         [desk]="desk"

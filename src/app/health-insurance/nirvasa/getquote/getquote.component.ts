@@ -20,6 +20,7 @@ import { FirstPricePageComponent } from '../../../common/quote/first-price-page.
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
+import { CoveredComponent } from '../../shared/covered.component';
 import { ageLimits, FAMILY } from '../family';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
@@ -34,6 +35,7 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
   imports: [
     ChoiceComponent,
     ContactComponent,
+    CoveredComponent,
     FirstPricePageComponent,
     MatButton,
     MembersComponent,
@@ -72,6 +74,7 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
         <a matButton [routerLink]="record.product.root + '/retrieveQuote'">
           Open a quote by its number
         </a>
+        <app-covered [by]="record.product.name" />
         <ui-policy-terms [document]="record.product.terms!" />
       </div>
     </ui-first-price-page>

@@ -14,6 +14,7 @@ import {
   renewalForm,
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { CoveredComponent } from '../../shared/covered.component';
 import { SUMS } from '../getquote/getquote.component';
 import { FREQUENCIES, Frequency, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
@@ -38,6 +39,7 @@ const PAID: Readonly<Record<Frequency, string>> = {
 @Component({
   selector: 'app-premium-details',
   imports: [
+    CoveredComponent,
     PickComponent,
     PricedSumComponent,
     PricePageComponent,
@@ -47,6 +49,7 @@ const PAID: Readonly<Record<Frequency, string>> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
+      <app-covered [by]="record.product.name" />
       <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
       <ui-section choice heading="How is it paid?">
         <ui-pick

@@ -13,6 +13,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { sumHint } from '../../shared/cover-type';
+import { CoveredComponent } from '../../shared/covered.component';
 import { addressQuote, missingForPrice } from '../../shared/price-screen';
 import { EDITION, PRODUCT } from '../edition';
 import { FixedCoverComponent } from '../fixed-cover.component';
@@ -24,6 +25,7 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
   selector: 'app-varel-topup-premium',
   imports: [
     ChoiceComponent,
+    CoveredComponent,
     CoversComponent,
     FixedCoverComponent,
     ManagerCodeComponent,
@@ -36,6 +38,7 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
+      <app-covered [by]="record.product.name" [covers]="edition.covers" />
       @if (edition.deductible.options(record.value()).length > 1) {
         <ui-priced-sum
           heading="Deductible"
