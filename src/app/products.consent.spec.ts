@@ -42,7 +42,7 @@ describe('what is agreed to', () => {
     ['Health', health(undefined, ARVIND, SUNITA), 'Covered', 'Arvind, Sunita'],
     [
       'Sampara',
-      { product: { sumInsured: 500000 }, insuredDetails: [ARVIND, SUNITA] },
+      { insuredDetails: [ARVIND, SUNITA].map((one) => ({ ...one, sumInsured: 500000 })) },
       'Sum insured',
       '₹5 lakh for each person',
     ],

@@ -18,7 +18,12 @@ it.each<[string, object, RegExp[], RegExp[]]>([
     [/^Leave .* Quote Q-1 stays .* then is lost\.$/],
     [/^Leave this sale\?/],
   ],
-  ['what has no number yet', { notes: { '': { isUnsaved: true } } }, [/all .* is lost/], [/^Leave/]],
+  [
+    'what has no number yet',
+    { notes: { '': { isUnsaved: true } } },
+    [/all .* is lost/],
+    [/^Leave/],
+  ],
   [
     'a number that alone leads back',
     { notes: { 'Q-1': { foundBy: 'number' } } },
