@@ -184,7 +184,7 @@ for (const [product, theirs] of [
       };
       const isAskedAgain = async (street: string) => {
         await expect(agent.getByText(street).first()).toBeVisible();
-        await expect(agent.getByText('so the consent is needed again')).toBeVisible();
+        await expect(agent.getByText(`consent is needed again: see “${theirs}”`)).toBeVisible();
         expect(await payments()).toBe(0);
         await agree(agent);
       };

@@ -150,7 +150,7 @@ describe('what a customer has agreed to', () => {
     const prices = [];
     for (const open of [opens(2), opens(2), opens(2, ['code'])]) {
       open();
-      prices.push(proofs.agreedPrice('Q1'));
+      prices.push(proofs.agreed('Q1')?.premium);
     }
     expect(prices).toEqual([1000, 1000, 2000]);
   });

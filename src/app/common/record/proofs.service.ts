@@ -25,8 +25,8 @@ export class ProofsService {
     reported: Record<Proof, boolean>,
     isCurrent = true,
   ): Record<Proof, boolean> {
-    const { agreedPrice, answer, given = {} } = this.of(quoteId);
-    const { facts, premium } = shown;
+    const { agreed, answer, given = {} } = this.of(quoteId);
+    const { facts } = shown;
     const counts = { ...reported };
     const now = { ...given };
     for (const proof of PROOFS) {
@@ -36,7 +36,7 @@ export class ProofsService {
     this.keep(quoteId, {
       shown,
       given: now,
-      agreedPrice: CONSENTS.some((proof) => counts[proof]) ? premium : agreedPrice,
+      agreed: CONSENTS.some((proof) => counts[proof]) ? shown : agreed,
       // A changed proposal is written over the accepted one.
       answer: answer && (answer.facts ?? facts) === facts ? { ...answer, facts } : undefined,
     });
@@ -59,7 +59,7 @@ export class ProofsService {
     const { answer, given, shown } = this.of(quoteId);
     this.keep(quoteId, {
       given: { ...given, ...Object.fromEntries(proofs.map((proof) => [proof, shown?.facts])) },
-      agreedPrice: shown?.premium,
+      agreed: shown,
       answer: proofs.includes('code') ? undefined : answer, // the proposal goes out with each code
     });
   }
@@ -71,9 +71,10 @@ export class ProofsService {
 
   /** What the summary finds out by itself is no change. */
   follow(quoteId: string, before: Shown, after: Shown): void {
-    const { answer, given = {} } = this.of(quoteId);
+    const { agreed, answer, given = {} } = this.of(quoteId);
     const follow = (facts?: number) => (facts === before.facts ? after.facts : facts);
     this.keep(quoteId, {
+      agreed: agreed?.facts === before.facts ? after : agreed,
       given: Object.fromEntries(
         Object.entries(given).map(([proof, facts]) => [proof, follow(facts)]),
       ),
@@ -81,9 +82,9 @@ export class ProofsService {
     });
   }
 
-  /** The price that the customer has agreed to, also when that doesn't count any more. */
-  agreedPrice(quoteId: string): number | undefined {
-    return this.of(quoteId).agreedPrice;
+  /** What the customer has agreed to, also when that doesn't count any more. */
+  agreed(quoteId: string): Shown | undefined {
+    return this.of(quoteId).agreed;
   }
 
   /** Whether a summary has shown the quote here, so that proofs can be compared. */

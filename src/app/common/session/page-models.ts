@@ -47,6 +47,8 @@ export interface Shown {
   /** Stands for all that the customer can check there. */
   facts: number;
   premium: number;
+  /** The same for each section, by its heading. */
+  sections?: Readonly<Record<string, number>>;
 }
 
 /** What is known of the proofs of a quote. */
@@ -57,8 +59,8 @@ export interface QuoteProofs {
   shown?: Shown;
   /** The facts that each proof was given for. A proof that isn't there yet will be for those of now. */
   given?: Partial<Record<Proof, number>>;
-  /** The price that the customer has agreed to last. */
-  agreedPrice?: number;
+  /** What the customer has agreed to last. */
+  agreed?: Shown;
   /** How the proposal was last answered, with these facts at this price. */
   answer?: { facts?: number; premium: number; isAccepted: boolean };
 }

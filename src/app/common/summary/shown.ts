@@ -15,16 +15,26 @@ export function shownOf<R>(
   record: R,
 ): Shown {
   const premium = product.premium(record);
-  const texts = sections.flatMap(({ heading, facts, answers = [] }) => [
+  const texts = sections.map(({ heading, facts, answers = [] }) => [
     ...facts
       .filter(([, text, isMasked]) => text && !isMasked)
       .map(([label, text]) => `${heading} ${label} ${text}`),
     ...answers.filter(({ who }) => who).map(({ ask, who }) => `${ask} ${who}`),
   ]);
+  const bySection = sections.map(({ heading }, at) => [heading, fingerprint(texts[at])] as const);
   return {
-    facts: fingerprint([...texts, rupees(premium), product.customer(record).mobile]),
+    facts: fingerprint([...texts.flat(), rupees(premium), product.customer(record).mobile]),
     premium,
+    sections: Object.fromEntries(bySection),
   };
+}
+
+/** The headings of the sections that say something else than when the customer agreed. */
+export function changedSinceAgreed(agreed: Shown | undefined, now: Shown): string[] {
+  const { sections: before = {} } = agreed ?? {};
+  return Object.entries(now.sections ?? {}).flatMap(([heading, facts]) =>
+    heading in before && before[heading] !== facts ? [heading] : [],
+  );
 }
 
 /** What to say when a summary isn't what it was any more: in which of its sections to look. */

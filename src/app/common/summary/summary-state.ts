@@ -21,7 +21,7 @@ import { SellerService, withKey } from '../session/seller.service';
 import { PROPOSAL_FORM } from './documents.rules';
 import { isBackFromKyc, linkedQuote } from './linked-quote';
 import { OfflineWays } from './offline-ways';
-import { shownOf } from './shown';
+import { changedSinceAgreed, shownOf } from './shown';
 import { SummarySettings } from './summary-settings';
 import { leaveProofs, proofsIn, SummaryRecord, takeConsent, WAYS_UNKNOWN } from './summary.rules';
 
@@ -78,6 +78,8 @@ export class SummaryState<R extends SummaryRecord> {
   readonly isOutdated = signal(false);
   /** The customer has agreed to something else: the price of that, or 0 where nobody knows it. */
   readonly agreedPrice = signal<number | undefined>(undefined);
+  /** The headings of what was otherwise then. */
+  readonly changed = signal<readonly string[]>([]);
   readonly documents = signal<readonly StoredDocument[]>([]);
   /** "receipt", "cheque": how the seller may take the premium. */
   readonly paymentModes = signal<readonly string[]>([]);
@@ -254,8 +256,11 @@ export class SummaryState<R extends SummaryRecord> {
     leaveProofs(record, counts);
     this.isOutdated.set(CONSENTS.some((proof) => reported[proof] && !counts[proof]));
     const hasAgreed = CONSENTS.some((proof) => counts[proof]);
-    const before = this.proofs.agreedPrice(quoteId) ?? (this.isOutdated() ? 0 : undefined);
-    this.agreedPrice.set(hasAgreed ? undefined : before);
+    const agreed = this.proofs.agreed(quoteId);
+    this.agreedPrice.set(
+      hasAgreed ? undefined : (agreed?.premium ?? (this.isOutdated() ? 0 : undefined)),
+    );
+    this.changed.set(changedSinceAgreed(agreed, this.shownNow(record)));
     return counts.declarations;
   }
 

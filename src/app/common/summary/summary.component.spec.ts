@@ -152,12 +152,17 @@ describe('a summary', () => {
   });
 
   it.each<[string, Consent, QuoteProofs, string]>([
-    ['of which nobody tells', 'none', { agreedPrice: 500 }, 'The saved proposal shows no consent'],
+    [
+      'of which nobody tells',
+      'none',
+      { agreed: { facts: 1, premium: 500 } },
+      'The saved proposal shows no consent',
+    ],
     ['to something else', 'verified', { given: { code: 1 } }, 'The proposal has changed'],
     [
       'to another price',
       'none',
-      { agreedPrice: 400 },
+      { agreed: { facts: 1, premium: 400 } },
       'Arvind agreed to ₹400. The price is now ₹500',
     ],
   ])('says why a consent %s does not count', async (_, reported, known, reason) => {

@@ -1,6 +1,7 @@
 import { computed, inject } from '@angular/core';
 import { maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
+import { inQuotes } from '../record/changed-sections';
 import { yearInWords } from '../record/describe';
 import { PriceLine } from '../record/product';
 import { SentPayment } from '../session/page-models';
@@ -90,7 +91,8 @@ export class Words<R extends SummaryRecord> {
     if (agreedPrice && agreedPrice !== price) {
       reason = `${this.customer()} agreed to ${rupees(agreedPrice)}. The price is now ${rupees(price)}`;
     } else if (this.summary.isOutdated()) reason = 'The proposal has changed';
-    return `${reason}, so the consent is needed again`;
+    const changed = inQuotes(this.summary.changed());
+    return `${reason}, so the consent is needed again${changed && `: see ${changed}`}`;
   });
   /** How the customer has agreed. */
   readonly agreement = computed(() => {

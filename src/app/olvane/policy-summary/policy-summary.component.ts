@@ -205,7 +205,7 @@ export default class PolicySummaryComponent {
     const shown = shownOf(OLVANE, sections(record), record);
     leaveProofs(record, this.proofs.count(quoteId, shown, proofsIn(record, otpVerified)));
     if (otpVerified && !record.otpVerified) this.ticks.set([]);
-    this.hasNewPrice.set((this.proofs.agreedPrice(quoteId) ?? shown.premium) !== shown.premium);
+    this.hasNewPrice.set((this.proofs.agreed(quoteId) ?? shown).premium !== shown.premium);
   }
 
   protected goOn(): void {
