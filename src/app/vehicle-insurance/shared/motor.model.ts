@@ -197,7 +197,7 @@ export interface MotorRecord extends SummaryRecord {
   /** Why there is no cover for the owner who drives. */
   cpaWaiwerReason: string;
   /** It was chosen, but not for own damage alone, which somebody looks at now. */
-  ownerCoverWaits?: boolean;
+  ownerCoverWaits?: true;
   /** In percent, as it was typed */
   finalDiscount: string;
   price: MotorPrice;

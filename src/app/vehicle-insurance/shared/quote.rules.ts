@@ -164,7 +164,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   if (isOther) {
     record.vehicleDetails = newVehicle();
     record.cpaWaiwerReason = '';
-    record.ownerCoverWaits = false;
+    record.ownerCoverWaits = undefined;
     record.isCarriedOver = false;
   }
   const { vehicleDetails: vehicle, proposerDetails } = record;
@@ -212,13 +212,13 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   const licence = isCompany ? 'No' : typed.licence;
   const isAnswered = !isOther && licence === known.licence && !record.ownerCoverWaits;
   if (typed.cover !== 'StandAlone') {
-    record.ownerCoverWaits = false;
+    record.ownerCoverWaits = undefined;
     if (!isAnswered) {
       record.cpaWaiwerReason = '';
       coverOwner(record, licence === 'Yes');
     }
   } else if (hasOwnerCover(record) && (isCompany || known.cover !== 'StandAlone')) {
-    record.ownerCoverWaits = !isCompany;
+    record.ownerCoverWaits = isCompany ? undefined : true;
     vehicle.cpaCoverisRequired = 'No';
   }
   vehicle.hdnDepreciation = typed.waiver ? typed.waiver === 'Yes' : undefined;
