@@ -188,13 +188,13 @@ test('whoever also insures the contents is asked about them, and pays for what i
   await sale.open(SUMMARY, await sale.quote('proposer'));
   await change('Building', 'Both');
   await fill(page, { 'Household goods: sum insured': '300000' });
-  await press(page, 'See the price');
+  await press(page, 'Continue');
   await expect(consent).toBeEnabled();
   await expect(page.getByText('₹3 lakh').first()).toBeVisible();
 
   await change('Building', 'The contents');
   await expect(bar(page)).toContainText('Contents ₹3 lakh'); // their share of the price is none
-  await press(page, 'See the price');
+  await press(page, 'Continue');
   await expect(consent).toBeEnabled();
   await expect(page.getByRole('link', { name: 'Change: Building' })).toHaveCount(0);
   const [both, contents] = (await sale.sent('CalculatePremium')).slice(-2);

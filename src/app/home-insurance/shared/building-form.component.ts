@@ -32,7 +32,7 @@ import {
   TERM_HINT,
 } from './building.rules';
 import { aboveZero, coverForm } from './cover-form';
-import { HomeQuoteSettings } from './home-quote-settings';
+import { actionIn, HomeQuoteSettings } from './home-quote-settings';
 import { takePrice } from './home-replies';
 import { HomePolicyRecord, partsInWords, rentsWithBuilding, TERMS } from './home.model';
 import { SumComponent } from './sum.component';
@@ -159,7 +159,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
 
       @let isPriced = !record().edited() && !!record().premium();
       <ui-quote-bar
-        [action]="withContents() ? 'Continue' : 'See the price'"
+        [action]="withContents() ? 'Continue' : actionIn(record())"
         [record]="isPriced ? record() : undefined"
         [note]="isPriced ? '' : insured()"
         (next)="submit()"
@@ -200,6 +200,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly terms = TERMS;
   protected readonly termHint = TERM_HINT;
   protected readonly oldestFor = oldestFor;
+  protected readonly actionIn = actionIn;
   protected readonly costs = computed(() => {
     const costs = this.settings().costs(this.record().value());
     return costsIn(this.entries().unit ?? FEET, costs)

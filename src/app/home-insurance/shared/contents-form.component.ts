@@ -26,7 +26,7 @@ import {
   MOST_FOR_A_PIECE,
 } from './contents.rules';
 import { coverForm } from './cover-form';
-import { HomeQuoteSettings } from './home-quote-settings';
+import { actionIn, HomeQuoteSettings } from './home-quote-settings';
 import { takePrice } from './home-replies';
 import { HomePolicyRecord, partsInWords, TERMS } from './home.model';
 import { SumComponent } from './sum.component';
@@ -143,7 +143,7 @@ export interface OwnContents<R> {
 
       @let isPriced = !record().edited() && !!record().premium();
       <ui-quote-bar
-        action="See the price"
+        [action]="actionIn(record())"
         [record]="isPriced ? record() : undefined"
         [note]="isPriced ? '' : insured()"
         (next)="submit()"
@@ -180,6 +180,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly goods = computed(() => this.settings().covers.filter((one) => !one.isExtra));
   protected readonly extras = computed(() => this.settings().covers.filter((one) => one.isExtra));
   protected readonly terms = TERMS;
+  protected readonly actionIn = actionIn;
   private readonly sums = computed(() =>
     Object.entries(this.entries().covers ?? {}).map(
       ([kind, cover]) => [kind, Number(cover?.amount)] as const,
