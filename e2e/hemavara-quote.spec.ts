@@ -195,6 +195,7 @@ test('a loan is known of a building that was added just before the quote was clo
   const quote = await sale.quote('proposer', { changes });
   await sale.reopen(quote);
   await press(page, 'Change: Contents');
+  await expect(page).toHaveURL(/contentsGetQuote$/);
   await press(page, 'Back');
   await fill(page, { Both: true });
   await press(page, 'Continue');
