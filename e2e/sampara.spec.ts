@@ -89,7 +89,7 @@ test('an agent sells cover to a family, with one person left out and taken back'
   await press(page, 'Continue');
 
   await expect(section(page, 'Cover')).toContainText('Income while disabled');
-  await expect(section(page, 'Cover')).toContainText('Mahesh ₹5 lakh, Rohan ₹1.25 lakh');
+  await expect(section(page, 'Cover')).toContainText('Father in law ₹5 lakh, Son ₹1.25 lakh');
   await expect(section(page, 'People')).toContainText('nominee: Mohan, brother');
   await expect(total).toContainText(chosen);
   await expectAccessible(page);

@@ -9,9 +9,12 @@ import { occupationInWords } from './sums';
 
 /**
  * What each person is insured for: the insurer may give a child less. As long as it hasn't told that of everybody, it
- * is the sum that was asked for.
+ * is the sum that was asked for. `by`: how people are called.
  */
-export function sumsInWords({ insuredDetails, product }: AccidentRecord): string {
+export function sumsInWords(
+  { insuredDetails, product }: AccidentRecord,
+  by: 'name' | 'label' = 'name',
+): string {
   const sums = insuredDetails.map((one) => one.sumInsured ?? 0);
   const isTold = sums.every(Boolean);
   const sum = isTold ? sums[0] : product.sumInsured;
@@ -19,13 +22,13 @@ export function sumsInWords({ insuredDetails, product }: AccidentRecord): string
   if (!isTold || sums.length === 1) return rupeesInWords(sum);
   if (sums.every((one) => one === sum)) return `${rupeesInWords(sum)} for each person`;
   const each = sums.map((one) => rupeesInWords(one).replace(' ', '\u00A0'));
-  return joined(peopleOf(insuredDetails).map(({ name }, at) => `${name}\u00A0${each[at]}`));
+  return joined(peopleOf(insuredDetails).map((one, at) => `${one[by]}\u00A0${each[at]}`));
 }
 
 export function coverFacts(record: AccidentRecord): Fact[] {
   const { existingInsurerData = [], price } = record;
   return [
-    ['Sum insured', sumsInWords(record)],
+    ['Sum insured', sumsInWords(record, 'label')], // with names, a corrected one would change the cover, too
     termFact(price?.startDate, price?.expiryDate),
     ['Moves from', joined(existingInsurerData.map((one) => one.insurerName))],
   ];
