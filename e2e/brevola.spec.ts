@@ -46,7 +46,7 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
   const others: Entries[] = [
     { 'First name': 'Sunita', Occupation },
     { 'First name': 'Lata', 'Last name': 'Joshi', Occupation: 'Retired' },
-    { 'First name': 'Rohan' },
+    { 'First name': 'Rohan', Occupation: 'Student' }, // he is grown up
     { 'First name': 'Nikhil' },
   ];
   for (const [at, person] of others.entries()) {

@@ -111,7 +111,8 @@ export class InsuredPersonComponent {
 
   protected readonly genderOf = genderOf;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
-  protected readonly birthDate = follow(this.form, ({ value }) => value.dateOfBirth ?? '');
+  /** Some forms only show it. */
+  protected readonly birthDate = follow(this.form, (form) => form.getRawValue().dateOfBirth ?? '');
   protected readonly births = computed(() =>
     birthDates(this.questions().ageLimits(this.relation()), new Date()),
   );
