@@ -6,21 +6,28 @@ import {
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
+import { CoveredComponent } from '../covered.component';
 import { HEALTH_PEOPLE } from '../health-people';
 import { overlap } from '../health-price';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
+import { WELLNESS } from '../wellness';
 
 @Component({
   selector: 'app-insurer-details',
-  imports: [InsuredFormComponent, MessageComponent],
+  imports: [CoveredComponent, InsuredFormComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-insured-form [record]="record" [settings]="settings">
       @if (overlap(record.value()); as text) {
         <ui-message top kind="warn">{{ text }}</ui-message>
       }
+      <ng-template #below let-person>
+        @if (person.form.controls.wellness) {
+          <app-covered [by]="record.product.name" [covers]="[wellness]" />
+        }
+      </ng-template>
     </ui-insured-form>
   `,
 })
@@ -29,6 +36,7 @@ export default class InsurerDetailsComponent {
   private readonly sale = inject(SALE);
 
   protected readonly overlap = overlap;
+  protected readonly wellness = WELLNESS;
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_PEOPLE,
