@@ -135,7 +135,7 @@ test('a large sum needs a proof of income before the consent, but not from the f
 }) => {
   const changes = { product: { sumInsured: 3000000 } };
   await sale.open('coverage-ready', await sale.quote('proposer', { changes }));
-  await expect(page.getByText('Add the income tax return below')).toBeVisible();
+  await expect(page.getByText('Please upload Incometax Proof document')).toBeVisible();
   await expect(page.getByText('Declarations')).toBeHidden();
   await expect(bar(page)).toContainText('Document missing');
   await press(page, 'Add the document');
@@ -286,7 +286,7 @@ test.describe('the individual plan', () => {
     await press(page, 'See prices');
     await press(page, 'Continue');
     await press(page, 'Continue');
-    await expect(page.getByText('Add the income proof: the death cover')).toBeVisible();
+    await expect(page.getByText('Please Upload the Income proof Document')).toBeVisible();
     await attach(page, 'Income proof');
     await press(page, 'Continue');
     await attach(page, 'Income tax return');

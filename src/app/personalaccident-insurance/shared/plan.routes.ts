@@ -90,7 +90,7 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
     hold: (record, onFile) =>
       needsProof(record) && !onFile.includes(PROOF.fileType)
         ? {
-            reason: 'Add the income tax return below: this sum insured needs it',
+            reason: 'Please upload Incometax Proof document',
             brief: 'Document missing',
             change: { ...ADD_DOCUMENTS, label: 'Add the document' },
           }

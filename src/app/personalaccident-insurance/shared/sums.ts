@@ -48,7 +48,7 @@ export function incomeProblem(sum: number, income: number): string {
   const times = sum <= 50 * LAKH ? 5 : sum <= CRORE ? 8 : 10;
   return income * times >= sum
     ? ''
-    : `For this sum insured the income must be at least ${rupees(Math.ceil(sum / times))}`;
+    : `Given Sum Insured / Annual Income not allowed. It needs at least ${rupees(Math.ceil(sum / times))} a year`;
 }
 
 /** Above it, the income has to be proven. */

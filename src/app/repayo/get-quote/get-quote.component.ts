@@ -108,7 +108,7 @@ export default class GetQuoteComponent {
 
   protected readonly form = new FormGroup({
     sumInsured: textControl(
-      filled('Enter the sum insured'),
+      filled('Enter the Sum Insured Value'),
       rule((sum) => +sum >= LEAST_SUM && +sum <= MOST_SUM, 'Enter ₹5,000 to ₹5 lakh'),
     ),
     dateOfBirth: textControl(

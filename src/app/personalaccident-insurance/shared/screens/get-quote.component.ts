@@ -115,7 +115,7 @@ export default class GetQuoteComponent {
     members: this.members,
     genderOfSelf: textControl(filled('Choose the gender')),
     sumInsured: textControl(
-      filled('Enter the sum insured'),
+      filled('Enter the Sum Insured Value'),
       wordedRule((sum) => sumProblem(Number(sum), this.agentId, this.chosenOccupations())),
     ),
     yearlyIncome: textControl((control): ValidationErrors | null => this.judgeIncome(control)),

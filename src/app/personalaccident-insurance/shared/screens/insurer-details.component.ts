@@ -58,7 +58,9 @@ export default class InsurerDetailsComponent {
     const nominee = nomineeForm(person, this.relations);
     if (!provesIncome(this.plan, person)) return { nominee };
     const incomeProofFileName = textControl(
-      filled('Add the income proof: the death cover is above ₹25 lakh'),
+      filled(
+        'Please Upload the Income proof Document for the Insured deathCoverLimit above 25Lakhs',
+      ),
     );
     incomeProofFileName.setValue(person.incomeProofFileName ?? '');
     return { nominee, incomeProofFileName };
