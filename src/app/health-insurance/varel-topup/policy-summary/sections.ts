@@ -4,6 +4,7 @@ import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { coversIn } from '../../shared/covers';
 import { HEALTH_PEOPLE } from '../../shared/health-people';
+import { renewalFact } from '../../shared/health-price';
 import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { EXISTING_DISEASES } from '../covers';
 import { Edition } from '../edition';
@@ -32,6 +33,7 @@ export function sectionsOf(
         ...coverFacts(record, coversIn(covers, record)),
         ['Cover for existing diseases', lacksCover ? (screen ? NOT_CHOSEN : NO_CHOICE) : ''],
         ...policyFacts(record),
+        renewalFact(record),
       ],
     },
     {

@@ -12,18 +12,20 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { sumHint } from '../../shared/cover-type';
 import { CoveredComponent } from '../../shared/covered.component';
 import { addressQuote, missingForPrice } from '../../shared/price-screen';
 import { EDITION, PRODUCT } from '../edition';
 import { FixedCoverComponent } from '../fixed-cover.component';
-import { isOfGroupCompany, prepareForPrice, takePrice } from '../varel-topup.rules';
+import { isOfBank, isOfGroupCompany, prepareForPrice, takePrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { enter, entriesOf, PremiumEntries } from './premium.rules';
 
 @Component({
   selector: 'app-varel-topup-premium',
   imports: [
+    AutoRenewalComponent,
     ChoiceComponent,
     CoveredComponent,
     CoversComponent,
@@ -70,6 +72,9 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
           }
         </ui-section>
       }
+      @if (isAtBank) {
+        <app-auto-renewal [desk]="desk" />
+      }
     </ui-price-page>
   `,
 })
@@ -81,6 +86,7 @@ export default class VarelTopupPremiumComponent {
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly isOfGroupCompany = isOfGroupCompany(this.record.value());
+  protected readonly isAtBank = isOfBank(this.record.value());
   protected readonly needsManager = this.record.isBankUser();
   protected readonly form = new FormGroup({
     others: otherPoliciesForm(),
@@ -107,6 +113,7 @@ export default class VarelTopupPremiumComponent {
 
   constructor() {
     const { form, record } = this;
+    if (this.isAtBank) record.change((copy) => (copy.autoRenewal ||= 'Yes'));
     if (!this.needsManager) form.controls.manager.disable();
     const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
     if (!asksForLoan) form.controls.loan.disable();
