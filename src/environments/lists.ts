@@ -73,7 +73,7 @@ const INSPECTION_REPORTS: Record<string, string> = {
  * name.
  */
 export const LISTS = {
-  IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png'],
+  IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png', 'gif'],
   PDF_FILE_EXTENSION: ['pdf'],
 
   // Accident plans and Repayo: what customers say, for their first pages

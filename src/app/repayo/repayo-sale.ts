@@ -43,7 +43,7 @@ export const REPAYO_SALE: AccidentSale<Repayo> = {
   neededPaper: 'none',
   rootOf: () => REPAYO.root,
   sections,
-  documents: FORM_ONLY,
+  documents: { ...FORM_ONLY, staysDigital: true },
   hold: () => undefined,
   offlineWays: (_, seller) => (isOfBank(seller) ? undefined : AGENTS_WAYS),
 };

@@ -28,7 +28,7 @@ import { FilesService } from './files.service';
     <div class="text">
       <strong>{{ label() }}</strong>
       <small class="soft" role="status">{{
-        reading() ? 'Reading the file' : file() || hint() || formats
+        reading() ? 'Reading the file' : file() || hint() || taken()
       }}</small>
       @if (wrong()) {
         <small class="error" role="alert">{{ wrong() }}</small>
@@ -139,7 +139,7 @@ import { FilesService } from './files.service';
 })
 export class UploadComponent {
   readonly label = input.required<string>();
-  /** In place of the formats that are taken */
+  /** In place of the formats and the size that are taken */
   readonly hint = input('');
   /** The name of the document on file. */
   readonly file = input('');
@@ -159,7 +159,12 @@ export class UploadComponent {
   private readonly files = inject(FilesService);
   private readonly screen = inject(DestroyRef);
   private readonly usual = this.files.usualEndings();
-  protected readonly formats = formatsInWords(this.usual);
+  protected readonly taken = computed(() => {
+    const formats = formatsInWords(this.usual);
+    return this.mostMegabytes() < Infinity
+      ? `${formats}, up to ${this.mostMegabytes()} MB`
+      : formats;
+  });
   protected readonly accepted = computed(() =>
     (
       this.endings()?.map((ending) => `.${ending}`) ??

@@ -93,7 +93,6 @@ export function taxForm() {
         [label]="label()"
         [file]="file.value() ?? ''"
         [error]="file.error()"
-        [mostMegabytes]="2"
         (chosen)="keep($event)"
         (view)="view()"
       />

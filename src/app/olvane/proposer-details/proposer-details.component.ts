@@ -63,7 +63,6 @@ import { OlvaneService } from '../olvane.service';
       <ui-section heading="Document">
         <ui-upload
           label="Supporting document (optional)"
-          hint="JPG, PNG or PDF, up to 2 MB"
           [mostMegabytes]="2"
           [file]="file"
           (chosen)="takeDocument($event)"

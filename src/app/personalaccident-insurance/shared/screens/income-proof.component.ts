@@ -17,7 +17,6 @@ import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
   template: `
     <ui-upload
       label="Income proof"
-      hint="JPG, PNG or PDF, up to 1 MB"
       [file]="state.value() ?? ''"
       [error]="state.error()"
       [mostMegabytes]="1"

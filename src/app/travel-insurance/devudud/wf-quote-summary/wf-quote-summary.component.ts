@@ -29,7 +29,7 @@ export default class WfQuoteSummaryComponent {
     save: (record) => saveChange(this.devudud, { takePrice }, record),
     hold: (record) => (hasBegun(record) ? this.past : undefined),
     sections: (record) => sectionsOf(record, this.countries),
-    documents: FORM_ONLY,
+    documents: { ...FORM_ONLY, staysDigital: true },
     declaredStatuses: ['B'],
     proposal: proposalOf,
     submitsAfterConsent: () => true,

@@ -27,7 +27,7 @@ export default class QuoteSummaryComponent {
     save: (record) => saveChange(this.travora, { takePrice }, record),
     hold: (record) => (hasBegun(record) ? this.past : undefined),
     sections: sectionsOf,
-    documents: FORM_ONLY,
+    documents: { ...FORM_ONLY, staysDigital: true },
     declaredStatuses: ['B'],
     proposal: proposalOf,
     submitsAfterConsent: () => true,
