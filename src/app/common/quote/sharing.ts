@@ -118,11 +118,11 @@ export class Sharing<R extends QuoteFlags, P> {
       });
   }
 
-  /** The screens where something was typed that isn't in the quote yet. */
+  /** The other screens where something was typed that isn't in the quote yet. What this one asks can wait. */
   private unsent(): string[] {
     const { notes, product, value } = this.record;
-    const skipped = skippedIn(product, value());
-    return formsOf(product).filter((form) => !skipped.includes(form) && hasDraft(notes, form));
+    const left = [...skippedIn(product, value()), this.router.url.split('?')[0]];
+    return formsOf(product).filter((form) => !left.includes(form) && hasDraft(notes, form));
   }
 
   /** Nobody is asked to whom a link goes that can't go out. */
