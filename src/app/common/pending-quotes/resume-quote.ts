@@ -54,7 +54,7 @@ export function savedPremium<R extends object>(
       if (!outcome.ok) return outcome;
       const record = product.newRecord();
       take(record, outcome.value);
-      const premium = product.premium(record);
+      const premium = product.linkPremium?.(record) ?? product.premium(record);
       return premium
         ? accepted(premium)
         : refused('This quote has no price yet. Open it to get one');

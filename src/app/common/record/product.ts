@@ -80,6 +80,8 @@ export interface Product<R> {
   quoteId(record: R): string;
   /** 0 before there is a price. */
   premium(record: R): number;
+  /** The premium that a request for a link names, if not the price to pay. */
+  linkPremium?(record: R): number;
   /** What the price is for: "1 year, taxes included" */
   term(record: R): string;
   /** In how many parts a year's premium is paid. The price is for one of them. */

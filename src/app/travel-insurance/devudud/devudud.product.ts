@@ -62,6 +62,7 @@ export const DEVUDUD: Product<DevududModel> = {
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) =>
     toPaise((premiumDetails.grossPremium ?? 0) + gstOf(premiumDetails)) / 100,
+  linkPremium: ({ premiumDetails }) => premiumDetails.premium ?? 0, // without taxes
   term: ({ product: { planName, travelEndDate, travelStartDate } }) => {
     if (planName === 'Multi Trip') return termInWords();
     const nights = differenceInCalendarDays(toDate(travelEndDate), toDate(travelStartDate));
