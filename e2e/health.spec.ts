@@ -206,6 +206,26 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await expect(page.getByLabel('Spouse')).not.toBeChecked();
 });
 
+test('an employee of Tamrin pays by cheque, which the insurer records', async ({ page, sale }) => {
+  const { record } = await sale.quote('consented', { loginId: 'RORO' });
+  await page.goto('/tamrintopup');
+  await fill(page, { 'Employee number': '204417' });
+  await press(page, 'Continue');
+  await page.getByRole('heading', { name: 'Who should be covered?' }).waitFor();
+  const { auth } = await page.evaluate(() => ({
+    auth: JSON.parse(sessionStorage.getItem('auth')!),
+  }));
+  await sale.open('policy-summary', { auth, record });
+  await expect(page.getByRole('radio', { name: /link/ })).toHaveCount(0);
+  await fill(page, { 'Cheque You enter': true });
+  await press(page, 'Pay offline');
+  await expectAccessible(page);
+  await expect(page.getByRole('radio')).toHaveCount(1); // receipts belong to others
+  await fill(page, { Cheque: true, ...CHEQUE });
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});
+
 test('customers finish from their link, each with the questions of their bank', async ({
   page,
   sale,

@@ -57,7 +57,8 @@ function offlineWays(record: VarelTopUpPolicyModel, seller: SellerService): Offl
   const usual = { subline: 'Health', registry: 'PUBLIC_WEB_URL_PREFIX' } as const;
   const byInsurer = { goesOn: true } as const;
   return isOfTamrin(record)
-    ? { ...usual, rules: { Cheque: byInsurer } }
+    ? // Its employees buy for themselves, in the name of an agent whose receipts are others'.
+      { ...usual, rules: { Cheque: byInsurer }, forCustomers: seller.flags().enableTamrinTopUp }
     : {
         ...usual,
         partyCode: environment.CALL_CENTRE_PARTY_CODE,

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { CanActivateChildFn, CanMatchFn, Router, Routes } from '@angular/router';
+import { CanActivateChildFn, CanMatchFn, Route, Router, Routes } from '@angular/router';
 import { isPaid } from '../common/record/paid';
 import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
@@ -45,18 +45,23 @@ const isEmployee: CanMatchFn = () => {
   return !!flags.enableTamrinTopUp && !isSeller(flags);
 };
 
-export default [
-  {
-    path: 'policy-summary',
+function forEmployees(path: string, loadComponent: Route['loadComponent']): Route {
+  const screens: Routes = [{ path: '', pathMatch: 'full', loadComponent }];
+  return {
+    path,
     canMatch: [isEmployee],
-    children: healthSaleRoutes(EMPLOYEES_HEALTH, VarelTopupService, BANKS_EDITION, [
-      {
-        path: '',
-        pathMatch: 'full',
-        loadComponent: () =>
-          import('../health-insurance/varel-topup/policy-summary/policy-summary.component'),
-      },
-    ]),
-  },
+    children: healthSaleRoutes(EMPLOYEES_HEALTH, VarelTopupService, BANKS_EDITION, screens),
+  };
+}
+
+export default [
+  forEmployees(
+    'policy-summary',
+    () => import('../health-insurance/varel-topup/policy-summary/policy-summary.component'),
+  ),
+  forEmployees(
+    'offlinepayments',
+    () => import('../health-insurance/shared/screens/offlinepayments.component'),
+  ),
   { path: '', canActivateChild: [sellersGuard], children: topUpRoutes(HEALTH, BANKS_EDITION) },
 ] satisfies Routes;

@@ -222,7 +222,11 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   protected readonly ways = computed(() => {
     const { offlineWays } = this.settings();
     const modes = this.modes();
-    return offeredWays(offlineWays ? openWays(offlineWays, modes?.ok ? modes.value : []) : []);
+    const ways = offeredWays(
+      offlineWays ? openWays(offlineWays, modes?.ok ? modes.value : []) : [],
+    );
+    // Nobody sends a link to themselves.
+    return ways.filter(({ value }) => value !== 'link' || !this.seller.isCustomer());
   });
   protected readonly way = computed(
     () =>
@@ -270,8 +274,8 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   ngOnInit(): void {
     const { offlineWays } = this.settings();
-    const paysOnline = !offlineWays || this.seller.isCustomer();
-    if (paysOnline || !this.mayPay()) return this.openSummary();
+    const isOpen = offlineWays && (offlineWays.forCustomers || !this.seller.isCustomer());
+    if (!isOpen || !this.mayPay()) return this.openSummary();
     this.policies
       .getAllBanks(offlineWays.registry)
       .pipe(takeUntilDestroyed(this.screen))

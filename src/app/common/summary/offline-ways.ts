@@ -29,6 +29,8 @@ export interface WayRules {
 export interface OfflineWays extends Office {
   /** The ways that its sellers may use. */
   rules: Partial<Record<PaymentType, WayRules>>;
+  /** Also for whoever buys for themselves. Other customers pay online. */
+  forCustomers?: boolean;
 }
 
 /** `modes`: what the policy services allow the seller, in small letters. A bank's own ways need no leave. */

@@ -16,6 +16,7 @@ import {
   customersWays,
   hasAgreed,
   nextStep,
+  ownWays,
   PaymentWay,
   SummaryRecord,
   waysToPay,
@@ -31,6 +32,8 @@ export class Standing<R extends SummaryRecord> {
   private readonly value = computed(() => this.record().value());
 
   readonly isCustomer = this.seller.isCustomer();
+  /** Few customers have another way. */
+  readonly paysOnline = computed(() => this.isCustomer && !this.summary.offlineWays());
   readonly quoteId = computed(() => this.record().product.quoteId(this.value()));
   /** The first screen that is not filled in yet. */
   readonly missingScreen = computed(() => this.rules.missingScreen(this.value()));
@@ -50,14 +53,14 @@ export class Standing<R extends SummaryRecord> {
   });
   /** The seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(
-    () => this.isCustomer && this.value().offline === 'Yes',
+    () => this.paysOnline() && this.value().offline === 'Yes',
   );
   readonly paysHere = computed(
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.way() === 'online'),
   );
-  /** Customers pay online. Whoever was asked to pay offline may choose, once that is agreed. */
+  /** Whoever pays online, and was asked to pay offline, may choose once that is agreed. */
   readonly choosesWay = computed(() => {
-    if (!this.isCustomer) return this.paysHere();
+    if (!this.paysOnline()) return this.paysHere();
     return this.isAskedToPayOffline() && this.hasAgreed() && !this.isPaid();
   });
   /** The store is no signal: look again whenever the sale was brought up to date. */
@@ -111,11 +114,13 @@ export class Standing<R extends SummaryRecord> {
   readonly isWithSeller = computed(() => !!this.hold()?.change && !this.wayOut());
 
   readonly ways = computed(() => {
-    if (this.isCustomer) return customersWays(this.record().isBankUser());
-    const offline = this.summary.offlineWays();
+    if (this.paysOnline()) return customersWays(this.record().isBankUser());
+    const rules = this.summary.offlineWays();
+    const offline = rules && openWays(rules, this.summary.paymentModes());
+    if (this.isCustomer) return ownWays(offline ?? []);
     return waysToPay(this.value(), {
       isBankUser: this.record().isBankUser(),
-      offline: offline && openWays(offline, this.summary.paymentModes()),
+      offline,
       asksByLink: this.settings().asksByLink(this.value()),
     });
   });

@@ -268,9 +268,10 @@ export class SummaryState<R extends SummaryRecord> {
     return shownOf(this.record.product, this.settings.sections(record), record);
   }
 
-  /** Customers pay online. */
+  /** None for customers who can only pay online. */
   offlineWays(): OfflineWays | undefined {
-    return this.seller.isCustomer() ? undefined : this.settings.offlineWays?.(this.record.value());
+    const ways = this.settings.offlineWays?.(this.record.value());
+    return ways?.forCustomers || !this.seller.isCustomer() ? ways : undefined;
   }
 
   private askedAbout(): [mobile: string, quoteId: string, ways?: OfflineWays] {

@@ -131,7 +131,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   private readonly paysOffline = computed(() => {
     const { offline, offlineConsent } = this.record().value();
-    if (this.standing.isCustomer) return offline === 'Yes';
+    if (this.standing.paysOnline()) return offline === 'Yes';
     return !!this.summary.offlineWays() && offlineConsent === 'Yes';
   });
   /** Whoever has agreed to pay offline comes back for that, and can choose otherwise. */

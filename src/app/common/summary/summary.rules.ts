@@ -151,6 +151,13 @@ export function customersWays(isBankUser: boolean): PickOption[] {
   return [{ value: 'offline' satisfies PaymentWay, label, note }, ONLINE];
 }
 
+/** For a customer who may pay offline, too. Nobody sends a link to themselves. */
+export function ownWays(offline: readonly PaymentType[]): PickOption[] {
+  const label = offline.map((type) => WAY_NAMES[type]).join(' or ');
+  const value = 'offline' satisfies PaymentWay;
+  return [ONLINE, ...(label ? [{ value, label, note: 'You enter the details next' }] : [])];
+}
+
 /** "Receipts, cheque or fund transfer" */
 function namesOf(ways: readonly PaymentType[]): string {
   const [first, ...others] = ways.map((way) => WAY_NAMES[way]);
