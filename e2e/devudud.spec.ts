@@ -31,7 +31,7 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   await press(page, 'See the price');
 
   await press(page, 'Higher: Sum insured');
-  await expect(page.getByText('100,000', { exact: true })).toBeVisible();
+  await expect(section(page, 'Sum insured')).toContainText('100,000');
   await expectAccessible(page);
   await share(page, 'Send by e-mail');
   await fill(page, { "Customer's name": 'Arvind', 'Mobile number': '9812044321' });
@@ -245,11 +245,12 @@ test('an agent at a point of sale is offered the highest sum with its price', as
   });
   await sale.open('wf-travel-premium', quote);
   await press(page, 'Higher: Sum insured');
-  await expect(page.getByText('500,000', { exact: true })).toBeVisible();
+  await expect(section(page, 'Sum insured')).toContainText('500,000');
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled(); // the price has come
   await press(page, 'Back');
   await expect(page.getByText('200,000 or 300,000', { exact: true })).toBeVisible();
   await press(page, 'See the price');
-  await expect(page.getByText('500,000', { exact: true })).toBeVisible();
+  await expect(section(page, 'Sum insured')).toContainText('500,000');
 });
 
 test("a year's cover is sold after its first day, and can be changed", async ({ page, sale }) => {
