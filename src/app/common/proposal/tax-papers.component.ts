@@ -93,6 +93,7 @@ export function taxForm() {
         [label]="label()"
         [file]="file.value() ?? ''"
         [error]="file.error()"
+        [mostMegabytes]="roomInStore"
         (chosen)="keep($event)"
         (view)="view()"
       />
@@ -110,6 +111,8 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   /** Where the birth date is entered, which such a check goes by too. */
   readonly birthDate = input<FormControl<string>>();
 
+  /** It waits in the record, for which the session store has no more room. */
+  protected readonly roomInStore = 2;
   protected readonly has = toReader('You have', 'The proposer has');
   private readonly files = inject(FilesService);
   private readonly messages = inject(MessageService);

@@ -1,4 +1,4 @@
-import { applied, merge } from './merge';
+import { applied, inBrief, merge } from './merge';
 
 const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth: '02/05/2012' };
 const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '07/01/2015' };
@@ -71,4 +71,13 @@ it('compares each side with itself only, and gives theirs in the terms of mine',
 it('makes the same change to something else', () => {
   const change = { was: { a: 1, b: 1 }, is: { a: 2, b: 1 } };
   expect(applied(change, { a: 1, b: 3 })).toEqual({ a: 2, b: 3 });
+});
+
+it('knows a file again by its brief', () => {
+  const file = (end: string) => ({ form60: 'x'.repeat(3000) + end });
+  const theirs = { was: inBrief(file('a')), is: file('a') };
+  const mine = (end: string) => ({ was: inBrief(file('a')), is: file(end) });
+  expect(JSON.stringify(theirs.was).length).toBeLessThan(50);
+  expect(merge(mine('b'), theirs).value).toEqual(file('b'));
+  expect(merge(mine('a'), { was: theirs.was, is: file('c') }).value).toEqual(file('c'));
 });

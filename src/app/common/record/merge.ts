@@ -67,9 +67,24 @@ function isAlike(one: unknown, other: unknown): boolean {
   return lettersIn(textOf(one)) === lettersIn(textOf(other));
 }
 
+/** Longer texts are the contents of files. */
+const LONG = 2000;
+
+/** For comparisons only: there would be no room in the session store for a second copy of a file. */
+export function inBrief<T>(value: T): T {
+  return JSON.parse(JSON.stringify(value, (_, part: unknown) => briefOf(part))) as T;
+}
+
+function briefOf(part: unknown): unknown {
+  if (typeof part !== 'string' || part.length < LONG) return part;
+  let sum = part.length;
+  for (let at = 0; at < part.length; at++) sum = (Math.imul(sum, 31) + part.charCodeAt(at)) | 0;
+  return `${part.length} ${sum}`;
+}
+
 function textOf(value: unknown): string {
   const parts = (_: string, part: unknown) => {
-    if (!isGroup(part)) return isEmpty(part) ? undefined : part;
+    if (!isGroup(part)) return isEmpty(part) ? undefined : briefOf(part);
     const told = Object.entries(part).filter(([, one]) => !isEmpty(one));
     return Object.fromEntries(told.sort(([a], [b]) => (a < b ? -1 : 1)));
   };

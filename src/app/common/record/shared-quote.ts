@@ -5,7 +5,7 @@ import { QuoteFlags } from '../common.model';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { changedSections, inQuotes } from './changed-sections';
-import { applied, Change, isSame, merge, Merged } from './merge';
+import { applied, Change, inBrief, isSame, merge, Merged } from './merge';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
 
@@ -51,7 +51,7 @@ export class SharedQuote<R extends object> {
   }
 
   private set base(base: Base<R>) {
-    this.notes.set({ base });
+    this.notes.set({ base: inBrief(base) });
   }
 
   get isKnown(): boolean {
