@@ -29,6 +29,10 @@ interface Theme {
     <router-outlet />
   `,
   styles: `
+    app-my-loader,
+    router-outlet {
+      display: block; /* an empty line would fetch the font before the first screen */
+    }
     ui-message {
       position: sticky;
       inset-block-start: 0;
