@@ -21,21 +21,29 @@ const VISITS = [
   {
     name: "Customer's link",
     address: `/health-insurance/devazu/policy-summary?quoteid=${btoa(await linkedQuote())}`,
-    usable: 'ui-quote-bar .next:not(:disabled)',
+    usable: 'ui-quote-bar .next:not(.mat-mdc-button-disabled)', // it keeps the focus when it is off
     ms: { goal: 2000, limit: 3500 },
   },
 ];
-for (const { name, address, usable, ...bounds } of VISITS) {
-  const visits = [];
-  for (let run = 0; run < RUNS; run++) visits.push(await visit(address, usable));
+// By turns, so that what else the machine does slows both
+const visits = VISITS.map(() => []);
+for (let run = 0; run < RUNS; run++) {
+  for (const [at, { address, usable }] of VISITS.entries()) {
+    visits[at].push(await visit(address, usable));
+  }
+}
+const middle = (at, unit) => visits[at].map((one) => one[unit]).sort((a, b) => a - b)[RUNS >> 1];
+for (const [at, { name, ...bounds }] of VISITS.entries()) {
   const told = ['kB', 'ms', 'files'].map((unit) => {
-    const figure = visits.map((one) => one[unit]).sort((a, b) => a - b)[RUNS >> 1];
+    const figure = middle(at, unit);
     const { goal, limit } = bounds[unit] ?? {};
     if (unit === 'kB' && figure > limit) process.exitCode = 1;
     return `${figure} ${unit}${goal ? ` (goal ${goal}, limit ${limit})` : ''}`;
   });
   console.log(`${name}: ${told.join(', ')}`);
 }
+const times = (middle(1, 'ms') / middle(0, 'ms')).toFixed(2);
+console.log(`The link takes ${times} times as long as the sign-in (goal 1.35)`);
 await browser.close();
 app.server.close();
 backEnd.server.close();
