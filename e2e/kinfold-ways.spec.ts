@@ -94,6 +94,7 @@ test('previous insurer and wellness last through the next save', async ({ page, 
   expect((await sale.sent('ProceedPremium')).at(-1)).toMatchObject(changes);
   await listWithoutContact(page);
   await sale.reopen(quote);
+  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
   await fill(page, CONTACT);
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
