@@ -13,6 +13,7 @@ import { of, Subject, throwError } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { enable } from '../fields/enable';
 import { QuoteNotes } from '../session/page-models';
+import { Section } from './changed-sections';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
@@ -512,17 +513,13 @@ describe('an open record', () => {
     let sent: Quote[];
     let outcome: Outcome<void>;
     let navigate: unknown;
+    const sections = vi.fn<(record: Quote) => Promise<Section[]>>();
 
     /** The seller has opened a form with the city. */
     function openForm(stored: Shared = AGREED) {
       sessionStorage.setItem('quote', JSON.stringify(stored));
       const retrieve = vi.fn(() => of(answer()));
       const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
-      const sections = ({ city, name }: Quote) =>
-        Promise.resolve([
-          { heading: 'Home', facts: [city] },
-          { heading: 'People', facts: [name] },
-        ]);
       const rules = { missingScreen: () => '', saved: { retrieve, take }, sections };
       const injector = createEnvironmentInjector(
         [{ provide: SALE_RULES, useValue: rules }],
@@ -549,7 +546,7 @@ describe('an open record', () => {
         form.markAsDirty();
       };
       return {
-        ...{ record, form, retrieve, type },
+        ...{ record, form, retrieve, step, type },
         goOn: () => record.take(step('/next'), form),
         stay: () => record.take(step(), form),
         later: () => record.take({ enter, send: () => undefined }, form),
@@ -561,6 +558,12 @@ describe('an open record', () => {
       sent = [];
       outcome = accepted(undefined);
       saved = structuredClone(AGREED);
+      sections.mockImplementation(({ city, name }) =>
+        Promise.resolve([
+          { heading: 'Home', facts: [city] },
+          { heading: 'People', facts: [name] },
+        ]),
+      );
       answer = () => accepted(structuredClone(saved));
       navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
     });
@@ -668,6 +671,34 @@ describe('an open record', () => {
       await Promise.resolve();
       expect([sent.length, text()]).toEqual([1, expect.stringContaining('paid')]);
       expect(navigate).toHaveBeenCalledWith('/');
+    });
+
+    it('says what somebody else has changed also after a step that takes another one', async () => {
+      const { goOn, form, record, step } = openForm();
+      saved.name = 'Usha';
+      record.take({ ...step(), next: () => goOn() }, form);
+      await settled();
+      expect(record.notes.lastStep?.news).toContain('“People”');
+    });
+
+    it('says it on a page that stays open', async () => {
+      const { record, step } = openForm();
+      saved.name = 'Usha';
+      record.reprice(step());
+      await settled();
+      expect(text()).toContain('“People”');
+    });
+
+    it('waits for what the summary calls it, and goes on without', async () => {
+      const { goOn, record } = openForm();
+      sections.mockRejectedValue(new Error('not loaded'));
+      saved.name = 'Usha';
+      goOn();
+      goOn();
+      await settled();
+      expect([sent.length, record.busy()]).toEqual([1, '']);
+      expect(navigate).toHaveBeenCalledTimes(1);
+      expect(record.notes.lastStep?.news).toBe('Somebody else has changed the proposal meanwhile');
     });
 
     it('looks for nothing where nobody else can be at it', () => {

@@ -29,9 +29,8 @@ interface Attempt<R, T> {
   isOver(): boolean;
   /** The record with the entries of the form. */
   entered: R;
-  /** The saved quote, where somebody else may have changed it, and what is told of that. */
+  /** The saved quote, where somebody else may have changed it. */
   theirs?: Theirs<R>;
-  news?: Promise<string>;
 }
 
 /** For what both have changed, each in another way. */
@@ -56,6 +55,8 @@ export class OpenRecord<R extends object> {
   private stored?: R;
   /** The same, before a step whose `next` takes another one. */
   private before?: R;
+  /** What somebody else has changed, until the user is told. A step may take another one before that. */
+  private news?: Promise<string>;
   private readonly quote: SharedQuote<R>;
   private readonly way = new WayOn<R>(this);
   /** The number under which it is stored. What is known of it besides is kept under it, too. */
@@ -282,19 +283,22 @@ export class OpenRecord<R extends object> {
     const here = this.copy();
     const before = this.quote.mergeInto(here, theirs).value;
     const { value, conflicts } = this.quote.mergeInto(entered, theirs);
-    const isNews = !isSame(theirs.was, theirs.is);
-    const news = isNews ? this.quote.newsIn(here, before) : undefined;
+    if (!isSame(theirs.was, theirs.is)) {
+      const news = this.quote.newsIn(here, before);
+      this.news = this.news?.then((untold) => untold || news) ?? news;
+    }
     // A form writes in its own way, also what nobody has typed: that yields.
     const isTyped = this.edited() || !!form?.dirty || this.quote.isChanged(here);
-    if (conflicts.length && isTyped) return this.openAnew(theirs, news);
-    this.check({ ...attempt, theirs, news }, before, value);
+    if (conflicts.length && isTyped) return this.openAnew(theirs);
+    this.check({ ...attempt, theirs }, before, value);
   }
 
   /**
    * Both have changed the same, so nothing goes out. The record takes what somebody else has changed, and what was
    * typed here is laid over that in the form.
    */
-  private openAnew(theirs: Theirs<R>, news?: Promise<string>): void {
+  private openAnew(theirs: Theirs<R>): void {
+    const { news } = this;
     this.takeOver(theirs, true);
     void this.way.openAnew().then(async () => this.messages.show(toCheck(await news)));
   }
@@ -314,7 +318,7 @@ export class OpenRecord<R extends object> {
   }
 
   private send<T>(attempt: Attempt<R, T>, copy: R): void {
-    const { entered, form, isOver, news, sendsRecord, step, theirs } = attempt;
+    const { entered, form, isOver, sendsRecord, step, theirs } = attempt;
     const { product } = this;
     const before = this.seenBefore(theirs);
     this.copy.set(this.reviewed(copy));
@@ -332,7 +336,7 @@ export class OpenRecord<R extends object> {
       if (!outcome.ok) {
         if (isSent && theirs) this.quote.stay(entered, copy);
         this.messages.show(...outcome.messages);
-        void news?.then((text) => !isOver() && this.messages.show(text));
+        this.tellNews(isOver);
         return step.refused?.(outcome.reason);
       }
       this.change((record) => step.accept?.(record, outcome.value));
@@ -350,11 +354,24 @@ export class OpenRecord<R extends object> {
         if (theirs) this.quote.catchUp(theirs, isSent);
       } else if (theirs && !address) this.quote.stay(entered, copy, taken);
       else if (sendsRecord) this.quote.settle(taken);
-      if (address) void this.way.take(address, step, before, news);
+      if (!address) return this.tellNews(isOver);
+      const { news } = this;
+      this.news = undefined;
+      if (news) this.busy.set('One moment'); // a second press would send it again
+      void this.way.take(address, step, before, news).then(() => news && this.busy.set(''));
     };
     defer(request)
       .pipe(tap(use))
       .subscribe({ error: this.failure(isOver) });
+  }
+
+  /** On the page that stays open, unless another step is under way: that tells it. */
+  private tellNews(isOver: () => boolean): void {
+    void this.news?.then((text) => {
+      if (isOver()) return;
+      this.news = undefined;
+      this.messages.show(text);
+    });
   }
 
   /** What the user has seen, and what somebody else has changed since: that isn't put down to the entries here. */

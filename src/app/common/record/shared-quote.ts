@@ -163,9 +163,9 @@ export class SharedQuote<R extends object> {
   async newsIn(before: R, now: R): Promise<string> {
     const { sendLinkToCustomer } = now as Partial<QuoteFlags>;
     const isCustomer = this.seller.auth() && sendLinkToCustomer === 'Yes';
-    const [was, is] = await Promise.all(
-      [before, now].map((record) => this.rules?.sections?.(record)),
-    );
+    const sections = async (record: R) => this.rules?.sections?.(record);
+    // They may have to be loaded, and the sale goes on without.
+    const [was, is] = await Promise.all([before, now].map(sections)).catch(() => []);
     const changed = was && is && changedSections(was, is);
     if (changed?.length === 0) return '';
     const what = changed ? inQuotes(changed) : 'the proposal';
