@@ -673,6 +673,21 @@ describe('an open record', () => {
       expect(navigate).toHaveBeenCalledWith('/');
     });
 
+    it('keeps what somebody else has changed, when the page is loaded anew in the middle of a step', () => {
+      const { form, record, step, type } = openForm();
+      saved.name = 'Usha';
+      type('Agra');
+      const send = (copy: Quote) => {
+        saved = { ...copy };
+        return new Subject<Outcome<void>>();
+      };
+      record.take({ ...step(), send }, form);
+      const again = openForm();
+      again.type('Goa');
+      again.goOn();
+      expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Goa' })]);
+    });
+
     it('says what somebody else has changed also after a step that takes another one', async () => {
       const { goOn, form, record, step } = openForm();
       saved.name = 'Usha';

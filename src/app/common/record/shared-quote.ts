@@ -26,6 +26,8 @@ export interface Theirs<R> extends Change<R> {
 interface Base<R> {
   mine?: R;
   theirs?: R;
+  /** What somebody else has changed, and neither the open form nor the stored record shows. */
+  unseen?: Change<R>;
 }
 
 /**
@@ -37,8 +39,6 @@ export class SharedQuote<R extends object> {
   /** Pages beside the sale, such as the consent, have none. */
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly seller = inject(SellerService);
-  /** What somebody else has changed, and the form that stands open doesn't show. */
-  private unseen?: Change<R>;
   private saves = 0;
 
   constructor(
@@ -83,7 +83,7 @@ export class SharedQuote<R extends object> {
 
   /** The saved quote without what the open form doesn't show: that is still to come in. */
   private asSeen(saved: R): R {
-    const { unseen } = this;
+    const { unseen } = this.base;
     return unseen ? applied({ was: unseen.is, is: saved }, unseen.was) : saved;
   }
 
@@ -111,13 +111,11 @@ export class SharedQuote<R extends object> {
 
   /** For a form that opens. After a step, nobody knows yet what the back end has made of it. */
   begin(record: R, theirs: Theirs<R>): void {
-    const { mine = record, theirs: known = theirs.is } = this.base;
-    this.base = { mine, theirs: known };
+    this.base = { mine: record, theirs: theirs.was, ...this.base };
   }
 
   /** The record says the same now as the saved quote. */
   settle(mine: R, theirs?: Theirs<R>): void {
-    this.unseen = undefined;
     this.base = { mine, theirs: theirs?.is };
   }
 
@@ -127,7 +125,6 @@ export class SharedQuote<R extends object> {
    */
   catchUp(theirs: Theirs<R>, isSent = false): void {
     const { mine } = this.base;
-    this.unseen = undefined;
     this.base = {
       mine: mine && this.mergeInto(mine, theirs).value,
       theirs: isSent ? undefined : theirs.is,
@@ -137,8 +134,8 @@ export class SharedQuote<R extends object> {
   /** A merged record goes out. */
   send(theirs: Theirs<R>): void {
     this.saves++;
-    this.unseen = isSame(theirs.was, theirs.is) ? undefined : { was: theirs.was, is: theirs.is };
-    this.base = { mine: this.base.mine };
+    const { was, is } = theirs;
+    this.base = { mine: this.base.mine, unseen: isSame(was, is) ? undefined : { was, is } };
   }
 
   /**
@@ -146,13 +143,14 @@ export class SharedQuote<R extends object> {
    * changed. `now`: with the answer, if there is one.
    */
   stay(entered: R, sent: R, now?: R): void {
-    const mine = now && this.unseen ? applied({ was: sent, is: now }, entered) : now;
-    this.base = { mine: mine ?? this.base.mine };
+    const { unseen } = this.base;
+    const mine = now && unseen ? applied({ was: sent, is: now }, entered) : now;
+    this.base = { mine: mine ?? this.base.mine, unseen };
     const { saves } = this;
     this.read(sent).subscribe({
       next: (theirs) => {
         if (theirs.ok && saves === this.saves) {
-          this.base = { mine: this.base.mine, theirs: this.asSeen(theirs.value.is) };
+          this.base = { ...this.base, theirs: this.asSeen(theirs.value.is) };
         }
       },
       error: () => undefined, // the next step reads it again

@@ -111,7 +111,7 @@ export interface QuoteNotes {
    * The record here and the saved quote, each as it was when they last said the same. Somebody else may have changed
    * the saved quote since.
    */
-  base?: { mine?: object; theirs?: object };
+  base?: { mine?: object; theirs?: object; unseen?: object };
   /** How whoever leaves it finds it again, if not in a list. */
   foundBy?: FoundBy;
   /** What was seen of single covers. Another premium stands for other people, or another cover. */
