@@ -688,6 +688,31 @@ describe('an open record', () => {
       expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Goa' })]);
     });
 
+    it('lets the summary save again what the back end has perhaps saved, in its own way', async () => {
+      const { later, record, type } = openForm();
+      type('Agra');
+      later();
+      saved.name = 'Usha';
+      const outcomes: Outcome<Quote>[] = [];
+      for (let time = 0; time < 2; time++) {
+        record.merged().subscribe((merged) => outcomes.push(merged));
+        await settled();
+        saved = { ...saved, city: 'Agra (UP)' };
+      }
+      const both = expect.objectContaining({ city: 'Agra', name: 'Usha' });
+      expect(outcomes).toEqual([accepted(both), accepted(both)]);
+    });
+
+    it('keeps a file only once, and tells another one', () => {
+      const file = 'JVBERi0x'.repeat(1000);
+      saved.cover = file;
+      const { goOn } = openForm({ ...AGREED, cover: file });
+      expect(JSON.stringify(sessionStorage).split(file).length).toBe(2);
+      saved.cover = `${file}A`;
+      goOn();
+      expect(sent.map(({ cover }) => cover)).toEqual([`${file}A`]);
+    });
+
     it('says what somebody else has changed also after a step that takes another one', async () => {
       const { goOn, form, record, step } = openForm();
       saved.name = 'Usha';

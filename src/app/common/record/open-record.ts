@@ -192,10 +192,11 @@ export class OpenRecord<R extends object> {
         if (!theirs.ok) return of(theirs);
         const here = this.copy();
         if (isPaid(theirs.value.is)) return of(accepted(this.quote.inPlaceOf(here, theirs.value)));
-        const { value, conflicts } = this.quote.mergeInto(here, theirs.value);
-        if (!conflicts.length) return of(accepted(value));
-        this.takeOver(theirs.value, true);
-        return this.quote.newsIn(here, value).then((news) => refused(toCheck(news)));
+        const hasLost = this.takeOver(theirs.value, true);
+        const merged = this.copy();
+        if (hasLost) return this.quote.newsIn(here, merged).then((news) => refused(toCheck(news)));
+        this.quote.goesOut();
+        return of(accepted(merged));
       }),
     );
   }

@@ -131,11 +131,15 @@ export class SharedQuote<R extends object> {
     };
   }
 
-  /** A merged record goes out. */
-  send(theirs: Theirs<R>): void {
+  /** A merged record goes out, while the form doesn't show yet what somebody else has changed. */
+  send({ was, is }: Theirs<R>): void {
+    this.goesOut(isSame(was, is) ? undefined : { was, is });
+  }
+
+  /** Until it is read again, nobody knows what the back end has made of the record. */
+  goesOut(unseen?: Change<R>): void {
     this.saves++;
-    const { was, is } = theirs;
-    this.base = { mine: this.base.mine, unseen: isSame(was, is) ? undefined : { was, is } };
+    this.base = { mine: this.base.mine, unseen };
   }
 
   /**
