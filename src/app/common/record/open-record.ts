@@ -353,8 +353,10 @@ export class OpenRecord<R extends object> {
       const address = this.nextOf(step, outcome.value, before);
       if (!isSent || this.notes.isUnsaved) {
         if (theirs) this.quote.catchUp(theirs, isSent);
-      } else if (theirs && !address) this.quote.stay(entered, copy, taken);
-      else if (sendsRecord) this.quote.settle(taken);
+      } else if (theirs && !address) {
+        if (!form) this.quote.settle(taken); // the page shows the record itself
+        this.quote.stay(entered, copy, taken);
+      } else if (sendsRecord) this.quote.settle(taken);
       if (!address) return this.tellNews(isOver);
       const { news } = this;
       this.news = undefined;
