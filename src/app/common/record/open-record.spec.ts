@@ -9,7 +9,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { of, Subject, throwError } from 'rxjs';
+import { Observable, of, Subject, throwError } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { enable } from '../fields/enable';
 import { QuoteNotes } from '../session/page-models';
@@ -516,9 +516,10 @@ describe('an open record', () => {
     const sections = vi.fn<(record: Quote) => Promise<Section[]>>();
 
     /** The seller has opened a form with the city. */
-    function openForm(stored: Shared = AGREED) {
+    function openForm(stored: Shared = AGREED, first?: Observable<Outcome<Shared>>) {
       sessionStorage.setItem('quote', JSON.stringify(stored));
-      const retrieve = vi.fn(() => of(answer()));
+      const retrieve = vi.fn((): Observable<Outcome<Shared>> => of(answer()));
+      if (first) retrieve.mockReturnValueOnce(first);
       const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
       const rules = { missingScreen: () => '', saved: { retrieve, take }, sections };
       const injector = createEnvironmentInjector(
@@ -701,6 +702,38 @@ describe('an open record', () => {
       }
       const both = expect.objectContaining({ city: 'Agra', name: 'Usha' });
       expect(outcomes).toEqual([accepted(both), accepted(both)]);
+    });
+
+    it('lets a price page go back to what somebody else has changed', async () => {
+      const { record, step } = openForm();
+      const choose = (changes: Partial<Quote>) => {
+        record.change((copy) => void Object.assign(copy, changes));
+        record.reprice(step());
+      };
+      saved.city = 'Goa';
+      choose({ cover: 'a' });
+      await settled();
+      expect(record.value().city).toBe('Goa');
+      choose({ city: 'Pune' });
+      expect([sent.at(-1)?.city, record.value().city]).toEqual(['Pune', 'Pune']);
+    });
+
+    it('never takes changes of one person for those of two, however late the answers are', () => {
+      const late = new Subject<Outcome<Shared>>();
+      const { record } = openForm(AGREED, late);
+      const send = (copy: Quote) => {
+        sent.push(copy);
+        saved = structuredClone(copy);
+        return new Subject<Outcome<void>>();
+      };
+      const choose = (cover: string) => {
+        record.change((copy) => void (copy.cover = cover));
+        record.reprice({ send });
+      };
+      choose('a');
+      late.next(accepted(structuredClone(AGREED)));
+      choose('b');
+      expect(sent.map(({ cover }) => cover)).toEqual(['a', 'b']);
     });
 
     it('keeps a file only once, and tells another one', () => {

@@ -175,8 +175,9 @@ export class OpenRecord<R extends object> {
       map((theirs) => {
         if (!theirs.ok) return theirs;
         // Otherwise a step has been taken since, which has changed the saved quote.
-        const isCurrent = isSame(this.pages.getPageModel(this.product.recordKey), record);
-        if (isCurrent) this.quote.begin(record, theirs.value);
+        const stored = this.pages.getPageModel(this.product.recordKey);
+        if (theirs.value.isCurrent() && isSame(stored, record))
+          this.quote.begin(record, theirs.value);
         return accepted(isPaid(theirs.value.is));
       }),
     );

@@ -20,7 +20,12 @@ const PROGRESS: readonly string[] = [
 export interface Theirs<R> extends Change<R> {
   /** In the terms of a record here, with what only that knows. */
   into(record: R): R;
+  /** Nothing has gone out since it was asked for. */
+  isCurrent(): boolean;
 }
+
+/** How often something has gone out, from whatever page. */
+let saves = 0;
 
 /** The record here and the saved quote, each as it was when they last said the same. */
 interface Base<R> {
@@ -39,7 +44,6 @@ export class SharedQuote<R extends object> {
   /** Pages beside the sale, such as the consent, have none. */
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly seller = inject(SellerService);
-  private saves = 0;
 
   constructor(
     private readonly product: Product<R>,
@@ -66,19 +70,21 @@ export class SharedQuote<R extends object> {
   }
 
   read(record: R): Observable<Outcome<Theirs<R>>> {
+    const since = saves;
     return this.rules!.saved!.retrieve(this.product.quoteId(record)).pipe(
-      map((quote) => (quote.ok ? accepted(this.theirsIn(quote.value)) : quote)),
+      map((quote) => (quote.ok ? accepted(this.theirsIn(quote.value, since)) : quote)),
     );
   }
 
-  theirsIn(quote: unknown): Theirs<R> {
+  theirsIn(quote: unknown, since = saves): Theirs<R> {
     const into = (record: R) => {
       const copy = structuredClone(record);
       this.rules!.saved!.take(copy, structuredClone(quote));
       return copy;
     };
     const is = into(this.product.newRecord()); // a reply leaves out what was taken back
-    return { was: this.base.theirs ?? this.asSeen(is), is, into };
+    const isCurrent = () => since === saves;
+    return { was: this.base.theirs ?? this.asSeen(is), is, into, isCurrent };
   }
 
   /** The saved quote without what the open form doesn't show: that is still to come in. */
@@ -138,7 +144,7 @@ export class SharedQuote<R extends object> {
 
   /** Until it is read again, nobody knows what the back end has made of the record. */
   goesOut(unseen?: Change<R>): void {
-    this.saves++;
+    saves++;
     this.base = { mine: this.base.mine, unseen };
   }
 
@@ -150,10 +156,9 @@ export class SharedQuote<R extends object> {
     const { unseen } = this.base;
     const mine = now && unseen ? applied({ was: sent, is: now }, entered) : now;
     this.base = { mine: mine ?? this.base.mine, unseen };
-    const { saves } = this;
-    this.read(sent).subscribe({
+    this.read(now ?? sent).subscribe({
       next: (theirs) => {
-        if (theirs.ok && saves === this.saves) {
+        if (theirs.ok && theirs.value.isCurrent()) {
           this.base = { ...this.base, theirs: this.asSeen(theirs.value.is) };
         }
       },
