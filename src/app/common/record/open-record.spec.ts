@@ -754,12 +754,17 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toContain('“People”');
     });
 
-    it('says it on a page that stays open', async () => {
-      const { record, step } = openForm();
-      saved.name = 'Usha';
+    it('says it beside a new price, and lets a form show it that the page has besides', async () => {
+      const { form, record, step } = openForm();
+      record.draft({ city: 'Pune' }, form);
+      saved.city = 'Goa';
       record.reprice(step());
       await settled();
-      expect(text()).toContain('“People”');
+      expect(text()).toContain('“Home”');
+      expect(navigate).toHaveBeenCalledTimes(1);
+      record.reprice(step());
+      await settled();
+      expect(navigate).toHaveBeenCalledTimes(1);
     });
 
     it('waits for what the summary calls it, and goes on without', async () => {

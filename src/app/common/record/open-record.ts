@@ -358,7 +358,8 @@ export class OpenRecord<R extends object> {
         if (!form) this.quote.settle(taken); // the page shows the record itself
         this.quote.stay(entered, copy, taken);
       } else if (sendsRecord) this.quote.settle(taken);
-      if (!address) return this.tellNews(isOver);
+      // Beside a new price, a form that the page has besides would still show what stood there before.
+      if (!address) return this.tellNews(isOver, !form && this.dropDraft.size > 0);
       const { news } = this;
       this.news = undefined;
       if (news) this.busy.set('One moment'); // a second press would send it again
@@ -370,10 +371,11 @@ export class OpenRecord<R extends object> {
   }
 
   /** On the page that stays open, unless another step is under way: that tells it. */
-  private tellNews(isOver: () => boolean): void {
-    void this.news?.then((text) => {
+  private tellNews(isOver: () => boolean, opensAnew = false): void {
+    void this.news?.then(async (text) => {
       if (isOver()) return;
       this.news = undefined;
+      if (text && opensAnew) await this.way.openAnew();
       this.messages.show(text);
     });
   }
