@@ -108,6 +108,20 @@ it('leaves alone what was not asked', () => {
   expect(finishedPerson(asha, empty)).toEqual(finished);
 });
 
+it.each([
+  ['Son', '01/01/2003', 'Teacher'],
+  ['Son', '01/01/2020', ''],
+  ['Self', '01/01/2003', 'Teacher'],
+])(
+  'takes an occupation of a "%s" born on %s, when "Teacher" was chosen before: "%s"',
+  (...told) => {
+    const [relationshipWithProposer, dateOfBirth, occupation] = told;
+    const person = member({ relationshipWithProposer, dateOfBirth });
+    const typed = { ...entriesOf(person), occupation: 'Teacher' };
+    expect(finishedPerson(person, typed).occupation).toBe(occupation);
+  },
+);
+
 it('gives the wellness cover only to somebody of age', () => {
   const covered = (dateOfBirth: string) => {
     const son = member({ relationshipWithProposer: 'Son', dateOfBirth });

@@ -2,7 +2,7 @@ import { AbstractControl } from '@angular/forms';
 import { YesNo } from '../common.model';
 import { toDate } from '../fields/dates';
 import { AgeLimits } from '../people/ages';
-import { genderOf, isChild, isOfAge, Named } from '../people/relations';
+import { genderOf, isChild, isMinor, isOfAge, Named } from '../people/relations';
 
 /** What a record knows of an insured person, under the names that most back ends use. */
 export interface Insured extends Named {
@@ -134,8 +134,10 @@ export function finishedPerson(
   { wellness, mobileNumber, heightInFeet, heightInInch, weight, ...typed }: InsuredEntries,
 ): Insured {
   const person = { ...known, ...typed };
+  const isYoung = isChild(known.relationshipWithProposer) && isMinor(person.dateOfBirth);
   return {
     ...person,
+    ...(typed.occupation && isYoung && { occupation: '' }), // chosen beside another birth date
     firstName: typed.firstName.trim(),
     lastName: typed.lastName.trim() || '.', // the back ends need a last name
     insuredType: isChild(known.relationshipWithProposer) ? 'Child' : 'Adult',
