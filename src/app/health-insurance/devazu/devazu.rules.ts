@@ -24,7 +24,7 @@ export function keepingAnswers(take: typeof takeSavedQuote<DevazuPolicyModel>): 
   return (record, quote, seller) => {
     const { insuredDetailsData: before, isVTUOpted, quoteId } = record;
     take(record, quote, seller);
-    if (record.quoteId !== quoteId) return;
+    if (record.quoteId !== quoteId) return closeGaps(record);
     const isAdded = isVTUOpted !== 'Yes' && record.isVTUOpted === 'Yes';
     const kept = (answer?: YesNo | '') => (isAdded && answer === 'No' ? '' : answer);
     const ids = peopleOf(before).map(({ id }) => id);
@@ -38,4 +38,13 @@ export function keepingAnswers(take: typeof takeSavedQuote<DevazuPolicyModel>): 
       };
     });
   };
+}
+
+/** As in a new quote: without a top-up, there is nothing to answer. So whoever adds one is seen to open a gap. */
+function closeGaps({ insuredDetailsData, isVTUOpted }: DevazuPolicyModel): void {
+  if (isVTUOpted === 'Yes') return;
+  for (const member of insuredDetailsData) {
+    member.vtuMedicalQuestionOne ??= 'No';
+    member.vtuMedicalQuestionTwo ??= 'No';
+  }
 }

@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
+import { merge } from '../../common/record/merge';
 import { SellerService } from '../../common/session/seller.service';
 import { takeSavedQuote, takeWithoutFeet } from '../shared/saved-quote-replies';
 import { DEVAZU_HEALTH } from './devazu-questions';
@@ -196,7 +197,7 @@ describe('a saved Devazu quote', () => {
       return [told, first.vtuMedicalQuestionOne, second.vtuMedicalQuestionOne];
     };
     expect(take('Q1')).toEqual(['Yes', 'Yes', 'Yes']);
-    expect(take('Q2')).toEqual([undefined, undefined, 'Yes']);
+    expect(take('Q2')).toEqual([undefined, 'No', 'Yes']);
   });
 
   it.each([
@@ -232,5 +233,21 @@ describe('a saved Devazu quote', () => {
     [{ errorMessage: 'Expired', result: { statusCode: 'E-054' } }, ['Expired'], 'hidden'],
   ])('is refused by %j', (refusal, messages, reason) => {
     expect(read(refusal)).toEqual({ ok: false, messages, reason });
+  });
+
+  it('asks for the answers for a top-up that somebody else adds while a form stands open here', () => {
+    const saved = (isVTUOpted: string, record = newDevazuPolicy()) => {
+      const insuredDetailsList = [{ relationshipWithProposer: 'Self' }];
+      const agent = {};
+      const quote = { agent, parts: parts({ ...reply(), isVTUOpted, insuredDetailsList }) };
+      SELLERS_EDITION.takeSavedQuote!(record, quote, SELLER);
+      return record;
+    };
+    const here = { ...newDevazuPolicy(), quoteId: 'Q1' };
+    here.insuredDetailsData = [newDevazuInsured('Self')];
+    const theirs = { was: saved('No'), is: saved('Yes') };
+    const { value } = merge({ was: here, is: here }, theirs, saved('Yes', structuredClone(here)));
+    expect(value.isVTUOpted).toBe('Yes');
+    expect(value.insuredDetailsData[0].vtuMedicalQuestionOne).toBe('');
   });
 });
