@@ -1,7 +1,7 @@
 import { HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, signIn } from './support/page';
-import { openDocument, results } from './support/sale';
+import { openDocument, results, share } from './support/sale';
 import { expect, test } from './support/test';
 
 const SEARCH = 'search-pending-quotes';
@@ -119,9 +119,21 @@ test('no link goes out before somebody has told of a loan: the customer is not a
   await press(page, `Send link for quote ${quoteId}`);
   await press(page, 'Send the link');
   await expect(results(page).filter({ hasText: quoteId })).toContainText(
-    'complete “Plan and price” first',
+    'share it from “Plan and price”',
   );
   expect(await sale.sent('GProposalService', quoteId)).toEqual([]);
+
+  await press(page, `Open quote ${quoteId}`);
+  await fill(page, { 'Is there a loan on the home?': 'No' });
+  await share(page, 'Let the customer go on');
+  await fill(page, {
+    "Customer's name": 'Arvind',
+    'Mobile number': '9822014321',
+    'E-mail': 'arvind.mehta@example.com',
+  });
+  await press(page, 'Send the link');
+  await expect(page).toHaveURL(/thank-you/);
+  expect(await sale.sent('GProposalService', quoteId)).toHaveLength(1);
 });
 
 test('proposals and policies are opened and mailed', async ({ page, sale }) => {

@@ -12,7 +12,9 @@ import { HEMAVARA } from '../hemavara.product';
 import { takeSavedQuote } from '../hemavara.rules';
 import { HemavaraService } from '../hemavara.service';
 
-const INCOMPLETE = 'Open the quote and complete “Plan and price” first. The customer can’t do that';
+/** Of whoever has only completed it, the saved quote tells as much as before. */
+const INCOMPLETE =
+  'Open the quote and share it from “Plan and price”. The customer can’t complete that';
 
 @Component({
   selector: 'app-search-pending-quotes',
