@@ -51,12 +51,21 @@ export function takeSavedQuote<R extends AccidentRecord>(
 function keepSums(record: AccidentRecord, before: AccidentRecord): void {
   if (record.product.sumInsured !== before.product.sumInsured) return;
   record.insuredDetails.forEach((one, at) => {
-    const known = before.insuredDetails[at] as AccidentInsured | undefined;
-    const isSame =
-      known?.relationshipWithProposer === one.relationshipWithProposer &&
-      known.dateOfBirth === one.dateOfBirth;
-    if (isSame) one.sumInsured ??= known.sumInsured;
+    one.sumInsured ??= knownAs(one, at, before.insuredDetails)?.sumInsured;
   });
+}
+
+/** The same person before, whose place may be another one: somebody else may have removed others. */
+export function knownAs<P extends AccidentInsured>(
+  one: AccidentInsured,
+  at: number,
+  before: readonly P[],
+): P | undefined {
+  return [...before.slice(at, at + 1), ...before].find(
+    (known) =>
+      known.relationshipWithProposer === one.relationshipWithProposer &&
+      known.dateOfBirth === one.dateOfBirth,
+  );
 }
 
 /** Names and nominees are entered on one screen. "." stands for a missing last name. */

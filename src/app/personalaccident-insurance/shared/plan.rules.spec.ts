@@ -1,9 +1,10 @@
+import { SellerService } from '../../common/session/seller.service';
 import { newPerson } from './accident.model';
 import { addressTo, derive } from './accident.rules';
 import { accidentPlan } from './plan.product';
 import { everybody } from './plan.model';
 import { AccidentPlan } from './plan';
-import { enterFamily, familyEntries, provesIncome, turn } from './plan.rules';
+import { enterFamily, familyEntries, provesIncome, settleSaved, turn } from './plan.rules';
 
 const PLAN = accidentPlan({ name: 'Plan', root: '/plan', coverScreen: 'covers' });
 
@@ -92,4 +93,18 @@ it.each([
   if (sumInsured !== '500000') enterFamily(record, entries, record.insuredDetails);
   const [self] = record.insuredDetails;
   expect(provesIncome({ asksIncomeProof: true } as AccidentPlan, self)).toBe(proves);
+});
+
+it('leaves proofs of income with whom they are of, though somebody else has removed others', () => {
+  const record = family();
+  const seller = { flags: () => ({}) } as unknown as SellerService;
+  record.insuredDetails.forEach((one, at) => (one.dateOfBirth = `0${at + 1}/01/1980`));
+  const before = record.insuredDetails.map((one) => ({ ...one, uploadIncomeProof: one.firstName }));
+  const proofsOf = (people: typeof before) => {
+    settleSaved(record, seller, people);
+    return record.insuredDetails.map((one) => (one as (typeof before)[0]).uploadIncomeProof);
+  };
+  record.insuredDetails.splice(1, 1);
+  expect(proofsOf(before.slice(0, 2))).toEqual(['Arvind', undefined]);
+  expect(proofsOf(before)).toEqual(['Arvind', 'Karan']);
 });

@@ -4,7 +4,7 @@ import { genderOf, peopleOf } from '../../common/people/relations';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { Cover } from '../../common/quote/priced-choice';
 import { SellerService } from '../../common/session/seller.service';
-import { areNamed } from './accident.rules';
+import { areNamed, knownAs } from './accident.rules';
 import {
   AccidentInsured,
   COVER_PREMIUMS,
@@ -96,7 +96,8 @@ export function settleSaved(
   const isOfBank = seller.flags().enablerozuvuPolicy || record.product.productName === INDIVIDUAL;
   record.campaignCode ||= isOfBank ? CAMPAIGN : '';
   record.insuredDetails = record.insuredDetails.map((one: AccidentInsured & IncomeProof, at) => {
-    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = before[at] ?? {};
+    const known = knownAs(one, at, before);
+    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = known ?? {};
     const isKnown = one.uploadIncomeProof || !uploadIncomeProof;
     return isKnown ? one : { ...one, disableUploadSubmit, incomeProofFileName, uploadIncomeProof };
   });
