@@ -7,6 +7,7 @@ import { ApiClient } from '../../common/backend/api-client';
 import { accepted } from '../../common/backend/outcome';
 import { YesNo } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
+import { SellerService } from '../../common/session/seller.service';
 import { gstProblem } from './gst.rules';
 import { inspectionDateProblem, reportNumberProblem, reportProblem } from './inspection.rules';
 import { liabilityBefore, SEPARATE_POLICIES } from './last-policy.rules';
@@ -27,6 +28,7 @@ import {
   waiverProblem,
 } from './motor.rules';
 import { enterPrice, priceEntries } from './price.rules';
+import { takeSavedQuote } from './saved-quote';
 
 const TODAY = new Date(2026, 11, 23);
 const day = (from: number) => toText(addDays(TODAY, from));
@@ -351,3 +353,19 @@ it.each<[string, Changes, string]>([
 ])('a proposal lacks %s', (_, changes, screen) => {
   expect(missingScreen(proposal(changes))).toBe(screen);
 });
+
+it.each([
+  ['Q1', 'Yes', 'Yes'],
+  ['Q1', 'No', undefined],
+  ['Q2', 'Yes', undefined],
+] as const)(
+  'of the saved quote %s, after a link of Q1 here: "%s", the link counts as out: "%s"',
+  (quoteId, isSentHere, known) => {
+    const record = newMotorRecord();
+    Object.assign(record, { quoteId: 'Q1', sendLinkToCustomer: isSentHere });
+    const { referral, vehicleDetails } = record;
+    const seller = { agentFor: () => ({}) } as unknown as SellerService;
+    takeSavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
+    expect(record.sendLinkToCustomer).toBe(known); // not known: it may be
+  },
+);

@@ -19,8 +19,9 @@ export function takeSavedQuote(
   const isWorthTheSame = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
   const price = { ...(isSame && isWorthTheSame && boundsOf(record.price)), ...parts.price };
   Object.assign(record, parts, { price, referral, authenticationDetails: asOwnAgent(agent) });
-  // Nobody tells whether a link to a quote from elsewhere is out.
-  if (!isSame) delete (record as Partial<MotorRecord>).sendLinkToCustomer;
+  // Nobody tells whether a link is out. Only one that went out here is known, and others may send one, too.
+  const isSent = isSame && record.sendLinkToCustomer === 'Yes';
+  if (!isSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;
 }
 
 function boundsOf({ MAXIMUM_IDV, MINIMUM_IDV }: MotorPrice): MotorPrice {
