@@ -42,5 +42,5 @@ function sellerOf(agentId: string) {
     return { usertype: 'MicroSite', campaignCode: 'TAMRIN1', isdirectCustomer, bankinfo };
   }
   const usertype = agentId.startsWith('MF') ? 'CallCenterUser' : 'RUVIVOUser';
-  return { usertype, campaignCode: 'ruvivo1', isdirectCustomer };
+  return { usertype, campaignCode: 'ruvivo1', isdirectCustomer, autoRenewal: 'Yes' as const };
 }

@@ -33,5 +33,6 @@ function sellerOf(agentId: string) {
     (/RUVIVO/.test(agentId) && 'RUVIVOUser') ||
     (/^MF/.test(agentId) && 'CallCenterUser') ||
     (GROUP_COMPANIES.includes(agentId) && 'micrositeUser');
-  return usertype ? ({ usertype, isdirectCustomer: 'No' } as const) : {};
+  const atBank = usertype && usertype !== 'micrositeUser' && ({ autoRenewal: 'Yes' } as const);
+  return usertype ? ({ usertype, isdirectCustomer: 'No', ...atBank } as const) : {};
 }
