@@ -68,6 +68,15 @@ it('compares each side with itself only, and gives theirs in the terms of mine',
   });
 });
 
+it('keeps the people whom a reply leaves out', () => {
+  const [mine, without] = [
+    { was: BASE, is: BASE },
+    { ...BASE, people: [] },
+  ];
+  expect(merge(mine, { was: BASE, is: without }, BASE).value).toEqual(BASE);
+  expect(merge(mine, { was: BASE, is: without }, without).value).toEqual(without);
+});
+
 it('makes the same change to something else', () => {
   const change = { was: { a: 1, b: 1 }, is: { a: 2, b: 1 } };
   expect(applied(change, { a: 1, b: 3 })).toEqual({ a: 2, b: 3 });

@@ -44,7 +44,8 @@ export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): 
     if (areSamePeople(lists)) return lists[0].map((_, at) => within(String(at)));
 
     if (isSame(theirs.was, theirs.is)) return mine.is;
-    const taken = isEmpty(theirs.is) ? emptied(mine.is) : told; // a reply leaves out what was taken back
+    // A reply leaves out what was taken back. But without people, it is only incomplete.
+    const taken = isEmpty(theirs.is) && !hasPeople(told) ? emptied(mine.is) : told;
     if (isSame(mine.was, mine.is)) return taken;
     if (isAlike(mine.is, taken)) return mine.is;
     conflicts.push(path.join('.'));
@@ -100,6 +101,10 @@ function isEmpty(value: unknown): boolean {
 function emptied(value: unknown): unknown {
   if (typeof value === 'string') return '';
   return Array.isArray(value) ? [] : undefined;
+}
+
+function hasPeople(list: unknown): boolean {
+  return Array.isArray(list) && list.some((one) => isGroup(one) && /relation/i.test(whoIs(one)));
 }
 
 /** Otherwise what is said of one would come to somebody else. */
