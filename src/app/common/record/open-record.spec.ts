@@ -736,6 +736,18 @@ describe('an open record', () => {
       expect(sent.map(({ cover }) => cover)).toEqual(['a', 'b']);
     });
 
+    it('asks also where nothing was known of the saved quote before the first step', async () => {
+      const { goOn, stay, type } = openForm(AGREED, new Subject());
+      outcome = { ok: false, messages: [] };
+      type('Agra');
+      stay();
+      saved.city = 'Goa';
+      goOn();
+      await settled();
+      expect(sent.length).toBe(1);
+      expect(text()).toContain('Check it');
+    });
+
     it('keeps a file only once, and tells another one', () => {
       const file = 'JVBERi0x'.repeat(1000);
       saved.cover = file;

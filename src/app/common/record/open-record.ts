@@ -283,6 +283,7 @@ export class OpenRecord<R extends object> {
   private merge<T>(attempt: Attempt<R, T>, theirs: Theirs<R>): void {
     const { entered, form } = attempt;
     const here = this.copy();
+    this.quote.begin(here, theirs); // the answer to that may not have come
     const before = this.quote.mergeInto(here, theirs).value;
     const { value, conflicts } = this.quote.mergeInto(entered, theirs);
     if (!isSame(theirs.was, theirs.is)) {
