@@ -129,6 +129,6 @@ function partOf({ is, was }: Change<unknown>, name: string): Change<unknown> {
   return { was: part(was), is: part(is) };
 }
 
-function isGroup(value: unknown): value is Group {
+export function isGroup(value: unknown): value is Group {
   return !!value && typeof value === 'object' && !Array.isArray(value);
 }

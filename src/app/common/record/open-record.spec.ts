@@ -581,6 +581,17 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toBe('Somebody else has changed “People” meanwhile');
     });
 
+    it('keeps a whole part that the reply leaves out for once', () => {
+      const empty = { ...QUOTE.newRecord(), proposer: {} };
+      vi.spyOn(QUOTE, 'newRecord').mockImplementation(() => structuredClone(empty));
+      const proposer = { street: '14 Hill Road' };
+      saved = { ...AGREED, proposer } as Shared;
+      const { goOn } = openForm(saved);
+      saved = AGREED;
+      goOn();
+      expect(sent).toEqual([expect.objectContaining({ proposer })]);
+    });
+
     it('lets a form that nobody has typed into yield', () => {
       const { goOn } = openForm();
       saved.city = 'Agra';

@@ -5,7 +5,7 @@ import { QuoteFlags } from '../common.model';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { changedSections, inQuotes } from './changed-sections';
-import { applied, Change, inBrief, isSame, merge, Merged } from './merge';
+import { applied, Change, inBrief, isGroup, isSame, merge, Merged } from './merge';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
 
@@ -82,9 +82,19 @@ export class SharedQuote<R extends object> {
       this.rules!.saved!.take(copy, structuredClone(quote));
       return copy;
     };
-    const is = into(this.product.newRecord()); // a reply leaves out what was taken back
+    const is = this.told(into(this.product.newRecord())); // a reply leaves out what was taken back
     const isCurrent = () => since === saves;
     return { was: this.base.theirs ?? this.asSeen(is), is, into, isCurrent };
+  }
+
+  /** A reply without a whole part, such as the proposer, is only incomplete. */
+  private told(saved: R): R {
+    const empty = this.product.newRecord() as Record<string, unknown>;
+    const { theirs } = this.base;
+    const untold = Object.entries(theirs ?? {}).filter(
+      ([name]) => isGroup(empty[name]) && isSame(saved[name as keyof R], empty[name]),
+    );
+    return { ...saved, ...Object.fromEntries(untold) };
   }
 
   /** The saved quote without what the open form doesn't show: that is still to come in. */
