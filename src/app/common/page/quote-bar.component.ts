@@ -23,6 +23,15 @@ import { SECOND_TAP } from './second-tap';
   imports: [IconComponent, MatButton, PriceLinesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
+    @if (lines().length) {
+      <div class="lines" id="price-lines" [class.open]="open()">
+        <h2>Your price</h2>
+        <ui-price-lines [lines]="lines()" />
+        @if (year()) {
+          <p class="year">{{ year() }}</p>
+        }
+      </div>
+    }
     <div class="row">
       <div class="told">
         <div role="status">
@@ -66,15 +75,6 @@ import { SECOND_TAP } from './second-tap';
         {{ canRetry() ? 'Try again' : action() }}
       </button>
     </div>
-    @if (lines().length) {
-      <div class="lines" id="price-lines" [class.open]="open()">
-        <h2>Your price</h2>
-        <ui-price-lines [lines]="lines()" />
-        @if (year()) {
-          <p class="year">{{ year() }}</p>
-        }
-      </div>
-    }
     <div class="more"><ng-content /></div>
   `,
   host: {
