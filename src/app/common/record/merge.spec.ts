@@ -2,6 +2,7 @@ import { applied, inBrief, merge } from './merge';
 
 const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth: '02/05/2012' };
 const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '07/01/2015' };
+const NAMELESS = { relationshipWithProposer: 'Son', firstName: '' };
 const ASTHMA = [{ nameOfIllness: 'Asthma' }];
 const BASE = {
   city: 'Pune',
@@ -37,6 +38,12 @@ it.each<[string, Quote, Quote, Quote]>([
     { people: [{ ...ROHAN, height: 142, illnesses: ASTHMA }, KABIR] },
   ],
   [
+    'an illness beside a corrected birth date',
+    { people: [{ ...ROHAN, height: 140, illnesses: ASTHMA }, KABIR] },
+    { people: [{ ...ROHAN, height: 140, dateOfBirth: '03/05/2012' }, KABIR] },
+    { people: [{ ...ROHAN, height: 140, dateOfBirth: '03/05/2012', illnesses: ASTHMA }, KABIR] },
+  ],
+  [
     'somebody who has joined',
     { city: 'Agra' },
     { people: [ROHAN] },
@@ -53,6 +60,12 @@ it.each<[string, Quote, Quote, string]>([
     'a boy who is renamed here, and ill there: his illness must not come to somebody else',
     { people: [{ ...ROHAN, firstName: 'Rohit', height: 140 }, KABIR] },
     { people: [{ ...ROHAN, height: 140, illnesses: ASTHMA }, KABIR] },
+    'people',
+  ],
+  [
+    'two boys without names, of whom one is another one now',
+    { people: [{ ...NAMELESS, dateOfBirth: '02/05/2012', illnesses: ASTHMA }] },
+    { people: [{ ...NAMELESS, dateOfBirth: '07/01/2015' }] },
     'people',
   ],
 ])('takes theirs and says so when both have changed %s', (_, mine, theirs, name) => {

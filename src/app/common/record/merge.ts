@@ -15,8 +15,8 @@ export interface Merged<T> {
 type Group = Readonly<Record<string, unknown>>;
 
 /** What tells people apart, and illnesses and recorded answers, under the names that back ends have for it. */
-const WHO =
-  /relationshipWithProposer$|^(first|last)Name$|^dateOfBirth$|^nameOfIllness$|^questionNumber$/i;
+const WHO = /relationshipWithProposer$|^(first|last)Name$|^nameOfIllness$|^questionNumber$/i;
+const BORN = /^dateOfBirth$/i;
 
 /**
  * Mine, with what somebody else has changed meanwhile. Nothing is guessed: each side is compared with itself only, as a
@@ -104,21 +104,35 @@ function emptied(value: unknown): unknown {
 }
 
 function hasPeople(list: unknown): boolean {
-  return Array.isArray(list) && list.some((one) => isGroup(one) && /relation/i.test(whoIs(one)));
+  return (
+    Array.isArray(list) && list.some((one) => isGroup(one) && /relation/i.test(told(one, WHO)))
+  );
 }
 
 /** Otherwise what is said of one would come to somebody else. */
 function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly Group[])[] {
   if (!lists.every((list) => Array.isArray(list) && list.every(isGroup))) return false;
-  const [first, ...others] = lists.map((list) => (list as Group[]).map(whoIs));
+  const [first, ...others] = lists.map((list) => whoTheyAre(list as Group[]));
   return first.every(Boolean) && others.every((list) => list.join('\n') === first.join('\n'));
 }
 
+/** Whoever has a name of their own is still the same when their birth date is corrected. */
+function whoTheyAre(list: readonly Group[]): string[] {
+  const names = list.map((one) => told(one, WHO));
+  const isOwn = (name: string) => /firstName \S/i.test(name) && isOnce(name, names);
+  return names.map((name, at) => (isOwn(name) ? name : name + told(list[at], BORN)));
+}
+
+function isOnce(text: string, texts: readonly string[]): boolean {
+  return texts.indexOf(text) === texts.lastIndexOf(text);
+}
+
 /** Some back ends keep it within a part of the entry. */
-function whoIs(entry: Group): string {
+function told(entry: Group, wanted: RegExp): string {
   const parts = [entry, ...Object.values(entry).filter(isGroup)];
-  const told = parts.flatMap((part) => Object.entries(part).filter(([name]) => WHO.test(name)));
-  return told
+  const isPerson = (part: Group) => Object.keys(part).some((name) => WHO.test(name));
+  return Object.entries(parts.find(isPerson) ?? {})
+    .filter(([name]) => wanted.test(name))
     .map(([name, text]) => `${name} ${lettersIn(text as string | undefined)}`)
     .sort()
     .join();
