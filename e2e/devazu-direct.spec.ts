@@ -117,7 +117,8 @@ test('a customer comes back to an unfinished quote', async ({ page, sale }) => {
   const { quoteId, record } = await sale.quote('quoted', { loginId: 'RORO' });
   const { mobileNumber } = record['proposerDetailsData'] as { mobileNumber: string };
   await page.goto(ENTRY);
-  await press(page, 'Find my quote');
+  // A tap would make the app take that on “Search”, which soon stands there, for a second one.
+  await page.getByRole('link', { name: 'Find my quote' }).press('Enter');
   await fill(page, { 'Quote number': quoteId, 'Mobile number': '9812044320' });
   await press(page, 'Search');
   await expect(page.getByRole('heading', { name: 'No quote found' })).toBeVisible();
