@@ -11,8 +11,8 @@ const messages = () => TestBed.inject(MessageService).messages();
 
 it.each([
   ['SCAN.PDF', 'text', { ok: true, value: { name: 'SCAN.PDF', data: 'dGV4dA==' } }],
-  ['page.pdf.html', 'text', refusal('Allowed File Formats are .jpg, .jpeg, .png and .pdf')],
-  ['pdf', 'text', refusal('Allowed File Formats are .jpg, .jpeg, .png and .pdf')],
+  ['page.pdf.html', 'text', refusal('Allowed File Formats are .jpg, .jpeg, .png, .gif and .pdf')],
+  ['pdf', 'text', refusal('Allowed File Formats are .jpg, .jpeg, .png, .gif and .pdf')],
   ['long.pdf', 'x'.repeat(1024 * 1024 + 1), refusal('Choose a file of at most 1 MB')],
   ['empty.pdf', '', refusal('This file is empty')],
 ])('takes or refuses the chosen file %s', async (name, content, outcome) => {
