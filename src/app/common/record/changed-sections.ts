@@ -1,14 +1,17 @@
+import { Fact } from '../look/facts.component';
+
 /** A part of a summary, as far as it tells what is in the record. */
 export interface Section {
   heading: string;
-  facts: readonly unknown[];
-  answers?: readonly unknown[];
+  facts: readonly Fact[];
+  answers?: readonly { ask: string; who: string }[];
 }
+
+/** Longer news are looked up on the summary. */
+const SHORT = 60;
 
 /** The headings of the sections that say something else now. */
 export function changedSections(before: readonly Section[], now: readonly Section[]): string[] {
-  const textOf = ({ heading, facts, answers }: Section) =>
-    JSON.stringify([heading, facts, answers]);
   const known = new Set(before.map(textOf));
   const left = new Set(now.map(({ heading }) => heading));
   const changed = now.filter((section) => !known.has(textOf(section)));
@@ -16,8 +19,51 @@ export function changedSections(before: readonly Section[], now: readonly Sectio
   return [...new Set([...changed, ...gone].map(({ heading }) => heading))];
 }
 
+/**
+ * "“People” (Sunitha Rao) and “Cover”", or nothing where they say the same. A section that only repeats what an earlier
+ * one has corrected, such as a name, is left out.
+ */
+export function changesInWords(before: readonly Section[], now: readonly Section[]): string {
+  const told = new Set<string>();
+  const texts = changedSections(before, now).flatMap((wanted) => {
+    const [was, is] = [before, now].map((all) => all.find(({ heading }) => heading === wanted));
+    const corrections = correctionsIn(was, is);
+    if (corrections.length && corrections.every((one) => told.has(one))) return [];
+    corrections.forEach((one) => told.add(one));
+    const news = newFacts(was, is);
+    return [news ? `“${wanted}” (${news})` : `“${wanted}”`];
+  });
+  return listed(texts);
+}
+
 /** "“People” and “Proposer”" */
 export function inQuotes(headings: readonly string[]): string {
-  const names = headings.map((heading) => `“${heading}”`);
-  return [names.slice(0, -1).join(', '), ...names.slice(-1)].filter(Boolean).join(' and ');
+  return listed(headings.map((heading) => `“${heading}”`));
+}
+
+function listed(texts: readonly string[]): string {
+  return [texts.slice(0, -1).join(', '), ...texts.slice(-1)].filter(Boolean).join(' and ');
+}
+
+function textOf({ heading, facts, answers }: Section): string {
+  return JSON.stringify([heading, facts, answers]);
+}
+
+/** Word by word; none where there are more words now, or fewer. */
+function correctionsIn(was?: Section, is?: Section): string[] {
+  const [before, now] = [was, is].map((section) =>
+    section ? textOf(section).split(/[^\p{L}\p{N}]+/u) : [],
+  );
+  if (before.length !== now.length) return [];
+  return now.flatMap((word, at) => (word === before[at] ? [] : `${before[at]} ${word}`));
+}
+
+/** "15 Hill Road, Pune 411001" */
+function newFacts(was?: Section, is?: Section): string {
+  const partsOf = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
+    facts.flatMap(([, text]) => text.split(', '));
+  const known = partsOf(was);
+  const news = partsOf(is).filter((part) => part && !known.includes(part));
+  const text = [...new Set(news)].join(', ');
+  return text.length > SHORT ? '' : text;
 }

@@ -4,7 +4,7 @@ import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { changedSections, inQuotes } from './changed-sections';
+import { changesInWords } from './changed-sections';
 import { applied, Change, inBrief, isGroup, isSame, merge, Merged } from './merge';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
@@ -65,7 +65,8 @@ export class SharedQuote<R extends object> {
   /** Whether somebody else may be at it, too. Not all back ends tell whether a customer has the link. */
   isShared(record: R): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
-    const isLinked = !this.seller.auth() || sendLinkToCustomer !== 'No';
+    const { isPerhapsSent } = this.notes.get();
+    const isLinked = !this.seller.auth() || sendLinkToCustomer !== 'No' || !!isPerhapsSent;
     return isLinked && this.isKnown && !!this.product.quoteId(record);
   }
 
@@ -178,14 +179,18 @@ export class SharedQuote<R extends object> {
 
   /** "The customer has changed “People” meanwhile", or nothing where no summary would show a difference. */
   async newsIn(before: R, now: R): Promise<string> {
-    const { sendLinkToCustomer } = now as Partial<QuoteFlags>;
-    const isCustomer = this.seller.auth() && sendLinkToCustomer === 'Yes';
     const sections = async (record: R) => this.rules?.sections?.(record);
     // They may have to be loaded, and the sale goes on without.
     const [was, is] = await Promise.all([before, now].map(sections)).catch(() => []);
-    const changed = was && is && changedSections(was, is);
-    if (changed?.length === 0) return '';
-    const what = changed ? inQuotes(changed) : 'the proposal';
-    return `${isCustomer ? 'The customer' : 'Somebody else'} has changed ${what} meanwhile`;
+    const changes = was && is ? changesInWords(was, is) : 'the proposal';
+    return changes && `${this.other(now)} has changed ${changes} meanwhile`;
+  }
+
+  private other(record: R): string {
+    if (!this.seller.hasHome()) return 'Your agent';
+    const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
+    return sendLinkToCustomer === 'Yes' && !this.seller.isCustomer()
+      ? 'The customer'
+      : 'Somebody else';
   }
 }

@@ -1,0 +1,33 @@
+import { Fact } from '../look/facts.component';
+import { changesInWords, Section } from './changed-sections';
+
+const section = (heading: string, ...facts: Fact[]): Section => ({ heading, facts });
+const before = [
+  section('People', ['Daughter', 'Isha Rao, 03/05/2012'], ['Spouse', 'Sunita Rao, 12/03/1980']),
+  section('Health', ['Isha', 'Asthma, June 2020'], ['Sunita', '']),
+  section('Proposer', ['Address', '14 Lake View Road, Pune 411001'], ['Nominee', 'Isha Rao']),
+];
+
+it.each<[string, string, Section[]]>([
+  ['nothing', '', before],
+  [
+    'a corrected name, which other sections repeat',
+    '“People” (Ishani Rao)',
+    JSON.parse(JSON.stringify(before).replaceAll('Isha', 'Ishani')) as Section[],
+  ],
+  [
+    'an illness that comes to somebody else',
+    '“Health”',
+    [before[0], section('Health', ['Isha', ''], ['Sunita', 'Asthma, June 2020']), before[2]],
+  ],
+  [
+    'a new address, and a section that is gone',
+    '“Proposer” (16 Hill Road) and “Health”',
+    [
+      before[0],
+      section('Proposer', ['Address', '16 Hill Road, Pune 411001'], ['Nominee', 'Isha Rao']),
+    ],
+  ],
+])('tells %s', (_, text, now) => {
+  expect(changesInWords(before, now)).toBe(text);
+});
