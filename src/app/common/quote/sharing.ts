@@ -223,7 +223,13 @@ export class Sharing<R extends QuoteFlags, P> {
 
   private perhapsSent(what: 'quote' | 'link'): Pick<Step<R, unknown>, 'refused'> {
     const words = `The ${what} may have gone out all the same. See whether it has arrived before you send it again`;
-    return { refused: (reason) => reason === 'unanswered' && this.messages.show(words) };
+    return {
+      refused: (reason) => {
+        if (reason !== 'unanswered') return;
+        if (what === 'link') this.record.note({ isPerhapsSent: true });
+        this.messages.show(words);
+      },
+    };
   }
 
   /** The messaging app knows numbers only with their country's. */

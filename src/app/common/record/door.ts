@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector, runInInjectionContext, signal } from '@angular/core';
 import { GuardResult, MaybeAsync, Router } from '@angular/router';
-import { finalize, map } from 'rxjs';
+import { finalize, switchMap } from 'rxjs';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { isPaid } from './paid';
@@ -30,9 +30,13 @@ export function letIn(product: Product<object>, address: string): MaybeAsync<Gua
   }
 
   busy.set('Getting the proposal');
-  return new OpenRecord(product).catchUp().pipe(
-    map((caughtUp): GuardResult => {
-      if (caughtUp.ok) return isPaid(caughtUp.value) ? router.parseUrl(summary) : true;
+  const record = new OpenRecord(product);
+  return record.catchUp().pipe(
+    switchMap(async (caughtUp): Promise<GuardResult> => {
+      if (caughtUp.ok) {
+        await record.passNews();
+        return isPaid(caughtUp.value) ? router.parseUrl(summary) : true;
+      }
       messages.clear();
       messages.show(...caughtUp.messages);
       return false;

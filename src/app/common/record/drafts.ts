@@ -19,13 +19,25 @@ export function changesFrom(known: readonly object[], now: object): Changes {
   return Object.fromEntries(changes);
 }
 
-/** The entries with what was typed over them. Whoever has left takes along what was typed about them. */
-export function withChanges<E extends object>(entries: E, changes: Changes = {}): E {
+/**
+ * The entries with what was typed over them. Whoever has left takes along what was typed about them. `isContested`: also
+ * over what somebody else has made of it. Lists are theirs then: other people may stand in them.
+ */
+export function withChanges<E extends object>(
+  entries: E,
+  changes: Changes = {},
+  isContested = false,
+): E {
   const changed = Object.entries(changes).flatMap(([name, change]): [string, unknown][] => {
     const now = (entries as Fields)[name];
-    if (!Array.isArray(change)) return isGroup(now) ? [[name, withChanges(now, change)]] : [];
+    if (!Array.isArray(change)) {
+      return isGroup(now) ? [[name, withChanges(now, change, isContested)]] : [];
+    }
     const [typed, ...known] = change;
-    return known.some((one) => lettersOf(one) === lettersOf(now)) ? [[name, typed]] : [];
+    const stands =
+      (isContested && !Array.isArray(typed)) ||
+      known.some((one) => lettersOf(one) === lettersOf(now));
+    return stands ? [[name, typed]] : [];
   });
   return { ...entries, ...Object.fromEntries(changed) };
 }

@@ -514,6 +514,7 @@ describe('an open record', () => {
     let outcome: Outcome<void>;
     let navigate: unknown;
     const sections = vi.fn<(record: Quote) => Promise<Section[]>>();
+    const missingScreen = vi.fn<(record: Quote) => string>();
 
     /** The seller has opened a form with the city. */
     function openForm(stored: Shared = AGREED, first?: Observable<Outcome<Shared>>) {
@@ -521,7 +522,7 @@ describe('an open record', () => {
       const retrieve = vi.fn((): Observable<Outcome<Shared>> => of(answer()));
       if (first) retrieve.mockReturnValueOnce(first);
       const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
-      const rules = { missingScreen: () => '', saved: { retrieve, take }, sections };
+      const rules = { missingScreen, saved: { retrieve, take }, sections };
       const injector = createEnvironmentInjector(
         [{ provide: SALE_RULES, useValue: rules }],
         TestBed.inject(EnvironmentInjector),
@@ -559,10 +560,11 @@ describe('an open record', () => {
       sent = [];
       outcome = accepted(undefined);
       saved = structuredClone(AGREED);
+      missingScreen.mockReturnValue('');
       sections.mockImplementation(({ city, name }) =>
         Promise.resolve([
-          { heading: 'Home', facts: [city] },
-          { heading: 'People', facts: [name] },
+          { heading: 'Home', facts: [['City', city]] },
+          { heading: 'People', facts: [['Name', name]] },
         ]),
       );
       answer = () => accepted(structuredClone(saved));
@@ -578,7 +580,7 @@ describe('an open record', () => {
       await settled();
       expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Agra' })]);
       expect(record.value()).toEqual(sent[0]);
-      expect(record.notes.lastStep?.news).toBe('Somebody else has changed “People” meanwhile');
+      expect(record.notes.lastStep?.news).toBe('Your agent has changed “People” (Usha) meanwhile');
     });
 
     it('keeps a whole part that the reply leaves out for once', () => {
@@ -606,7 +608,7 @@ describe('an open record', () => {
       goOn();
       await settled();
       expect([sent, record.value().city]).toEqual([[], 'Goa']);
-      expect(text()).toContain('Somebody else has changed “Home” meanwhile. Check it');
+      expect(text()).toContain('Your agent has changed “Home” (Goa) meanwhile. Check it');
       expect(navigate).toHaveBeenCalledTimes(1);
       const again = openForm(record.value()); // the form opens anew
       again.type('Agra');
@@ -665,6 +667,39 @@ describe('an open record', () => {
       goOn();
       await settled();
       expect([sent.length, text(), record.notes.lastStep?.news]).toEqual([3, '', undefined]);
+    });
+
+    it('opens a contested form with what was typed here', async () => {
+      const first = openForm();
+      first.record.draft({ city: 'Pune' }, first.form);
+      saved.city = 'Goa';
+      first.type('Agra');
+      first.goOn();
+      await settled();
+      const { form, record } = openForm(first.record.value());
+      expect(record.draft({ city: record.value().city }, form)).toEqual({ city: 'Agra' });
+    });
+
+    it('keeps its entries until the form is complete in which somebody else has begun something', async () => {
+      const { goOn, record, type } = openForm();
+      saved.name = 'A child';
+      missingScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
+      type('Agra');
+      goOn();
+      await settled();
+      expect([sent, record.value().city, record.notes.isUnsaved]).toEqual([[], 'Agra', true]);
+      expect(navigate).toHaveBeenCalledWith('/quote');
+      expect(record.notes.lastStep?.news).toContain('“People” (A child)');
+    });
+
+    it('says at the door of a form what has changed since the summary was shown', async () => {
+      const { record } = openForm();
+      saved.name = 'Usha';
+      record.catchUp().subscribe();
+      await record.passNews();
+      expect(record.notes.lastStep?.news).toContain('“People” (Usha)');
+      record.catchUp().subscribe();
+      expect(record.notes.lastStep).toBeUndefined();
     });
 
     it('sends nothing without an answer', () => {
@@ -799,7 +834,7 @@ describe('an open record', () => {
       await settled();
       expect([sent.length, record.busy()]).toEqual([1, '']);
       expect(navigate).toHaveBeenCalledTimes(1);
-      expect(record.notes.lastStep?.news).toBe('Somebody else has changed the proposal meanwhile');
+      expect(record.notes.lastStep?.news).toBe('Your agent has changed the proposal meanwhile');
     });
 
     it('looks for nothing where nobody else can be at it', () => {

@@ -11,6 +11,7 @@ import { changesFrom, draftKey, STORE_FULL, withChanges } from './drafts';
 import { isSame } from './merge';
 import { MessageService } from './message.service';
 import { isPaid, STAYS_AS_PAID } from './paid';
+import { formsOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { keepNotes, notesOf } from './quote-notes';
@@ -36,6 +37,11 @@ interface Attempt<R, T> {
 /** For what both have changed, each in another way. */
 function toCheck(news = ''): string {
   return `${news || 'Somebody else has changed the same meanwhile'}. Check it with your entries, and go on`;
+}
+
+/** No back end takes the record before the form at `address` is complete: the entries go out after that. */
+function laterBy<R, T>(step: Step<R, T>, address: string): Step<R, T> {
+  return { ...step, send: () => undefined, accept: undefined, next: () => address };
 }
 
 /** A product's record while one screen works on it. Create it in a field of the screen. */
@@ -130,13 +136,17 @@ export class OpenRecord<R extends object> {
   catchUp(): Observable<Outcome<R>> {
     return this.read((theirs) => {
       const here = this.copy();
-      const hasLost = this.takeOver(theirs);
+      this.takeOver(theirs);
       this.note({ lastStep: undefined }); // it was told on the summary
-      const address = this.way.here;
-      const tell = (news: string) => this.note({ lastStep: { address, news, dropped: [] } });
-      if (hasLost) void this.quote.newsIn(here, this.copy()).then(tell);
+      if (!isSame(theirs.was, theirs.is)) this.news = this.quote.newsIn(here, this.copy());
       return this.copy();
     });
+  }
+
+  /** Lets the next screen say what somebody else has changed. */
+  async passNews(): Promise<void> {
+    const news = await this.news;
+    if (news) this.note({ lastStep: { address: this.way.here, news, dropped: [] } });
   }
 
   private read(use: (theirs: Theirs<R>) => R): Observable<Outcome<R>> {
@@ -292,8 +302,20 @@ export class OpenRecord<R extends object> {
     }
     // A form writes in its own way, also what nobody has typed: that yields.
     const isTyped = this.edited() || !!form?.dirty || this.quote.isChanged(here);
-    if (conflicts.length && isTyped) return this.openAnew(theirs);
-    this.check({ ...attempt, theirs }, before, value);
+    const open = this.leftOpen(entered, value);
+    if ((conflicts.length && isTyped) || open === this.way.here) return this.openAnew(theirs);
+    const step = open ? laterBy(attempt.step, open) : attempt.step;
+    this.check({ ...attempt, step, theirs }, before, value);
+  }
+
+  /** The address of the form in which somebody else has just begun something, such as a child without a name. */
+  private leftOpen(entered: R, merged: R): string {
+    const { product, rules } = this;
+    const missing = rules?.missingScreen(merged);
+    if (!missing || missing === rules?.missingScreen(entered)) return '';
+    const forms = formsOf(product);
+    const address = `${product.root}/${missing}`;
+    return forms.indexOf(address) > forms.indexOf(this.way.here) ? '' : address;
   }
 
   /**
@@ -303,6 +325,7 @@ export class OpenRecord<R extends object> {
   private openAnew(theirs: Theirs<R>): void {
     const { news } = this;
     this.takeOver(theirs, true);
+    this.note({ contested: this.way.here });
     void this.way.openAnew().then(async () => this.messages.show(toCheck(await news)));
   }
 
@@ -350,7 +373,9 @@ export class OpenRecord<R extends object> {
       this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
       // Once a sale was complete, forms send only their part, and its summary saves the rest.
       const { isUnsaved, isComplete } = this.notes;
-      if (form) this.note({ isUnsaved: !isSent || (isComplete && isUnsaved) });
+      if (form) {
+        this.note({ isUnsaved: !isSent || (isComplete && isUnsaved), contested: undefined });
+      }
       const taken = this.copy();
       const address = this.nextOf(step, outcome.value, before);
       if (!isSent || this.notes.isUnsaved) {
@@ -434,6 +459,6 @@ export class OpenRecord<R extends object> {
       this.edited.set(isEdited);
       keep(isEdited ? changes : undefined);
     });
-    return withChanges(entries, this.notes.drafts?.[key]);
+    return withChanges(entries, this.notes.drafts?.[key], this.notes.contested === address);
   }
 }

@@ -51,7 +51,9 @@ export class WayOn<R extends object> {
     const record = this.sale.value();
     const way = this.from(address, before);
     const step = { address: this.here, asksCovers };
-    const lastStep = { ...besides(product, record, before, step, notes), news: undefined };
+    // What the door has told still explains the price.
+    const told = notes.isComplete ? notes.lastStep?.news : undefined;
+    const lastStep = { ...besides(product, record, before, step, notes), news: told };
     const isForm = formsOf(product).includes(way);
     // Until then, somebody may still be about to tell what brings a screen back.
     const skipped = way === summaryOf(product) ? skippedIn(product, record) : [];
@@ -61,7 +63,7 @@ export class WayOn<R extends object> {
       foundBy: product.foundBy ?? (this.seller.visitor() && 'number'),
       lastStep,
     });
-    if (news) this.sale.note({ lastStep: { ...lastStep, news: await news } });
+    if (news) this.sale.note({ lastStep: { ...lastStep, news: (await news) || told } });
     await this.router.navigateByUrl(way);
   }
 

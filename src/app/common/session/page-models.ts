@@ -103,6 +103,8 @@ export type FoundBy = 'number' | 'nothing';
 export interface QuoteNotes {
   /** What was typed into its forms and not accepted yet. */
   drafts?: Readonly<Record<string, Changes | undefined>>;
+  /** The address of a form in which somebody else has changed the same, until it is accepted. */
+  contested?: string;
   /** Its summary has had everything it needs: a change leads past the screens that lack nothing. */
   isComplete?: boolean;
   /** The back end doesn't know all of this record yet. */
@@ -112,6 +114,8 @@ export interface QuoteNotes {
    * the saved quote since.
    */
   base?: { mine?: object; theirs?: object; unseen?: object };
+  /** No answer came when a link to it was to be sent: the customer may have it. */
+  isPerhapsSent?: true;
   /** How whoever leaves it finds it again, if not in a list. */
   foundBy?: FoundBy;
   /** What was seen of single covers. Another premium stands for other people, or another cover. */

@@ -458,6 +458,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         record.sendLinkToCustomer = 'Yes';
         this.owed.forgetPayment(this.record());
       },
+      refused: (reason) => {
+        if (reason === 'unanswered') this.record().note({ isPerhapsSent: true });
+      },
       next: () => {
         const end =
           link === 'sendLink'
