@@ -244,6 +244,5 @@ export function newProposer(): ProposerDetailsData {
     validatePan: 'No',
     form60: 'No',
     form49: 'No',
-    authenticationData: {},
   };
 }
