@@ -68,6 +68,19 @@ describe('a saved Devazu quote', () => {
     expect(parts(reply(returned)).calculatePremiumData).toMatchObject(expected);
   });
 
+  it('leaves what the price has told, and the reply leaves out', () => {
+    const record = newDevazuPolicy();
+    record.quoteId = 'Q1';
+    record.calculatePremiumData.policyStartDate = '27/12/2026';
+    const quoteDetails = { finalPremium: 500.5, quoteId: 'Q1', referralStatus: null };
+    const outcome = read({ ...reply({ policyStartDate: null }), quoteDetails });
+    if (outcome.ok) takeSavedQuote(record, outcome.value, SELLER);
+    expect(record).toMatchObject({
+      referralStatus: 'STP',
+      calculatePremiumData: { policyStartDate: '27/12/2026', policyExpiryDate: '31/12/2026' },
+    });
+  });
+
   it('unwraps the illnesses, adds the top-up and fills in the flags', () => {
     const { quoteDetails, ...saved } = reply();
     const { insuredDetailsData, premiumQuoteDetails, ...record } = parts({

@@ -36,7 +36,7 @@ export function takingZone<R extends HealthPolicyRecord>(
 export function takeHealthProposal(record: HealthPolicyRecord, saved: SavedHealthProposal): void {
   record.quoteId = saved.quoteId;
   record.premiumQuoteDetails = [saved.quote];
-  record.referralStatus = saved.referralStatus;
+  record.referralStatus = saved.referralStatus || record.referralStatus;
   raiseFlags(record, saved.flags);
 }
 

@@ -87,7 +87,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
   const parts: Partial<HealthPolicyRecord> = {
     process: 'calculatePremium',
     quoteId: needed(quote.quoteId),
-    referralStatus: quote.referralStatus,
+    ...(quote.referralStatus && { referralStatus: quote.referralStatus }),
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
       ...withGaps(premium, { elderMemberDob: '', planType: '' }),
@@ -178,11 +178,19 @@ function takeParts<R extends HealthPolicyRecord>(
   seller: SellerService,
 ): void {
   const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy, quoteId } = record;
+  const { policyStartDate, policyExpiryDate } = record.calculatePremiumData;
   takeSaved(HEALTH_RECORD, record, quote, seller);
   record.insuredDetailsData = record.insuredDetailsData.map((one) => withKnownFeet(one, known));
   const [first] = record.insuredDetailsData;
-  if (first && quoteId === record.quoteId) {
-    first.isInsuredOptingForPortability ??= known[0]?.isInsuredOptingForPortability;
+  if (quoteId === record.quoteId) {
+    if (first) first.isInsuredOptingForPortability ??= known[0]?.isInsuredOptingForPortability;
+    // The price has told them, and a payment has to name the first one.
+    const { calculatePremiumData: told } = record;
+    record.calculatePremiumData = {
+      ...told,
+      policyStartDate: told.policyStartDate || policyStartDate,
+      policyExpiryDate: told.policyExpiryDate || policyExpiryDate,
+    };
   }
   // What this edition doesn't ask, it doesn't send either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
