@@ -17,6 +17,7 @@ export const CUSTOMERS_EDITION: Edition = {
   sections: (record) => sectionsOf(record, HEALTH_IN_FULL),
   stampSeller: (record, agentId, isNew) => {
     if (!isNew) return;
+    Object.assign(record, { ruvivoDetails: {}, ostrelDetails: {} });
     if (isAgentOf('ruvivo', agentId)) {
       const bank = { userType: 'ruvivoUser', isdirectCustomer: 'No' } as const;
       Object.assign(record, bank, { campaignCode: 'ABZ1' });

@@ -1,0 +1,20 @@
+import { CUSTOMERS_EDITION } from './customers-edition';
+import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
+
+const RUVIVO = { userType: 'ruvivoUser', campaignCode: 'ABZ1', isdirectCustomer: 'No' };
+
+it.each([
+  ['RORO', { isdirectCustomer: 'Yes' }],
+  ['ruvivo7', RUVIVO],
+  ['OSTREL7', { ...RUVIVO, userType: 'ostrelUser', isdirectCustomer: 'Yes' }],
+  ['OSTREL-RUVIVO7', { ...RUVIVO, userType: 'ostrelUser' }],
+])('marks a new quote of %s, and leaves room for what its bank knows', (agentId, marks) => {
+  const record = DEVAZU_TAMRIN.newRecord();
+  CUSTOMERS_EDITION.stampSeller(record, agentId, true);
+  const { campaignCode, isdirectCustomer, ostrelDetails, ruvivoDetails, userType } = record;
+  expect({ campaignCode, isdirectCustomer, ostrelDetails, ruvivoDetails, userType }).toEqual({
+    ...{ campaignCode: undefined, userType: undefined },
+    ...{ ostrelDetails: {}, ruvivoDetails: {} },
+    ...marks,
+  });
+});
