@@ -200,6 +200,20 @@ test("a bank's seller takes the payment there", async ({ page, sale }) => {
   ]);
 });
 
+test('a direct debit, which asks for no declarations, tells of none', async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
+  await fill(page, { 'Pay at the bank Receipts': true });
+  await press(page, 'Ask for consent');
+  await enterCode(page);
+  await fill(page, { 'Direct debit': true });
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
+  await expect
+    .poll(() => sale.sent('GProposal'))
+    .toMatchObject([{ ruvivoPayment: 'Yes' }, { sendProposerForm: 'Yes' }]);
+  expect(await sale.sent('DocumentUpload')).toEqual([]);
+});
+
 test('the customer can be asked to pay by a link', async ({ page, sale }) => {
   const quote = await sale.quote('submitted');
   await sale.open('offlinepayments', quote);

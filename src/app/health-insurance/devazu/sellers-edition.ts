@@ -28,4 +28,5 @@ export const SELLERS_EDITION: Edition = {
   newMember: newDevazuInsured,
   sellsTopUp: true,
   linkedPremium,
+  uploads: { approved: undefined }, // a payment that asks for the declarations tells of them itself
 };
