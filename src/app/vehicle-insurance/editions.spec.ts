@@ -6,7 +6,7 @@ import { merge } from '../common/record/merge';
 import { CAR_EDITION } from './car-insurance/edition';
 import { MOTOR_COVERS, OWNER_DRIVER, ownerProblem } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
-import { QuoteReply } from './shared/motor-replies';
+import { QuoteReply, readSavedMotor } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { MOTOR, MotorService } from './shared/motor.service';
@@ -110,6 +110,20 @@ it.each<[string, MotorEdition, CoverType]>([
   const record = newMotorRecord();
   record.vehicleDetails.typeOfCover = 'Bundled'; // as it was saved before
   expect(saved(asSent(record, edition), edition).vehicleDetails.typeOfCover).toBe(cover);
+});
+
+it.each<[string, QuoteReply, string, string?]>([
+  [
+    'nobody knows it',
+    { result: { statusCode: 'E-054' }, data: { Message: 'No record' } },
+    'Unable to process data, please try after sometime',
+    'hidden',
+  ],
+  ['it is closed', { result: { statusCode: 'E-10' }, data: { Message: 'Closed' } }, 'Closed'],
+  ['nothing of it is told', {}, 'Unable to process data, please try after sometime'],
+])('does not open a quote: %s', (_, reply, message, reason) => {
+  const found = readSavedMotor(reply, CAR_EDITION, 'Q1');
+  expect(found).toEqual({ ok: false, messages: [message], reason });
 });
 
 it('speaks of the certificate of a car only once somebody was asked for it', () => {

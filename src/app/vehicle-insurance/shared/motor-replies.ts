@@ -6,7 +6,7 @@ import {
   refused,
   ResultReply,
 } from '../../common/backend/outcome';
-import { readSearch, SearchReply } from '../../common/backend/product-replies';
+import { readSearch, refusedQuote, SearchReply } from '../../common/backend/product-replies';
 import { flagsIn } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { needed, withGaps } from '../../common/backend/reply-values';
@@ -93,9 +93,7 @@ export function readSavedMotor(
   const { quoteStatus = '', request, vivodDetails, VIVOD_STATUS: answer = '' } = reply;
   const price = reply.response?.PREMIUMDETAILS?.DATA;
   if (!request || !price) {
-    return reply.data
-      ? refusalIn(reply.data.Message, reply.result?.statusCode)
-      : refused(NOT_SAVED);
+    return reply.data ? refusedQuote(reply) : refused(NOT_SAVED);
   }
   const {
     cpaCoverDetails = {},
