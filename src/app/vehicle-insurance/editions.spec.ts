@@ -112,6 +112,35 @@ it.each<[string, MotorEdition, CoverType]>([
   expect(saved(asSent(record, edition), edition).vehicleDetails.typeOfCover).toBe(cover);
 });
 
+it('sends back what another channel has told of a quote, and of itself', () => {
+  const record = newMotorRecord();
+  Object.assign(record.vehicleDetails, {
+    typeOfCover: 'StandAlone',
+    registrationNumber: 'MH12 AB 4320',
+  });
+  const ours = JSON.parse(JSON.stringify(asSent(record, TWO_WHEELER_EDITION)));
+  const theirs = {
+    ...ours,
+    ...{ userType: 'webuser', campaignName: 'autumn', posCode: undefined, posOpted: false },
+    proposerDetails: {
+      ...ours.proposerDetails,
+      ...{ title: 'Mrs', occupation: 'SELF EMPLOYED', zozezaSpCode: 'SP1' },
+    },
+    vehicleDetails: {
+      ...ours.vehicleDetails,
+      ...{ vehicleFittedWithSideCar: 'Yes', productName: 'TwoWheelerRenewal' },
+    },
+    existingTPPolicyDetails: { ...ours.existingTPPolicyDetails, tpPolicyTerm: 5 },
+  };
+  const known = saved(theirs, TWO_WHEELER_EDITION);
+  expect(asSent(known, TWO_WHEELER_EDITION)).toMatchObject({
+    ...theirs,
+    quoteId: 'Q1',
+  });
+  known.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
+  expect(asSent(known, TWO_WHEELER_EDITION)).toHaveProperty('proposerDetails.title', 'M/s');
+});
+
 it.each<[string, QuoteReply, string, string?]>([
   [
     'nobody knows it',

@@ -36,7 +36,6 @@ export const CAR_EDITION: MotorEdition = {
     },
   },
   vehicle: ({ vehicleDetails: { engineNumber, PUCnumber = '', registrationState } }) => ({
-    vehicleSubLine: 'privateCar',
     // Nobody is asked for a certificate before the engine number.
     ...(engineNumber && { validPUCAvailable: PUCnumber ? 'yes' : 'no', PUCnumber }),
     state: registrationState,

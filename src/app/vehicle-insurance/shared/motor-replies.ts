@@ -15,6 +15,7 @@ import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
 import { knownProposer, withOwnNames } from './motor-request';
 import {
+  Channel,
   MotorPrice,
   MotorRecord,
   newOtherPolicy,
@@ -27,7 +28,7 @@ import {
 export const MOTOR_NUMBERS = named(
   'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
   'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
-  'policyTerm idv modifiedIdv discountIdvPercent loading addlDiscount voluntaryDeductible',
+  'policyTerm tpPolicyTerm idv modifiedIdv discountIdvPercent loading addlDiscount voluntaryDeductible',
 );
 
 export interface PriceReply {
@@ -61,12 +62,13 @@ export interface SavedMotor {
 }
 
 export interface QuoteReply {
-  request?: Partial<Pick<MotorRecord, 'authenticationDetails' | 'existingTPPolicyDetails'>> & {
-    /** Some of it under the back end's own names */
-    vehicleDetails?: SentVehicle;
-    proposerDetails?: object;
-    source?: string;
-  };
+  request?: Partial<Pick<MotorRecord, 'authenticationDetails' | 'existingTPPolicyDetails'>> &
+    Partial<Record<keyof Channel, Flag>> & {
+      /** Some of it under the back end's own names */
+      vehicleDetails?: SentVehicle;
+      proposerDetails?: object;
+      source?: string;
+    };
   quoteId?: string;
   quoteStatus?: string;
   response?: PriceReply;
@@ -113,6 +115,7 @@ export function readSavedMotor(
       authenticationDetails: request.authenticationDetails ?? {},
       vehicleDetails: vehicle,
       proposerDetails: proposer,
+      channel: channelIn(request),
       existingTPPolicyDetails:
         vehicle.typeOfCover === 'StandAlone' ? withoutPlaceholders(other, nobodyElse) : other,
       isNewUser: vehicle.registrationNumber ? 'No' : 'Yes',
@@ -133,6 +136,12 @@ export function readSavedMotor(
       },
     },
   });
+}
+
+function channelIn(request: Partial<Record<keyof Channel, Flag>>): Partial<Channel> {
+  const { campaignName, posCode, posOpted, userType } = request;
+  const told = { userType, campaignName, posCode, posOpted: posOpted && isSet(posOpted) };
+  return told as Partial<Channel>;
 }
 
 type SentVehicle = Partial<Vehicle> & {

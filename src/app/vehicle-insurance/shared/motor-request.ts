@@ -10,7 +10,7 @@ import { isMinor } from '../../common/people/relations';
 import { asInsured, hasOwnerCover } from './covers';
 import { liabilityBefore } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
-import { MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
+import { Channel, MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
 import { bonusOf, dayOf, hadPolicy, termOf } from './motor.rules';
 
 type SentProposer = Proposer & { nomineeAge?: string };
@@ -43,22 +43,25 @@ export function asSent(known: MotorRecord, edition: MotorEdition): object {
   };
   const isAlone = vehicleDetails.typeOfCover === 'StandAlone';
   return {
-    userType: 'ravododuser',
-    campaignName: 'standard',
+    ...channelToSend(record),
     authenticationDetails,
     quoteId: quoteId || undefined,
-    posCode: environment.MOTOR_POS_CODE,
-    posOpted: true,
     vehicleDetails: withNames(vehicle, names.vehicleDetails),
     proposerDetails: withNames(proposerToSend(record), names.proposerDetails),
     existingTPPolicyDetails: {
+      tpPolicyTerm: 1,
       ...otherPolicy,
       ...(isAlone
         ? withPlaceholders(record.existingTPPolicyDetails, nobodyElse)
         : newOtherPolicy()),
-      tpPolicyTerm: 1,
     },
   };
+}
+
+function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
+  const { campaignName = 'standard', posOpted = true, userType = 'ravododuser' } = channel;
+  const { posCode = posOpted ? environment.MOTOR_POS_CODE : undefined } = channel;
+  return { userType, campaignName, posCode, posOpted };
 }
 
 /** For good: once there are papers, nobody will name one. */
@@ -77,6 +80,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   const coversOwner = hasOwnerCover(record);
   const isOwnerElsewhere = isAlone && !coversOwner;
   return {
+    vehicleSubLine: edition.subline,
     region: 'East Region',
     vehicleMostlyDrivenOn: '',
     vechileOwnerShipChanged: 'No',
@@ -90,7 +94,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     ...previousPolicy(record),
     ...liabilityBefore(vehicle, hadPolicy(record)),
     ...accessories(vehicle),
-    productName: isNew ? edition.brandNew : edition.rollOver,
+    productName: vehicle.productName || (isNew ? edition.brandNew : edition.rollOver),
     policyTerm: termOf(record),
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registered,
@@ -164,7 +168,7 @@ function opposite(answer: string): string {
 function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorRecord): object {
   const isCompany = vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
   const { carRegisteredCity: city, registrationState: state } = vehicleDetails;
-  const { dateOfBirth, nomineeDob } = proposer;
+  const { dateOfBirth, nomineeDob, title = '' } = proposer;
   const isUnnamed = isCompany && !!vehicleDetails.companyNameForCar; // it stands for itself
   const guardianDob = isMinor(nomineeDob) ? proposer.guardianDob : undefined;
   const sent: SentProposer = {
@@ -174,16 +178,16 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
     guardianDob,
   };
   return {
+    zozezaSpCode: '',
     ...withPlaceholders(sent, {
       ...(!proposer.permanentAddress1 && NO_HOME), // an address may have only one line
       ...(!isUnnamed && NO_NOMINEE),
       ...NO_AGE,
       sameAdressReg: 'No',
+      occupation: 'Others',
     }),
     ...(isUnnamed && { nomineeName: '', relationshipWithNominee: '' }),
-    title: isCompany ? 'M/s' : 'Mr',
-    occupation: 'Others',
-    zozezaSpCode: '',
+    title: isCompany ? 'M/s' : title.replace('M/s', '') || 'Mr',
     ResidenceCity: city,
     ResidenceState: state,
     permanentCity: proposer.permanentCity || city,

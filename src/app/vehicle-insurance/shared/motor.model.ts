@@ -65,6 +65,7 @@ type VehicleText =
   | 'vehicleInspectionDate'
   | 'proposalDate'
   | 'tPState'
+  | 'productName'
   | 'fastTagId'
   | 'vehicleMostlyDrivenOn'
   | 'vehicleOwnership'
@@ -79,6 +80,7 @@ type VehicleAnswer =
   | 'vechileOwnerShipChanged'
   | 'sameasPreviousODPolicyDetails'
   | 'companyUse'
+  | 'vehicleFittedWithSideCar'
   | 'fibreglass'
   | 'towingChargesCover'
   | 'geoExtension'
@@ -119,6 +121,9 @@ export interface Vehicle
 /** The `Residence…` fields are where the vehicle is registered, the `permanent…` ones where the proposer lives. */
 export type Proposer = Partial<
   Record<
+    | 'title'
+    | 'occupation'
+    | 'zozezaSpCode'
     | 'firstName'
     | 'lastName'
     | 'dateOfBirth'
@@ -148,7 +153,10 @@ export type OtherPolicy = Record<
   'tpInsurer' | 'tpPolicyNumber' | 'tpAddress1' | 'tpAddress2' | 'tpPincode',
   string
 > &
-  Partial<Record<'tpCity' | 'tpInceptionDate' | 'tpExpiryDate', string>>;
+  Partial<Record<'tpCity' | 'tpInceptionDate' | 'tpExpiryDate', string>> & {
+    /** In years */
+    tpPolicyTerm?: number;
+  };
 
 export type MotorPrice = Partial<
   Record<
@@ -181,12 +189,23 @@ export interface Referral {
   reasons: readonly string[];
 }
 
+/** Through whom a quote was begun. That stays, wherever it goes on. */
+export interface Channel {
+  userType: string;
+  campaignName: string;
+  /** Of a point of sale */
+  posCode: string;
+  posOpted: boolean;
+}
+
 export interface MotorRecord extends SummaryRecord {
   quoteId: string;
   authenticationDetails: AuthenticationData;
   vehicleDetails: Vehicle;
   proposerDetails: Proposer;
   existingTPPolicyDetails: OtherPolicy;
+  /** As far as a saved quote tells it */
+  channel: Partial<Channel>;
 
   // What follows stays here.
   /** The vehicle is new. */
@@ -219,6 +238,7 @@ export function newMotorRecord(): MotorRecord {
     vehicleDetails: newVehicle(),
     proposerDetails: {},
     existingTPPolicyDetails: newOtherPolicy(),
+    channel: {},
     isPaymentDone: 'No',
     sendLinkToCustomer: 'No',
     declarations: 'No',

@@ -84,7 +84,9 @@ export function enterVehicle(
     ...more,
   });
   enterLastPolicy(vehicle, previous);
+  const isOtherPolicy = record.existingTPPolicyDetails.tpPolicyNumber !== other.tpPolicyNumber;
   Object.assign(record.existingTPPolicyDetails, {
+    ...(isOtherPolicy && { tpPolicyTerm: undefined }),
     tpInsurer: other.insurer.name,
     tpAddress1: other.insurer.address,
     tpPolicyNumber: other.tpPolicyNumber,

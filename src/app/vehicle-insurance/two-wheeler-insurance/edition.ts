@@ -16,7 +16,9 @@ export const TWO_WHEELER_EDITION: MotorEdition = {
   rollOver: 'RollOverTwoWheeler',
   newPackage: 'Bundled',
   names: { vehicleDetails: {}, proposerDetails: {} },
-  vehicle: () => ({ vehicleSubLine: 'motorCycle', vehicleFittedWithSideCar: 'No' }),
+  vehicle: ({ vehicleDetails: { vehicleFittedWithSideCar = 'No' } }) => ({
+    vehicleFittedWithSideCar,
+  }),
   nobody: {},
   nobodyElse: {},
   problem: waiverProblem,

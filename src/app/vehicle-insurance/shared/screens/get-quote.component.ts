@@ -230,6 +230,7 @@ export default class GetQuoteComponent {
     },
     prepare: (record) => {
       record.authenticationDetails = asOwnAgent(this.auth);
+      record.channel = { ...record.channel, posCode: undefined, posOpted: undefined }; // quoted here now
       return [];
     },
     send: (record) => firstPrice(record, (one) => this.motor.calculatePremium(one)),
