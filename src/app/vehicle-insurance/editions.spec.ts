@@ -117,6 +117,7 @@ it('sends back what another channel has told of a quote, and of itself', () => {
   Object.assign(record.vehicleDetails, {
     typeOfCover: 'StandAlone',
     registrationNumber: 'MH12 AB 4320',
+    cpaCoverisRequired: 'Yes',
   });
   const ours = JSON.parse(JSON.stringify(asSent(record, TWO_WHEELER_EDITION)));
   const theirs = {
@@ -128,7 +129,7 @@ it('sends back what another channel has told of a quote, and of itself', () => {
     },
     vehicleDetails: {
       ...ours.vehicleDetails,
-      ...{ vehicleFittedWithSideCar: 'Yes', productName: 'TwoWheelerRenewal' },
+      ...{ vehicleFittedWithSideCar: 'Yes', productName: 'TwoWheelerRenewal', cpaPolicyTerm: 3 },
     },
     existingTPPolicyDetails: { ...ours.existingTPPolicyDetails, tpPolicyTerm: 5 },
   };

@@ -202,6 +202,7 @@ export function ownerProblem(record: MotorRecord): string {
 export function coverOwner(record: MotorRecord, on: boolean): void {
   const { vehicleDetails: vehicle } = record;
   vehicle.cpaCoverisRequired = on ? 'Yes' : 'No';
+  vehicle.cpaPolicyTerm = undefined;
   record.cpaWaiwerReason = on ? '' : record.cpaWaiwerReason || 'drivLicense';
 }
 

@@ -28,7 +28,7 @@ import {
 export const MOTOR_NUMBERS = named(
   'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
   'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
-  'policyTerm tpPolicyTerm idv modifiedIdv discountIdvPercent loading addlDiscount voluntaryDeductible',
+  'policyTerm tpPolicyTerm cpaPolicyTerm idv modifiedIdv discountIdvPercent loading addlDiscount voluntaryDeductible',
 );
 
 export interface PriceReply {

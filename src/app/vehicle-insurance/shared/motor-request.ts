@@ -111,7 +111,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
       ? undefined
       : licenceToSend(coversOwner, reason),
     cpaSumInsured: coversOwner ? (isLiability && vehicle.cpaSumInsured) || '1500000' : '',
-    cpaPolicyTerm: coversOwner ? (isNew ? 5 : 1) : undefined,
+    cpaPolicyTerm: coversOwner ? vehicle.cpaPolicyTerm || (isNew ? 5 : 1) : undefined,
     cpaCoverDetails: isOwnerElsewhere
       ? undefined
       : {
@@ -119,7 +119,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
           cpaCoverWithInternalAgent: !coversOwner && reason === 'otherPolicy',
           standalonePAPolicy: !coversOwner && reason === 'standPAPolicy',
         },
-    paPaidDriverTerm: vehicle.accidentCoverForPaidDriver && '1',
+    paPaidDriverTerm: vehicle.accidentCoverForPaidDriver && (vehicle.paPaidDriverTerm || '1'),
     legalliabilityToEmployees: vehicle.legalliabilityToPaidDriver,
     towingChargesCover_SI: vehicle.towingChargesCover === 'Yes' ? '100.0' : undefined,
     fullInvoicePlan2: vehicle.fullInvoicePlan1 && opposite(vehicle.fullInvoicePlan1),

@@ -66,6 +66,7 @@ type VehicleText =
   | 'proposalDate'
   | 'tPState'
   | 'productName'
+  | 'paPaidDriverTerm'
   | 'fastTagId'
   | 'vehicleMostlyDrivenOn'
   | 'vehicleOwnership'
@@ -113,6 +114,8 @@ export interface Vehicle
   loading?: number;
   addlDiscount?: number;
   voluntaryDeductible?: number;
+  /** For how many years the owner is covered. Other channels sell more than the usual. */
+  cpaPolicyTerm?: number;
   electricalAccessories?: { electronicAccessoriesDetails: Accessory[] };
   nonElectricalAccesories?: { nonelectronicAccessoriesDetails: Accessory[] };
   tyrecoverArray?: { tyreCover: Tyre[] };
