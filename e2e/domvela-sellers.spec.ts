@@ -118,6 +118,22 @@ test("Rozuvu's staff build for less and name their manager", async ({ page, sale
   await expect(page.getByRole('heading', { name: 'Where is the home?' })).toBeVisible();
 });
 
+test("Rozuvu's customer is asked by link to agree to an offline payment", async ({
+  page,
+  sale,
+}) => {
+  await signIn(page, 'rozuvu');
+  const { quoteId } = await sale.quote('proposer', { loginId: 'rozuvu' });
+  await page.goto(sale.linkTo(quoteId));
+  await fill(page, { 'Agree by link': true });
+  await press(page, 'Send the link');
+  await expect(page.getByText('We have asked the customer')).toBeVisible();
+  expect((await sale.sent('GProposalService')).at(-1)).toMatchObject({
+    offline: 'Yes',
+    sendLinktoCustomer: 'Yes',
+  });
+});
+
 test('a customer whose PAN is unknown finishes the proposal from a link', async ({
   page,
   sale,

@@ -73,7 +73,7 @@ export default class QuoteSummaryComponent {
     submitsAfterConsent: () => true,
 
     offlineWays: () => offlineWaysOf(this.seller),
-    asksByLink: () => !this.seller.flags().enablerozuvuPolicy,
+    asksByLink: () => true,
   };
 
   /** The saved quote may tell how the consent stands. To ask for it elsewhere would send a code. */
