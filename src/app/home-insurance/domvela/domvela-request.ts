@@ -68,6 +68,7 @@ export function sentInFull(record: Domvela): object {
     homeProduct: {
       ...homeProduct,
       isCombo: String(homeProduct.isCombo),
+      propertyDetails: spelled(homeProduct.propertyDetails, ['commAddrSame'], ['Yes', 'No']),
       homeShield: homeShield && {
         ...spelled(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
         isLoanApplicable: answerIn(homeShield.isLoanApplicable),

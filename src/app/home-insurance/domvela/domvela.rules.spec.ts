@@ -67,10 +67,12 @@ it('insures a compound wall for 10 to 20 % of the building, in whole rupees', ()
 
 it('sends the words of the back end, and finds its own again', () => {
   const record = sale();
+  record.homeProduct.propertyDetails.commAddrSame = 'no'; // as a new address leaves it
   expect(sentInFull(record)).toMatchObject({
     proposer: { addressLine3: 'Behind the temple, Kothrud' },
     homeProduct: {
       isCombo: 'true',
+      propertyDetails: { commAddrSame: 'No' },
       homeShield: { coverTerrorismRisk: 'no' },
       homeContent: {
         contents: 'Yes',
