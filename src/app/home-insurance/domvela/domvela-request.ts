@@ -56,6 +56,17 @@ const CONTENTS_SWITCHES = [
   'paCoverEmployees',
 ] as const;
 
+/** Records of the back end have these from the start, whether anybody tells them or not. */
+const NO_AMOUNTS = {
+  longTermDiscount: 0,
+  serviceTax: 0,
+  premiumAfterDiscount: 0,
+  serviceTaxWithoutCess: 0,
+  swachhCess: 0,
+  krishiCess: 0,
+};
+const NO_HEIGHT = { buildingHeight: 0, buildingHeightUnits: '' };
+
 /** For the few requests that want to know all. */
 export function sentInFull(record: Domvela): object {
   const sent = homeToSend(record, PLANS);
@@ -66,14 +77,18 @@ export function sentInFull(record: Domvela): object {
     ...sent,
     isOfflinePaymentDone: undefined,
     homeProduct: {
+      ...NO_AMOUNTS,
       ...homeProduct,
       isCombo: String(homeProduct.isCombo),
       propertyDetails: spelled(homeProduct.propertyDetails, ['commAddrSame'], ['Yes', 'No']),
       homeShield: homeShield && {
+        ...NO_HEIGHT,
         ...spelled(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
         isLoanApplicable: answerIn(homeShield.isLoanApplicable),
+        landscapeSI: homeShield.landscapeSI ?? 0,
       },
       homeContent: homeContent && {
+        isPaymentDone: 'No',
         ...spelled(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
         // The nominee's relation, which we keep under this name, has no field there.
         listPACoverEmployees: homeContent.listPACoverEmployees?.map(

@@ -98,6 +98,16 @@ it('sends the words of the back end, and finds its own again', () => {
   expect(record.proposer).toMatchObject({ addressLine3: 'Behind the temple', area: 'Kothrud' });
 });
 
+it('sends 0 for what nobody has told or works out', () => {
+  expect(withoutNumber(newDomvela())).toMatchObject({
+    homeProduct: {
+      krishiCess: 0,
+      homeShield: { landscapeSI: 0, buildingHeight: 0, buildingHeightUnits: '' },
+      homeContent: { isPaymentDone: 'No' },
+    },
+  });
+});
+
 it('keeps what a saved quote leaves out, and works out the sum', () => {
   const record = Object.assign(sale(), { otpVerified: true });
   record.proposer.kycDone = 'Yes';
