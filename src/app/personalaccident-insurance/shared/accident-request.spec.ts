@@ -1,5 +1,5 @@
-import { asSent, knownPerson } from './accident-request';
-import { AccidentInsured, newAccidentRecord, newPerson } from './accident.model';
+import { asSent, knownPerson, knownProposer } from './accident-request';
+import { AccidentInsured, AccidentRecord, newAccidentRecord, newPerson } from './accident.model';
 import { enterPeople, takePrice } from './accident.rules';
 
 const OPEN = { firstName: 'firstName', lastName: 'lastName', gender: 'Male' };
@@ -20,6 +20,13 @@ it.each<[string, Partial<AccidentInsured>, Partial<AccidentInsured>]>([
   ['SPOUSE', OPEN, { relationshipWithProposer: 'Spouse', gender: '' }],
 ])('knows a %s %j of another app', (relation, person, known) => {
   expect(knownPerson({ ...newPerson(relation), ...person })).toMatchObject(known);
+});
+
+it('sends "." for a last name that the proposer lacks, and takes it off again with the made-up first name', () => {
+  const { proposerDetails } = asSent(newAccidentRecord('Sampara')) as AccidentRecord;
+  expect(proposerDetails).toMatchObject({ firstName: 'Customer', lastName: '.' });
+  expect(knownProposer(proposerDetails)).toMatchObject({ firstName: '', lastName: '' });
+  expect(knownProposer({ firstName: 'Arvind', lastName: '.' }).lastName).toBe('.');
 });
 
 it('leaves a child as open as another app has it, until the gender is told', () => {

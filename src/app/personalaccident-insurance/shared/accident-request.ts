@@ -19,6 +19,7 @@ import { WITH_PARENTS } from './family';
 
 const NOBODY: Placeholders<AccidentProposer> = {
   firstName: 'Customer',
+  lastName: '.',
   mobileNumber: 1111111111,
   emailId: environment.PLACEHOLDER_EMAIL,
 };
@@ -104,8 +105,10 @@ function nobodyIn(person: AccidentInsured): Partial<AccidentInsured> {
   };
 }
 
+/** Somebody who is named may really have no last name. */
 export function knownProposer(proposer: AccidentProposer): AccidentProposer {
-  return withoutPlaceholders(proposer, NOBODY);
+  const known = withoutPlaceholders(proposer, NOBODY);
+  return known.firstName ? { ...known, lastName: proposer.lastName } : known;
 }
 
 /** Of a quote that was found. */
