@@ -289,4 +289,9 @@ test('saved quotes are found, and a trip that has begun is not sold', async ({ p
     await press(page, `Open quote ${quoteId}`);
     await expect(page.getByRole('heading', { name: heading })).toBeVisible();
   }
+  await sale.open('wf-search-pending-quotes', begun);
+  await fill(page, { 'Mobile number': '', 'Quote number': 'DVD-1' });
+  await press(page, 'Search');
+  await expect(page.getByText('Check the number, or search by mobile number only')).toBeVisible();
+  await expect(page.getByText('Only your own quotes')).toBeHidden(); // it finds those of all sellers
 });

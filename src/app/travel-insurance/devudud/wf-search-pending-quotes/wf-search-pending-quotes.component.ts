@@ -14,6 +14,7 @@ import { DevududService } from '../devudud.service';
 export default class WfSearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<DevududModel> = {
     product: DEVUDUD,
+    isShared: true,
     offers: ['open', 'link'],
     backEnd: inject(DevududService),
     address: (record, { quoteId, name, email }) => {
