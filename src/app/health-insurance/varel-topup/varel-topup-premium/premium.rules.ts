@@ -38,6 +38,10 @@ export function enter(
   const isEmployee = others.isEmployee === 'Yes' || isOfGroupCompany(record);
   record.calculatePremiumData.isKVEmployee = isEmployee ? 'Yes' : 'No';
   if (record.usertype === 'RUVIVOUser') {
-    record.ruvivoDetails = { ruvivoAccountManagerCode: manager.code, lgName: manager.name };
+    record.ruvivoDetails = {
+      ...record.ruvivoDetails, // the bank's number of the customer stays
+      ruvivoAccountManagerCode: manager.code,
+      lgName: manager.name,
+    };
   }
 }

@@ -1,0 +1,18 @@
+import { newTopUpInsured, newTopUpPolicy } from '../varel-topup.model';
+import { enter, entriesOf } from './premium.rules';
+
+it("keeps the bank's number of the customer when the manager is entered", () => {
+  const record = {
+    ...newTopUpPolicy(),
+    usertype: 'RUVIVOUser',
+    insuredDetailsData: [newTopUpInsured('Self')],
+    ruvivoDetails: { ruvivoCustomerId: '30114' },
+  };
+  const manager = { code: '1001', name: 'Sunil Patwardhan' };
+  enter(record, { ...entriesOf(record), manager }, {});
+  expect(record.ruvivoDetails).toEqual({
+    ruvivoCustomerId: '30114',
+    ruvivoAccountManagerCode: '1001',
+    lgName: 'Sunil Patwardhan',
+  });
+});
