@@ -1,5 +1,5 @@
 import { provideHttpClient } from '@angular/common/http';
-import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { EDITION, PRODUCT } from './edition';
@@ -9,6 +9,19 @@ import { VarelTopupService } from './varel-topup.service';
 
 const DECLARATIONS = { quoteId: 'VTU-1', hasUploadFile: false, isDigitalUpload: true };
 
+function service(): VarelTopupService {
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      VarelTopupService,
+      { provide: PRODUCT, useValue: VAREL_TOPUP },
+      { provide: EDITION, useValue: SELLERS_EDITION },
+    ],
+  });
+  return TestBed.inject(VarelTopupService);
+}
+
 it.each([
   [{ status: 'Payment is pending with customer' }, true],
   [{ status: 'Declarations are recorded' }, false],
@@ -16,17 +29,19 @@ it.each([
 ])(
   'takes declarations whatever is said, but lets a proposal follow only some words: %j',
   (reply, isFollowed) => {
-    TestBed.configureTestingModule({
-      providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        VarelTopupService,
-        { provide: PRODUCT, useValue: VAREL_TOPUP },
-        { provide: EDITION, useValue: SELLERS_EDITION },
-      ],
-    });
-    const topUp = TestBed.inject(VarelTopupService);
+    const topUp = service();
     expect(answered(topUp.uploadDocument(DECLARATIONS), reply).ok).toBe(true);
     expect(answered(topUp.forHandOver.uploadDocument(DECLARATIONS), reply).ok).toBe(isFollowed);
   },
 );
+
+it.each([
+  [{}, 'No'],
+  [SELLERS_EDITION.uploads!.offlinepayment!, undefined],
+])('tells with %j of an offline payment: %s', (told, offlinePayment) => {
+  service()
+    .uploadDocument({ ...DECLARATIONS, ...told })
+    .subscribe();
+  const { request } = TestBed.inject(HttpTestingController).expectOne(() => true);
+  expect((request.body as { offlinePayment?: string }).offlinePayment).toBe(offlinePayment);
+});
