@@ -1,3 +1,4 @@
+import { environment } from '../../environments/environment';
 import { SellerService } from '../common/session/seller.service';
 import { BANKS_EDITION } from './banks-edition';
 import { HealthPolicyModel, newBankPolicy } from './health.model';
@@ -30,3 +31,17 @@ it.each([
   BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller({}));
   expect(record).toMatchObject({ isdirectCustomer: 'No', eKYCVerified: kyc });
 });
+
+it.each([
+  [RUVIVO, 'RUVIVO1', environment.RUVIVO_PARTY_CODE],
+  [CALL_CENTRE, 'RUVIVO1', environment.CALL_CENTRE_PARTY_CODE],
+  [RUVIVO, 'TAMRIN1', undefined],
+])(
+  'takes premiums at the office of whoever has %j, where a saved quote of %s does not tell it: %s',
+  (flags, campaignCode, partyCode) => {
+    const record = newBankPolicy();
+    const parts = { ...newBankPolicy(), campaignCode };
+    BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller(flags));
+    expect(BANKS_EDITION.offlineWays(record, seller(flags)).partyCode).toBe(partyCode);
+  },
+);

@@ -83,6 +83,12 @@ export function isSeller({ enableCallcenterProducts, enableruvivoProducts }: Fla
   return !!enableCallcenterProducts || !!enableruvivoProducts;
 }
 
+/** As the back end calls them. */
+function kindOf({ enableCallcenterProducts, enableruvivoProducts }: Flags): string {
+  if (enableCallcenterProducts) return 'CallCenterUser';
+  return enableruvivoProducts ? 'RUVIVOUser' : '';
+}
+
 const takeQuote = takeQuoteWith(BANK_HEALTH);
 
 /** VarelTopUp as Ruvivo's staff and the call centre sell it, and as employees of Tamrin buy it. */
@@ -96,7 +102,7 @@ export const BANKS_EDITION: Edition = {
     // Tamrin's employees have a plan and questions of their own, whoever goes on with their quote.
     if (!isSeller(flags) || (record.quoteId && isOfTamrin(record))) return;
     Object.assign(record, {
-      usertype: flags.enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser',
+      usertype: kindOf(flags),
       campaignCode: 'ruvivo1',
       isdirectCustomer: 'No',
       autoRenewal: record.autoRenewal || 'Yes',
@@ -159,7 +165,10 @@ export const BANKS_EDITION: Edition = {
   settlePeople: () => undefined,
   takeSavedQuote: (record, quote, seller) => {
     takeQuote(record, quote, seller);
-    record.isdirectCustomer = 'No'; // nobody is one here, also where the reply doesn't tell who sells
+    // Not every reply tells who sells it. The bank's staff must not get the call centre's receipts then.
+    const kind = kindOf(seller.flags());
+    if (kind && !record.usertype && !isOfTamrin(record)) record.usertype = kind;
+    record.isdirectCustomer = 'No'; // nobody is one here
     // Whoever has an address from the KYC register is verified, unless the reply says otherwise.
     const { eKYCVerified, proposerDetailsData: proposer } = quote.parts;
     if (proposer?.permanentAddress1 && !eKYCVerified) record.eKYCVerified = 'Yes';
