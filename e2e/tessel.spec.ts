@@ -368,6 +368,8 @@ test('an employee of the group pays less, declares, and finishes from the link',
   await expect(other.getByText('9 Hill Road').first()).toBeVisible();
   await pay(other);
   await expect(other.getByText('Arvind is covered')).toBeVisible();
+  const links = await sale.sent('GProposal', '"sendLinktoCustomer":"Yes"');
+  expect(links.map((one) => one.isOTPVerified)).toEqual(['Not', 'Yes']); // the link has no session
   const [first] = await sale.sent('CalculatePremium');
   expect(first).toMatchObject({
     userType: 'MicroSiteUser',

@@ -69,9 +69,13 @@ export default class ProposerDetailsComponent {
   private readonly globals = inject(Globals);
   private readonly declarations = viewChild(DeclarationsComponent);
 
-  protected readonly isCustomer = inject(SellerService).isCustomer();
+  private readonly seller = inject(SellerService);
+  protected readonly isCustomer = this.seller.isCustomer();
   protected readonly record = new OpenRecord(THP);
-  private readonly handOver = handOver(this.record, this.thp);
+  private readonly handOver = handOver(this.record, this.thp, ({ referralStatus }) => ({
+    referralStatus,
+    isOTPVerified: this.seller.auth() ? 'Not' : 'Yes', // as all that goes out from a link
+  }));
   /** Employees of the group declare here, and agree next. */
   protected readonly declares = isEmployee(this.record.value());
   protected readonly ticks = signal<readonly boolean[]>(
