@@ -234,6 +234,8 @@ test('a cheque counts before the saved quote tells of it, and a signed form in p
   await fill(page, CHEQUE);
   await press(page, 'Record payment');
   await isPaid(page);
+  const uploads = await sale.sent('DocumentUpload');
+  expect(uploads.map((one) => one.isDigitalUpload)).toEqual([true, true]);
   await page.reload();
   await isPaid(page);
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeHidden();

@@ -119,7 +119,10 @@ export function hasContact(record: KinfoldModel): boolean {
   return !!email && !!mobile;
 }
 
-export const DOCUMENTS = documentsByZone<KinfoldModel>(zoneOf);
+export const DOCUMENTS: DocumentPolicy<KinfoldModel> = {
+  ...documentsByZone<KinfoldModel>(zoneOf),
+  staysDigital: true,
+};
 
 const OFFLINE_PROOF: DocumentRow = {
   fileType: ADDRESS_PROOF,
