@@ -1,10 +1,9 @@
 import { Routes } from '@angular/router';
 import { ASKS_STATE_AS } from '../../common/people/city.form';
 import { saleRoutes } from '../../common/record/sale.routes';
-import { takeSaved } from '../../common/record/saved-quote';
 import { afterFirstForm } from '../shared/after-first-form.guard';
 import { KINFOLD } from './kinfold.product';
-import { derive, hasContact, missingScreen } from './kinfold.rules';
+import { derive, hasContact, missingScreen, takeSavedQuote } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
 
 const screens: Routes = [
@@ -52,7 +51,7 @@ export default saleRoutes(
   KINFOLD,
   screens,
   {
-    saved: { backEnd: KinfoldService, take: (...saved) => takeSaved(KINFOLD, ...saved) },
+    saved: { backEnd: KinfoldService, take: takeSavedQuote },
     missingScreen,
     derive,
     sections: (record) =>

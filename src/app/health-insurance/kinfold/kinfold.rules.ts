@@ -6,6 +6,8 @@ import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { isPaid } from '../../common/record/paid';
+import { takeSaved } from '../../common/record/saved-quote';
+import { SellerService } from '../../common/session/seller.service';
 import {
   ADDRESS_PROOF,
   DocumentPolicy,
@@ -15,8 +17,9 @@ import {
 import { InsuredDetail, KinfoldModel, newKinfoldInsured } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { hasWellness, selfIn, wellnessOf } from './people';
-import { zoneOf } from './price.rules';
+import { chosenQuote, zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
+import type { SavedKinfold } from './saved-quote-replies';
 
 export interface FamilyMember extends MemberEntries {
   /** Which one of the people before, or -1. */
@@ -145,6 +148,22 @@ export const SELLERS_DOCUMENTS: DocumentPolicy<KinfoldModel> = {
     return DOCUMENTS.missing(record, onFile, agrees);
   },
 };
+
+/** The price of a saved quote may not tell when the policy starts, as the one before it did. */
+export function takeSavedQuote(
+  record: KinfoldModel,
+  quote: SavedKinfold,
+  seller: SellerService,
+): void {
+  const { quoteId } = record;
+  const known = chosenQuote(record)?.POLICYSTARTDATE;
+  takeSaved(KINFOLD, record, quote, seller);
+  if (!known || record.quoteId !== quoteId) return;
+  record.premiumQuoteDetails = record.premiumQuoteDetails.map((line) => ({
+    ...line,
+    POLICYSTARTDATE: line.POLICYSTARTDATE || known,
+  }));
+}
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: KinfoldModel): string {

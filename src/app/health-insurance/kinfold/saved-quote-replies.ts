@@ -61,7 +61,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       ...flagsIn({ ...premium, isOfflinePaymentDone, quoteStatus }),
       quoteId: needed(reply.quoteId),
       quoteStatus,
-      referralStatus: reply.referalStatus,
+      ...(reply.referalStatus && { referralStatus: reply.referalStatus }),
       isOfflinePaymentDone: markerIn(isOfflinePaymentDone),
       offline: markerIn(offline),
       offlineConsent: markerIn(offlineConsent),

@@ -2,7 +2,9 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
+import { SellerService } from '../../common/session/seller.service';
 import { newKinfoldPolicy } from './kinfold.model';
+import { takeSavedQuote } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
 
 const record = newKinfoldPolicy();
@@ -65,6 +67,7 @@ it('brings a saved quote into our words, and keeps what it knows besides', () =>
     ],
   });
   expect(parts).not.toHaveProperty('otpVerified');
+  expect(parts).not.toHaveProperty('referralStatus'); // each proposal has to tell it
   expect(parts).not.toHaveProperty('eKYCVerified'); // a check that was passed here still counts
 });
 
@@ -81,6 +84,17 @@ it('leaves as it is known what a quote without a proposer does not tell', () => 
     mobile: '9812044321',
     email: 'arvind@example.com',
   });
+});
+
+it.each([
+  ['KNF-1', '04/03/2027'],
+  ['KNF-2', ''],
+])('knows of %s when the policy starts, as far as a price has told it', (quoteId, start) => {
+  const price = { QUOTE_ID: 'KNF-1', FINALPREMIUM: 12000, POLICYSTARTDATE: '04/03/2027' };
+  const open = { ...record, quoteId: 'KNF-1', premiumQuoteDetails: [price] };
+  const parts = partsOf(reply({ quoteId, quoteDetails: { FINALPREMIUM: '12000' } }));
+  takeSavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
+  expect(open.premiumQuoteDetails).toMatchObject([{ POLICYSTARTDATE: start }]);
 });
 
 const ADDRESS = { contactDetails: { addressOne: '14 Lake View Road' } };
