@@ -6,7 +6,7 @@ import {
 } from '../../common/medical/medical.rules';
 import { everydayNamesIn, medicalPart, ticked } from '../shared/health-questions';
 import { newMedicalDetails } from '../shared/health.model';
-import { conditionsOf, hasConditions, newReadings, readingsOf } from './readings';
+import { conditionsOf, hasConditions, newReadings, readingsOf, RecordedAnswer } from './readings';
 import { TesselInsured, ThpPolicyModel } from './thp.model';
 
 /** They are recorded with the answers, so they are asked word for word, blanks and dashes included. */
@@ -27,6 +27,11 @@ export const ANSWERS = [
   'medicalQuestionFive',
   'medicalQuestionSix',
 ] as const;
+
+/** How it is recorded with its answer. */
+export function questionAt(at: number): Pick<RecordedAnswer, 'question' | 'questionNumber'> {
+  return { question: ASKED[at], questionNumber: String(at + 1) };
+}
 
 const part = medicalPart({
   heading: 'Health',
@@ -50,10 +55,9 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
     for (const person of record.insuredDetailsData) {
       const readings = readingsOf(person);
       const conditions = conditionsOf(person);
-      person.MedicalQuestionAndAnswer = ASKED.map((question, at) => ({
-        answer: person.medicalDetails![ANSWERS[at]],
-        question,
-        questionNumber: String(at + 1),
+      person.MedicalQuestionAndAnswer = ANSWERS.map((name, at) => ({
+        answer: person.medicalDetails![name],
+        ...questionAt(at),
       }));
       const last = person.MedicalQuestionAndAnswer[5];
       if (last.answer === 'Yes') {

@@ -3,7 +3,8 @@ import { isYes } from '../../common/backend/reply-values';
 import { groupCompanyOf } from '../shared/group-company';
 import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
-import { ANSWERS } from './questions';
+import { ANSWERS, questionAt } from './questions';
+import { newReadings } from './readings';
 import { isEmployee, TesselInsured, ThpPolicyModel } from './thp.model';
 
 const OWN = [
@@ -54,10 +55,15 @@ export function readSavedQuote(
 export function withAnswers(person: TesselInsured): TesselInsured {
   const recorded = person.MedicalQuestionAndAnswer ?? [];
   if (recorded.length < ANSWERS.length) return { ...person, medicalDetails: undefined };
-  const MedicalQuestionAndAnswer = recorded.map((one) => ({
+  // Only the answers are sure to come back. The next save needs the questions, too.
+  const MedicalQuestionAndAnswer = recorded.map((one, at) => ({
+    ...questionAt(at),
     ...inOurLetters(one),
     ...(one.medicalQuestionSubQuestions && {
-      medicalQuestionSubQuestions: one.medicalQuestionSubQuestions.map(inOurLetters),
+      medicalQuestionSubQuestions: one.medicalQuestionSubQuestions.map((reading, n) => ({
+        ...newReadings()[n],
+        ...inOurLetters(reading),
+      })),
     }),
   }));
   const medicalDetails = newMedicalDetails();

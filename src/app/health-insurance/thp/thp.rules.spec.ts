@@ -1,7 +1,7 @@
 import { toText } from '../../common/fields/dates';
-import { ANSWERS, TESSEL_HEALTH } from './questions';
+import { ANSWERS, questionAt, TESSEL_HEALTH } from './questions';
 import { conditionsOf, newReadings } from './readings';
-import { newTesselInsured, newTesselPolicy } from './thp.model';
+import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
 import { takePrice } from './thp.rules';
 import { OwnReply, readSavedQuote, withAnswers } from './thp-replies';
 
@@ -46,4 +46,25 @@ it.each(['Yes', 'yes', 'Y'])('knows the readings after a "%s"', (answer) => {
   expect(conditionsOf(person)).toEqual(['Diabetes']);
   const record = { ...newTesselPolicy(), insuredDetailsData: [person] };
   expect(TESSEL_HEALTH.unanswered!(record)).toBe('');
+});
+
+it('knows the questions and readings whose answers alone come back', () => {
+  const readings = newReadings();
+  Object.assign(readings[0], { answer: 'Yes' });
+  const told = {
+    ...newTesselInsured('Self'),
+    MedicalQuestionAndAnswer: ANSWERS.map((_, at) => ({
+      answer: at === 5 ? 'Yes' : 'No',
+      ...(at === 5 && {
+        medicalQuestionSubQuestions: readings.map(({ answer, criteria, healthCondition }) => ({
+          answer,
+          criteria,
+          healthCondition,
+        })),
+      }),
+    })),
+  } as TesselInsured;
+  const asked = withAnswers(told).MedicalQuestionAndAnswer!;
+  expect(asked).toMatchObject(ANSWERS.map((_, at) => questionAt(at)));
+  expect(asked[5].medicalQuestionSubQuestions).toEqual(readings);
 });
