@@ -1,6 +1,11 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { answered } from '../../../testing/answered';
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote } from './nirvasa.model';
+import { NirvasaService } from './nirvasa.service';
 
 const Message = 'Premium calculated and Proposer, Insured details saved succesfully';
 const QUOTE: QuoteReply = { data: { Message, quoteId: 'NVP-1' }, insuredDetails: [] };
@@ -64,5 +69,21 @@ it.each([
     value: {
       parts: { insuredDetails: [{ medicalDetailsData: { ...YES, medicalQuestionFive: kept } }] },
     },
+  });
+});
+
+it.each([
+  [{ proposerName: 'Customer', proposerMobileNo: '1111111111' }, '', ''],
+  [{ proposerName: 'Customer', proposerMobileNo: '9822014321' }, '', '9822014321'],
+  [{ proposerName: 'Asha Rao', proposerMobileNo: '9822014321' }, 'Asha Rao', '9822014321'],
+])('lists %j under the name "%s" and the number "%s"', (row, name, mobile) => {
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideHttpClientTesting()],
+  });
+  const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
+  const reply = { data: [{ quoteId: 'NVP-1', ...row }] };
+  const found = answered(TestBed.inject(NirvasaService).searchPendingQuotes(search), reply);
+  expect(found).toMatchObject({
+    value: { rows: [{ proposerName: name, proposerMobileNo: mobile }] },
   });
 });

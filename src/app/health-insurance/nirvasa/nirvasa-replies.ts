@@ -1,5 +1,11 @@
 import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
-import { APPROVAL, refusedProposal, refusedQuote } from '../../common/backend/product-replies';
+import {
+  APPROVAL,
+  readSearch,
+  refusedProposal,
+  refusedQuote,
+  SearchReply,
+} from '../../common/backend/product-replies';
 import {
   flagsIn,
   FlagsReply,
@@ -9,12 +15,13 @@ import {
 } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { isYes, needed, withGaps } from '../../common/backend/reply-values';
+import { QuotePage } from '../../common/common.model';
 import { dayIn } from '../../common/fields/dates';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
 import { tellOnce } from '../shared/one-person';
-import { heightOf, knownProposer, withoutNobody } from './nirvasa-request';
+import { heightOf, knownProposer, knownRow, withoutNobody } from './nirvasa-request';
 import {
   FREQUENCIES,
   Frequency,
@@ -134,6 +141,12 @@ export function readNirvasaProposal({
 
 export function readNirvasaPayment(reply: ResultReply): Outcome<boolean> {
   return reply.statusCode === 'S-001' ? accepted(true) : refusalOf(reply);
+}
+
+export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
+  const found = readSearch(reply);
+  if (!found.ok) return found;
+  return accepted({ ...found.value, rows: found.value.rows.map(knownRow) });
 }
 
 export type SavedNirvasa = Saved<RootObject>;

@@ -5,6 +5,7 @@ import {
   withoutPlaceholders,
   withPlaceholders,
 } from '../../common/backend/request-body';
+import { QuoteRow } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import type { Insured } from '../../common/proposal/insured.rules';
 import { lacksPregnancy, mayBePregnant, NirvasaInsured, RootObject } from './nirvasa.model';
@@ -15,6 +16,10 @@ const NOBODY: Placeholders<Proposer> = {
   firstName: 'Customer',
   mobileNumber: '1111111111',
   emailId: environment.PLACEHOLDER_EMAIL,
+};
+const IN_LIST: Placeholders<QuoteRow> = {
+  proposerName: NOBODY.firstName,
+  proposerMobileNo: NOBODY.mobileNumber,
 };
 const SELF = { firstName: 'Customer' };
 const RELATIVE = { firstName: 'K', lastName: 'T' };
@@ -73,4 +78,8 @@ export function withoutNobody(person: NirvasaInsured): NirvasaInsured {
 
 export function knownProposer(proposer: Proposer): Proposer {
   return withoutPlaceholders(proposer, NOBODY);
+}
+
+export function knownRow(row: QuoteRow): QuoteRow {
+  return withoutPlaceholders(row, IN_LIST);
 }
