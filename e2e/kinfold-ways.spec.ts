@@ -379,9 +379,17 @@ test('a customer agrees by link to a payment that the agent takes', async ({ pag
   await press(page, 'Finish');
   await expect(page).toHaveURL(/thank-you\?status=afterotp/);
 
+  // The insurer may tell of that consent apart
+  await page.route('**/RetreiveQuoteDeatils', async (route) => {
+    const { calcalulatePremium, ...saved } = await (await route.fetch()).json();
+    const told = { ...calcalulatePremium, offlineConsent: true };
+    await route.fulfill({ json: { ...saved, calcalulatePremium: told } });
+  });
   await sale.open('policy-summary', quote);
+  await expect(page.getByRole('radio', { name: 'Cheque or receipt' })).toBeChecked();
+  await press(page, 'Pay offline');
+  await expect(message(page)).toContainText('Please upload the AddressProof');
   await attach(page, 'Address proof');
-  await fill(page, { 'Cheque or receipt You enter': true });
   await press(page, 'Pay offline');
   await fill(page, { Receipts: true, RC2604110: true });
   await press(page, 'Record payment');

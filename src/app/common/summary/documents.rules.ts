@@ -25,6 +25,8 @@ export interface DocumentPolicy<R> {
    * customer has agreed to it, or is asked to next.
    */
   missing(record: R, onFile: readonly string[], agrees: boolean): string;
+  /** The same, of what a seller's cheque or receipt waits for however the customer has agreed to it. */
+  missingOffline?(onFile: readonly string[]): string;
   /** The document without which even a paid proposal becomes no policy: "address proof" */
   lacks?(record: R, onFile: readonly string[]): string;
 }

@@ -160,6 +160,10 @@ export class Standing<R extends SummaryRecord> {
     return documents?.missing(this.value(), this.typesOnFile(), agrees) ?? '';
   }
 
+  missingOffline(): string {
+    return this.settings().documents?.missingOffline?.(this.typesOnFile()) ?? '';
+  }
+
   changesIn({ also = [], screen }: SummarySection): readonly Change[] {
     if (this.missingScreen() || this.isPaid() || this.isWithSeller()) return [];
     const changes = [...also.filter((one) => !this.isFixed(one)), { label: 'Change', screen }];

@@ -441,6 +441,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private offlineclicked(): void {
     const { value, isBankUser, product } = this.record();
+    const needed = this.standing.missingOffline();
+    if (needed) return this.messages.show(needed);
     if (value().offlineConsent !== 'Yes') {
       const missing = this.standing.missingDocument(isBankUser());
       if (missing) return this.messages.show(missing);

@@ -142,11 +142,8 @@ export const SELLERS_DOCUMENTS: DocumentPolicy<KinfoldModel> = {
       ? rows
       : [...rows, OFFLINE_PROOF];
   },
-  missing: (record, onFile, agrees) => {
-    const isOffline = !agrees; // with a link, the customer is asked to agree next
-    if (isOffline && !onFile.includes(ADDRESS_PROOF)) return 'Please upload the AddressProof ';
-    return DOCUMENTS.missing(record, onFile, agrees);
-  },
+  missingOffline: (onFile) =>
+    onFile.includes(ADDRESS_PROOF) ? '' : 'Please upload the AddressProof ',
 };
 
 /** The price of a saved quote may not tell when the policy starts, as the one before it did. */
