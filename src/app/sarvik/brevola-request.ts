@@ -17,7 +17,11 @@ export function asSent(record: DevazuBrevola) {
     planType: first?.planType,
     dailyBenefit: first?.dailyBenefit,
     checkerId: proposerDetails.checkerId,
-    insuredDetails: insuredDetails.map((one) => ({ ...one, ...accidentFields(one) })),
+    insuredDetails: insuredDetails.map((one) => ({
+      ...one,
+      ...accidentFields(one),
+      isChecked: true,
+    })),
     proposerDetails: { ...proposerDetails, emailId: proposerDetails.email },
   };
 }

@@ -45,6 +45,7 @@ export function asSent(record: RootObject): object {
     },
     insuredDetails: insuredDetails.map((person) => ({
       ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
+      isChecked: true,
       height: isOpen(person, record) ? undefined : heightOf(person)?.toString(),
       medicalDetailsData: answersOf(person),
     })),

@@ -34,6 +34,8 @@ export type LifestyleDetails = Record<Habit | 'otherHabits', string> &
 
 /** A member of the insured family. */
 export interface InsuredDetailsData {
+  /** Back ends count whoever was ticked. */
+  isChecked?: boolean;
   relationshipWithProposer: string;
   firstName: string;
   lastName: string;
@@ -197,6 +199,7 @@ export const TO_SAVE = { process: 'CalculatePremiumProposerAndInsured' };
 
 export function newInsured(relationshipWithProposer: string): InsuredDetailsData {
   return {
+    isChecked: true,
     relationshipWithProposer,
     firstName: '',
     lastName: '',

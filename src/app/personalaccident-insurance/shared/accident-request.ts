@@ -61,7 +61,7 @@ export function asSent(record: AccidentRecord): object {
       mobileNumber,
       emailId,
     },
-    insuredDetails: insuredDetails.map(personSent),
+    insuredDetails: insuredDetails.map((one) => ({ ...personSent(one), isChecked: true })),
     proposerDetails: {
       ...proposer,
       ...{ gender, occupation, otherDescP, tpaName: CLAIMS_ADMINISTRATOR },
