@@ -321,8 +321,9 @@ function checkSent(record: SentMotor, edition: MotorEdition): void {
   const { brandNew, nobody, nobodyElse, rollOver } = edition;
   const { authenticationDetails, proposerDetails, vehicleDetails } = record;
   const vehicle = vehicleDetails as typeof vehicleDetails & Derived;
-  const sent = record as SentMotor & { posCode?: string; userType?: string };
-  need(sent, 'posCode', 'userType');
+  const sent = record as SentMotor & { posCode?: string; posOpted?: boolean; userType?: string };
+  need(sent, 'userType');
+  if (sent.posOpted) need(sent, 'posCode');
   need(proposerDetails as { occupation?: string }, 'occupation');
   if (!vehicle.companyNameForCar) need(proposerDetails, 'nomineeName');
   if (!record.quoteId) need(vehicle, ...(Object.keys(nobody) as (keyof typeof vehicle)[]));
