@@ -26,6 +26,9 @@ const NO_NOMINEE: Placeholders<SentProposer> = {
 };
 const NO_AGE: Placeholders<SentProposer> = { nomineeAge: '55' };
 
+/** Whoever asks for the first prices takes a quote over, also from another channel. */
+export const OWN_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpted: true };
+
 /** Motor quotes belong to the insurer's own agent. The key still tells who sells. */
 export function asOwnAgent(seller: AuthenticationData = {}): AuthenticationData {
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
@@ -60,7 +63,7 @@ export function asSent(known: MotorRecord, edition: MotorEdition): object {
 
 function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
   const { campaignName = 'standard', posOpted = true, userType = 'ravododuser' } = channel;
-  const { posCode = posOpted ? environment.MOTOR_POS_CODE : undefined } = channel;
+  const { posCode = posOpted ? OWN_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };
 }
 

@@ -32,7 +32,7 @@ import { coversDamage } from '../covers';
 import { FirstPrice, firstPrice } from '../first-price';
 import { brings, changesOf, judge, Offered } from '../looked-up';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
-import { asOwnAgent } from '../motor-request';
+import { asOwnAgent, OWN_POINT_OF_SALE } from '../motor-request';
 import { MotorRecord } from '../motor.model';
 import {
   bonusCounts,
@@ -230,7 +230,7 @@ export default class GetQuoteComponent {
     },
     prepare: (record) => {
       record.authenticationDetails = asOwnAgent(this.auth);
-      record.channel = { ...record.channel, posCode: undefined, posOpted: undefined }; // quoted here now
+      record.channel = { ...record.channel, ...OWN_POINT_OF_SALE };
       return [];
     },
     send: (record) => firstPrice(record, (one) => this.motor.calculatePremium(one)),
