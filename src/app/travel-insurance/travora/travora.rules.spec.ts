@@ -8,7 +8,15 @@ import { readPrice, readSaved, readSavedQuote } from './travora-replies';
 import { asSent } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
-import { derive, enterTrip, FirstEntries, hasBegun, missingScreen } from './travora.rules';
+import {
+  derive,
+  enterTravellers,
+  enterTrip,
+  FirstEntries,
+  hasBegun,
+  missingScreen,
+  travellersIn,
+} from './travora.rules';
 
 it.each([
   [500000, 0, ''],
@@ -101,6 +109,14 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   record.product = saved;
   enter({});
   expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
+});
+
+it('leaves what another channel has told of a traveller', () => {
+  const record = TRAVORA.newRecord();
+  record.TravellerDetails = [{ firstName: 'Arvind', occupation: 'Pilot' } as TravellerDetail];
+  const typed = travellersIn(record).map((one) => ({ ...one, lastName: 'Mehta', sex: 'Male' }));
+  enterTravellers(record, typed, { relations: [], nominees: [] });
+  expect(record.TravellerDetails).toMatchObject([{ lastName: 'Mehta', occupation: 'Pilot' }]);
 });
 
 it('sends 0 for a cover that was taken off, and forgets its sum', () => {

@@ -98,12 +98,13 @@ export function enterTravellers(
   travellers: readonly TravellerEntries[],
   lists: RelationLists,
 ): void {
-  record.TravellerDetails = travellers.map((one): TravellerDetail => {
+  record.TravellerDetails = travellers.map((one, at): TravellerDetail => {
     const { firstName, lastName, dateOfBirth, gender, relation, nominee } = finishedTraveller(
       one,
       lists,
     );
     return {
+      ...record.TravellerDetails[at], // other channels may have asked for more
       relationshipWithProposer: relation,
       firstName,
       lastName,
