@@ -307,4 +307,15 @@ test.describe('the individual plan', () => {
       bankinfo: { bankDetails: [{ propertyName: 'RM Name' }, { propertyName: 'RM Location' }] },
     });
   });
+
+  test('its customer is asked by link to agree to an offline payment', async ({ page, sale }) => {
+    const changes = { product: { productName: 'Individual Personal Accident' } };
+    const quote = await sale.quote('proposer', { changes, loginId: 'rozuvu' });
+    await sale.open('coverage-ready', quote);
+    await fill(page, { 'Agree by link': true });
+    await press(page, 'Send the link');
+    await expect(page.getByText('We have asked the customer')).toBeVisible();
+    const last = (await sale.sent('gProposalService')).at(-1);
+    expect(last).toMatchObject({ offline: 'Yes', sendLinktoCustomer: 'Yes' });
+  });
 });

@@ -41,7 +41,7 @@ export default class CoverageReadyComponent {
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
     offlineWays: (record) => this.sale.offlineWays(record, this.seller),
-    asksByLink: (record) => !!this.sale.offlineWays(record, this.seller),
+    asksByLink: () => true,
   };
 
   constructor() {
