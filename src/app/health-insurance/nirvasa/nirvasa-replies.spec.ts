@@ -5,6 +5,7 @@ import { answered } from '../../../testing/answered';
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote } from './nirvasa.model';
+import { takePrice } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 
 const Message = 'Premium calculated and Proposer, Insured details saved succesfully';
@@ -72,14 +73,29 @@ it.each([
   });
 });
 
+beforeEach(() => {
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideHttpClientTesting()],
+  });
+});
+
+it('goes on from the prices after any success, and keeps those that the answer leaves out', () => {
+  const nirvasa = TestBed.inject(NirvasaService);
+  const record = { ...newNirvasaQuote(), prices: { 1: 7000, 12: 600 } };
+  const saved = { result: { Success: true, message: 'Quote saved' }, data: { declarations: 'No' } };
+  const chosen = answered(nirvasa.saveChoice(record), saved);
+  if (chosen.ok) takePrice(record, chosen.value);
+  expect([chosen.ok, record.prices]).toEqual([true, { 1: 7000, 12: 600 }]);
+  const refusal = { result: { Success: false, message: 'Too old' } };
+  expect(answered(nirvasa.saveChoice(record), refusal)).toMatchObject({ messages: ['Too old'] });
+  expect(answered(nirvasa.calculatePremium(record), saved).ok).toBe(false);
+});
+
 it.each([
   [{ proposerName: 'Customer', proposerMobileNo: '1111111111' }, '', ''],
   [{ proposerName: 'Customer', proposerMobileNo: '9822014321' }, '', '9822014321'],
   [{ proposerName: 'Asha Rao', proposerMobileNo: '9822014321' }, 'Asha Rao', '9822014321'],
 ])('lists %j under the name "%s" and the number "%s"', (row, name, mobile) => {
-  TestBed.configureTestingModule({
-    providers: [provideHttpClient(), provideHttpClientTesting()],
-  });
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const reply = { data: [{ quoteId: 'NVP-1', ...row }] };
   const found = answered(TestBed.inject(NirvasaService).searchPendingQuotes(search), reply);

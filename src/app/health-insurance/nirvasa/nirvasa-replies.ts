@@ -79,24 +79,38 @@ export interface NirvasaPrice {
 
 const PRICED = 'Premium calculated Successfully';
 
-export function readPrice(reply: PriceReply, { product }: RootObject): Outcome<NirvasaPrice> {
-  const { data = {}, result } = reply;
+export function readPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
+  const { result } = reply;
   if (result.message !== PRICED || !isYes(result.Success)) return refusalOf(result);
-  const prices = pricesIn(data, product.installmentTerm);
-  needed(prices[product.installmentTerm]);
-  return accepted({
-    quoteId: reply.quoteId || data.quoteId,
-    prices,
-    source: data.referralStatus,
-    policyStartDate: dayIn(data.policyStartDate),
-  });
+  const price = priceIn(reply, record);
+  needed(price.prices[record.product.installmentTerm]);
+  return accepted(price);
 }
 
 /** A price that is saved also tells how far the quote has come. */
 export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
-  if (!outcome.ok) return outcome;
-  return accepted({ ...outcome.value, flags: allFlagsIn({ ...reply, ...reply.data }) });
+  return outcome.ok ? accepted({ ...outcome.value, ...progressIn(reply) }) : outcome;
+}
+
+/** Of a choice among prices that are known already. Any success will do, in whatever words. */
+export function readChosenPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
+  return isYes(reply.result.Success)
+    ? accepted({ ...priceIn(reply, record), ...progressIn(reply) })
+    : refusalOf(reply.result);
+}
+
+function priceIn({ data = {}, quoteId }: PriceReply, { product }: RootObject): NirvasaPrice {
+  return {
+    quoteId: quoteId || data.quoteId,
+    prices: pricesIn(data, product.installmentTerm),
+    source: data.referralStatus,
+    policyStartDate: dayIn(data.policyStartDate),
+  };
+}
+
+function progressIn(reply: PriceReply): Pick<NirvasaPrice, 'flags'> {
+  return { flags: allFlagsIn({ ...reply, ...reply.data }) };
 }
 
 function pricesIn(data: PriceData, chosen: Frequency): RootObject['prices'] {

@@ -8,6 +8,7 @@ import {
   NIRVASA_NUMBERS,
   NirvasaFlags,
   NirvasaPrice,
+  readChosenPrice,
   readFoundQuotes,
   readNirvasaPayment,
   readNirvasaProposal,
@@ -61,11 +62,22 @@ export class NirvasaService extends ProductService<
     },
     more: {
       getQuote: { path: at('getQuote'), about: 'the price', body: asSent, read: readPrice },
+      saveChoice: {
+        path: at('calculatePremium'),
+        about: 'the price',
+        body: asSent,
+        read: readChosenPrice,
+      },
     },
   });
 
   /** The prices of all frequencies; nothing is saved. */
   getQuote(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     return this.ask(this.calls.more.getQuote, record);
+  }
+
+  /** Saves which of the prices is chosen. */
+  saveChoice(record: RootObject): Observable<Outcome<NirvasaPrice>> {
+    return this.ask(this.calls.more.saveChoice, record);
   }
 }

@@ -82,7 +82,7 @@ export default class PremiumDetailsComponent {
     price: {
       waiting: 'Getting the prices',
       enter: enterRenewal,
-      send: (record) => this.nirvasa.calculatePremium(record),
+      send: (record) => this.nirvasa.saveChoice(record),
       accept: takePrice,
     },
     lookUp: (record) => this.nirvasa.getQuote(record),
@@ -92,7 +92,7 @@ export default class PremiumDetailsComponent {
       document: { productName: 'nirvasa', ways: ['email', 'download'] },
       link: {
         backEnd: this.nirvasa,
-        price: (record) => this.nirvasa.calculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
+        price: (record) => this.nirvasa.saveChoice({ ...record, sendLinkToCustomer: 'Yes' }),
         proposal: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone, referralStatus: '' }),
       },
     },
