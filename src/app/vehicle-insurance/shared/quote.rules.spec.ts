@@ -91,6 +91,17 @@ it.each([
   expect(record.vehicleDetails.PUCnumber).toBe(number && 'P1');
 });
 
+it('names a vehicle anew, and asks for the usual years, once it is a new one', () => {
+  const record = priced();
+  const told = { productName: 'RollOverTwoWheeler', cpaPolicyTerm: 1 };
+  Object.assign(record.vehicleDetails, told);
+  const place = { place: PLACE, model: MODEL };
+  enterQuote(record, quoteEntries(record), place);
+  expect(record.vehicleDetails).toMatchObject(told);
+  enterQuote(record, { ...quoteEntries(record), age: 'New' }, place);
+  expect(record.vehicleDetails).not.toMatchObject(told);
+});
+
 it('still knows of the last policy when somebody has only looked at a new vehicle', () => {
   const record = priced();
   Object.assign(record.vehicleDetails, { isPreviousPolicyHolder: 'true', ncbprevious: '25' });

@@ -146,6 +146,9 @@ const NO_NUMBERS: Partial<Vehicle> = {
   yearOfManufacture: undefined,
 };
 
+/** What a saved quote tells otherwise for new vehicles and registered ones. */
+const OF_ITS_AGE: Partial<Vehicle> = { productName: undefined, cpaPolicyTerm: undefined };
+
 const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefined };
 
 /**
@@ -171,6 +174,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   const isNew = typed.age === 'New';
   const isCompany = typed.owner === OWNERS[1];
   const staysInState = isSameState(before.rtoName, typed.rto);
+  if (typed.age !== known.age) Object.assign(vehicle, OF_ITS_AGE);
   record.isNewUser = isNew ? 'Yes' : 'No';
   record.occupation = typed.occupation;
   if (!isNew && typed.regDate !== known.regDate && !record.isCarriedOver) {
