@@ -66,12 +66,17 @@ export async function joinFiles() {
     );
   };
   const atOnce = filesFor(MAIN);
+  // The small ones first: they wait for the server, and leave the line to `main`. So the app starts while the large
+  // ones come.
+  const bySize = output
+    .toSorted((one, other) => one.code.length - other.code.length)
+    .map(({ fileName }) => fileName);
   const named = {};
   for (const { address, tables } of await productsIn(inputs)) {
     const summary = summaries.find(({ table }) => tables.includes(table));
     if (!address || !summary) continue;
     const files = filesFor(SHELL, ...tables, summary.screen);
-    named[address] = [...files].filter((file) => !atOnce.has(file));
+    named[address] = bySize.filter((file) => files.has(file) && !atOnce.has(file));
   }
   const script = `(${fetchSummary})(${JSON.stringify(named)})`;
   const page = readFileSync(PAGE, 'utf8')
