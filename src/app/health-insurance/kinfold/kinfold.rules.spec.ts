@@ -12,7 +12,8 @@ const bornAt = (age: number) => `01/01/${year - age}`;
 function policyOf(...people: [relation: string, firstName: string, age: number][]): KinfoldModel {
   const insuredDetails = people.map(([relation, firstName, age]) => {
     const member = newKinfoldInsured(relation);
-    Object.assign(member.insuredInformation, { firstName, dateOfBirth: bornAt(age), height: 170 });
+    const known = { firstName, dateOfBirth: bornAt(age), height: 170, occupation: 'Teacher' };
+    Object.assign(member.insuredInformation, known);
     return member;
   });
   return { ...newKinfoldPolicy(), insuredDetails };
@@ -55,7 +56,7 @@ it('keeps with each person what is theirs when another one leaves', () => {
   const members = [{ ...self, wellness: true, dateOfBirth: bornAt(17) }, kabir];
   enterFamily(record, { ...entries, members }, record.insuredDetails);
   expect(record.insuredDetails[1]).toMatchObject({
-    insuredInformation: { firstName: 'Kabir' },
+    insuredInformation: { firstName: 'Kabir', occupation: '' }, // a child's
     medicalQuestions: { medicalQuestionOne: 'Yes' },
   });
   expect(takers(record)).toEqual([]); // too young after the correction
@@ -83,6 +84,11 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   [
     'no height',
     ({ insuredDetails }) => (insuredDetails[2].insuredInformation.height = undefined),
+    'insured-details',
+  ],
+  [
+    'no occupation of a grown-up son',
+    ({ insuredDetails }) => (insuredDetails[1].insuredInformation.occupation = ''),
     'insured-details',
   ],
   [

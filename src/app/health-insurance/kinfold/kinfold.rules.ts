@@ -3,7 +3,7 @@ import { MemberEntries } from '../../common/people/members.form';
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
 import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
-import { genderOf } from '../../common/people/relations';
+import { genderOf, isChild, isOfAge } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { isPaid } from '../../common/record/paid';
 import { takeSaved } from '../../common/record/saved-quote';
@@ -14,7 +14,12 @@ import {
   DocumentRow,
   documentsByZone,
 } from '../../common/summary/documents.rules';
-import { InsuredDetail, KinfoldModel, newKinfoldInsured } from './kinfold.model';
+import {
+  InsuredDetail,
+  InsuredInformation,
+  KinfoldModel,
+  newKinfoldInsured,
+} from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { hasWellness, selfIn, wellnessOf } from './people';
 import { chosenQuote, zoneOf } from './price.rules';
@@ -77,6 +82,7 @@ export function enterFamily(
       dateOfBirth,
       gender: genderOf(relation) || gender,
       ...wellnessOf(dateOfBirth, wellness),
+      ...(isChild(relation) && !isOfAge(dateOfBirth, new Date()) && { occupation: '' }),
     };
     return { ...insured, insuredInformation };
   });
@@ -162,10 +168,17 @@ export function takeSavedQuote(
   }));
 }
 
+/** Sons and daughters are asked for it only once they are grown up: also after a corrected birth date. */
+function lacksOccupation(one: InsuredInformation): boolean {
+  const isGrownUp = isOfAge(one.dateOfBirth, new Date());
+  return isChild(one.relationshipWithProposer) && isGrownUp && !one.occupation;
+}
+
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: KinfoldModel): string {
   const { contactDetails, insuredDetails } = record;
-  const isNamed = ({ insuredInformation: one }: InsuredDetail) => one.firstName && one.height;
+  const isNamed = ({ insuredInformation: one }: InsuredDetail) =>
+    one.firstName && one.height && !lacksOccupation(one);
   if (isPaid(record)) return '';
   if (!insuredDetails.length) return 'kinfold-premium-form';
   if (!hasContact(record) || !insuredDetails.every(isNamed)) return 'insured-details';
