@@ -71,4 +71,16 @@ describe('the service for all steps', () => {
     if (price) expect(outcome).toMatchObject({ ok: true, value: price });
     else expect(outcome).toMatchObject({ ok: false, messages: [expect.any(String)] });
   });
+
+  it('keeps the taxes and the dates that a later answer leaves out', () => {
+    const taxes = { SGST: 9, UGST: 0, CGST: 9, IGST: 0 };
+    const known = { ...taxes, policyStartDate: '27/12/2026', policyEndDate: '26/12/2027' };
+    const answer = (DATA: object) => {
+      ask(known).flush({ PREMIUMDETAILS: { DATA: { QUOTE_ID: 'A', PREMIUM: 118, ...DATA } } });
+      return outcomes.at(-1);
+    };
+    expect(answer({})).toMatchObject({ value: known });
+    const elsewhere = { SGST: 0, CGST: 0, IGST: 18 };
+    expect(answer({ IGST: 18 })).toMatchObject({ value: { ...known, ...elsewhere } });
+  });
 });

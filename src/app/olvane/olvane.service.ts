@@ -38,20 +38,32 @@ export class OlvaneService {
         numbers: AMOUNTS,
       },
       asSent(record),
-      readPrice,
+      (reply: PriceReply) => readPrice(reply, record),
       HEADERS,
     );
   }
 }
 
-/** Without a quote number it is a refusal. The service doesn't say why. */
-function readPrice({ PREMIUMDETAILS: { DATA = {} } = {} }: PriceReply): Outcome<OlvanePrice> {
-  const { QUOTE_ID: quoteId, SGST = 0, UGST = 0, CGST = 0, IGST = 0 } = DATA;
+/**
+ * Without a quote number it is a refusal. The service doesn't say why. Not every step gets the taxes and the dates
+ * again: then those count that are known.
+ */
+function readPrice(
+  { PREMIUMDETAILS: { DATA = {} } = {} }: PriceReply,
+  known: OlvanePrice,
+): Outcome<OlvanePrice> {
+  const { QUOTE_ID: quoteId, SGST, UGST, CGST, IGST } = DATA;
   if (!quoteId) return refused();
+  const hasTaxes = [SGST, UGST, CGST, IGST].some((tax) => tax !== undefined);
   return accepted({
-    ...{ quoteId, SGST, UGST, CGST, IGST },
+    quoteId,
+    ...taxesIn(hasTaxes ? DATA : known),
     premium: needed(DATA.PREMIUM),
-    policyStartDate: DATA.POLICY_START_DATE ?? '',
-    policyEndDate: DATA.POLICY_EXPIRY_DATE ?? '',
+    policyStartDate: DATA.POLICY_START_DATE ?? known.policyStartDate,
+    policyEndDate: DATA.POLICY_EXPIRY_DATE ?? known.policyEndDate,
   });
+}
+
+function taxesIn({ SGST = 0, UGST = 0, CGST = 0, IGST = 0 }: Partial<OlvanePrice>) {
+  return { SGST, UGST, CGST, IGST };
 }
