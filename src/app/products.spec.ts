@@ -1,3 +1,4 @@
+import { BENEFITS } from '../environments/lists';
 import { Product } from './common/record/product';
 import * as PRODUCTS from './products';
 
@@ -13,6 +14,11 @@ it.each(ALL)('what a customer of $name agrees to has no gaps', (product) => {
   const texts = product.coverInFull(product.newRecord()).map(([, text]) => text);
   expect(texts.join()).not.toMatch(/undefined|null|NaN/);
   expect(texts.every((text) => typeof text === 'string')).toBe(true);
+});
+
+// The price screen opens them by the product's name.
+it.each(ALL.filter(({ kind }) => kind === 'Health'))('$name says what it covers', ({ name }) => {
+  expect(BENEFITS).toHaveProperty(name);
 });
 
 // Consent, KYC check and store know a product by them. What is made from another one may have kept its keys.
