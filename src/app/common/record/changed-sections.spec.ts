@@ -21,6 +21,11 @@ it.each<[string, string, Section[]]>([
     [before[0], section('Health', ['Isha', ''], ['Sunita', 'Asthma, June 2020']), before[2]],
   ],
   [
+    'what a reply leaves out',
+    '“People”',
+    [section('People', ['Daughter', undefined as never]), ...before.slice(1)],
+  ],
+  [
     'a new address, and a section that is gone',
     '“Proposer” (16 Hill Road) and “Health”',
     [

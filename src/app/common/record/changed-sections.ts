@@ -61,7 +61,7 @@ function correctionsIn(was?: Section, is?: Section): string[] {
 /** "15 Hill Road, Pune 411001" */
 function newFacts(was?: Section, is?: Section): string {
   const partsOf = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
-    facts.flatMap(([, text]) => text.split(', '));
+    facts.flatMap(([, text]) => text?.split(', ') ?? []); // a reply may leave it out
   const known = partsOf(was);
   const news = partsOf(is).filter((part) => part && !known.includes(part));
   const text = [...new Set(news)].join(', ');
