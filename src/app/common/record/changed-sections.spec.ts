@@ -36,3 +36,9 @@ it.each<[string, string, Section[]]>([
 ])('tells %s', (_, text, now) => {
   expect(changesInWords(before, now)).toBe(text);
 });
+
+it('tells each of two people who have corrected the same answer', () => {
+  const travellers = (isIll: string) =>
+    ['Asha', 'Ravi'].map((name) => section(name, ['Illness', isIll]));
+  expect(changesInWords(travellers('No'), travellers('Yes'))).toBe('“Asha” (Yes) and “Ravi” (Yes)');
+});

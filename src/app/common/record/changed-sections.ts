@@ -29,7 +29,7 @@ export function changesInWords(before: readonly Section[], now: readonly Section
     const [was, is] = [before, now].map((all) => all.find(({ heading }) => heading === wanted));
     const corrections = correctionsIn(was, is);
     if (corrections.length && corrections.every((one) => told.has(one))) return [];
-    corrections.forEach((one) => told.add(one));
+    corrections.filter(isOfName).forEach((one) => told.add(one));
     const news = newFacts(was, is);
     return [news ? `“${wanted}” (${news})` : `“${wanted}”`];
   });
@@ -56,6 +56,11 @@ function correctionsIn(was?: Section, is?: Section): string[] {
   );
   if (before.length !== now.length) return [];
   return now.flatMap((word, at) => (word === before[at] ? [] : `${before[at]} ${word}`));
+}
+
+/** The same answer or sum may be new at two places, each for itself. */
+function isOfName(correction: string): boolean {
+  return !/\d|\b(Yes|No)\b/.test(correction);
 }
 
 /** "15 Hill Road, Pune 411001" */
