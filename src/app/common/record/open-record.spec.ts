@@ -692,6 +692,17 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toContain('“People” (A child)');
     });
 
+    it('says on the summary what has changed since the door of the form', async () => {
+      const { goOn, record } = openForm();
+      const lastStep = { address: '/summary', news: 'Told', dropped: [] };
+      record.note({ isComplete: true, lastStep });
+      saved.name = 'Usha';
+      goOn();
+      await settled();
+      expect(record.notes.lastStep?.address).toBe('/');
+      expect(record.notes.lastStep?.news).toContain('“People” (Usha)');
+    });
+
     it('says at the door of a form what has changed since the summary was shown', async () => {
       const { record } = openForm();
       saved.name = 'Usha';

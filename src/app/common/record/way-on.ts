@@ -63,7 +63,9 @@ export class WayOn<R extends object> {
       foundBy: product.foundBy ?? (this.seller.visitor() && 'number'),
       lastStep,
     });
-    if (news) this.sale.note({ lastStep: { ...lastStep, news: (await news) || told } });
+    const text = news && (await news);
+    // The last step may be the summary's own, which tells nothing of that.
+    if (text) this.sale.note({ lastStep: { ...lastStep, address: step.address, news: text } });
     await this.router.navigateByUrl(way);
   }
 
