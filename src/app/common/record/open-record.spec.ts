@@ -680,7 +680,18 @@ describe('an open record', () => {
       expect(record.draft({ city: record.value().city }, form)).toEqual({ city: 'Agra' });
     });
 
+    it('leads no customer to a form that only the seller may open', async () => {
+      const { goOn, type } = openForm();
+      saved.name = 'A child';
+      missingScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
+      type('Agra');
+      goOn();
+      await settled();
+      expect(navigate).toHaveBeenCalledWith('/next');
+    });
+
     it('keeps its entries until the form is complete in which somebody else has begun something', async () => {
+      sessionStorage.setItem('currentVMUser', 'seller');
       const { goOn, record, type } = openForm();
       saved.name = 'A child';
       missingScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));

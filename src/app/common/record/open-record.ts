@@ -7,6 +7,7 @@ import { accepted, Outcome, refused } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
 import { Changes, QuoteNotes } from '../session/page-models';
+import { SellerService } from '../session/seller.service';
 import { changesFrom, draftKey, STORE_FULL, withChanges } from './drafts';
 import { isSame } from './merge';
 import { MessageService } from './message.service';
@@ -52,6 +53,7 @@ export class OpenRecord<R extends object> {
   /** Pages beside the sale, such as the consent, have none. */
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly router = inject(Router);
+  private readonly seller = inject(SellerService);
   private readonly screen = inject(DestroyRef);
   private readonly dropDraft = new Map<unknown, () => void>();
   private readonly copy: WritableSignal<R>;
@@ -315,7 +317,8 @@ export class OpenRecord<R extends object> {
     if (!missing || missing === rules?.missingScreen(entered)) return '';
     const forms = formsOf(product);
     const address = `${product.root}/${missing}`;
-    return forms.indexOf(address) > forms.indexOf(this.way.here) ? '' : address;
+    const isLater = forms.indexOf(address) > forms.indexOf(this.way.here);
+    return isLater || !this.seller.mayOpen(address) ? '' : address;
   }
 
   /**
