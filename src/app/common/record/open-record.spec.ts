@@ -703,6 +703,24 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toContain('“People” (A child)');
     });
 
+    it('opens that form first also when both have changed the same, and keeps what was typed', async () => {
+      sessionStorage.setItem('currentVMUser', 'seller');
+      const { form, goOn, record, type } = openForm();
+      record.draft({ city: 'Pune' }, form);
+      saved = { ...saved, city: 'Goa', name: 'A child' };
+      missingScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
+      type('Agra');
+      goOn();
+      await settled();
+      expect(sent).toEqual([]);
+      expect(navigate).toHaveBeenCalledWith('/quote');
+      const url = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/quote');
+      openForm(record.value()).stay();
+      url.mockReturnValue('/');
+      const again = openForm(record.value());
+      expect(again.record.draft({ city: 'Goa' }, again.form)).toEqual({ city: 'Agra' });
+    });
+
     it('says on the summary what has changed since the door of the form', async () => {
       const { goOn, record } = openForm();
       const lastStep = { address: '/summary', news: 'Told', dropped: [] };

@@ -305,7 +305,9 @@ export class OpenRecord<R extends object> {
     // A form writes in its own way, also what nobody has typed: that yields.
     const isTyped = this.edited() || !!form?.dirty || this.quote.isChanged(here);
     const open = this.leftOpen(entered, value);
-    if ((conflicts.length && isTyped) || open === this.way.here) return this.openAnew(theirs);
+    if ((conflicts.length && isTyped) || open === this.way.here) {
+      return this.openAnew(theirs, open || undefined);
+    }
     const step = open ? laterBy(attempt.step, open) : attempt.step;
     this.check({ ...attempt, step, theirs }, before, value);
   }
@@ -323,13 +325,15 @@ export class OpenRecord<R extends object> {
 
   /**
    * Both have changed the same, so nothing goes out. The record takes what somebody else has changed, and what was
-   * typed here is laid over that in the form.
+   * typed here is laid over that in the form. `address`: of an earlier one that has to be completed first.
    */
-  private openAnew(theirs: Theirs<R>): void {
+  private openAnew(theirs: Theirs<R>, address = this.way.here): void {
     const { news } = this;
     this.takeOver(theirs, true);
     this.note({ contested: this.way.here });
-    void this.way.openAnew().then(async () => this.messages.show(toCheck(await news)));
+    void this.router
+      .navigateByUrl(address)
+      .then(async () => this.messages.show(toCheck(await news)));
   }
 
   private check<T>(attempt: Attempt<R, T>, before: R, copy: R): void {
@@ -375,9 +379,12 @@ export class OpenRecord<R extends object> {
       if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!product.quoteId(copy));
       this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
       // Once a sale was complete, forms send only their part, and its summary saves the rest.
-      const { isUnsaved, isComplete } = this.notes;
+      const { contested, isUnsaved, isComplete } = this.notes;
       if (form) {
-        this.note({ isUnsaved: !isSent || (isComplete && isUnsaved), contested: undefined });
+        this.note({
+          isUnsaved: !isSent || (isComplete && isUnsaved),
+          contested: contested === this.way.here ? undefined : contested,
+        });
       }
       const taken = this.copy();
       const address = this.nextOf(step, outcome.value, before);
