@@ -30,9 +30,9 @@ export class LastStepComponent {
     const step = notes.lastStep;
     const name = step && placeOf(product, step.address).name;
     if (!name || isPaid(record) || step.address === this.address) return [];
-    // Otherwise somebody else's may have done it.
-    const entries = step.news ? '' : ` with your entries under “${name}”`;
+    const entries = ` with your entries under “${name}”`;
     const { price } = step;
+    const cause = price?.isShared ? '' : entries;
     // There may be none yet, or somebody else has changed it since.
     const isCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
     const covers = product.extraCovers?.(record) ?? [];
@@ -42,7 +42,7 @@ export class LastStepComponent {
     return [
       step.news ? `${step.news}. Check it once more` : '',
       isCurrent
-        ? `The price has changed${entries}: ${rupees(price.now)}, not ${rupees(price.before)}${more}`
+        ? `The price has changed${cause}: ${rupees(price.now)}, not ${rupees(price.before)}${more}`
         : '',
       dropped.length ? `Switched off${entries}: ${dropped.join(', ')}` : '',
     ].filter((text) => text);

@@ -33,6 +33,11 @@ it.each<[string, string, Section[]]>([
       section('Proposer', ['Address', '16 Hill Road, Pune 411001'], ['Nominee', 'Isha Rao']),
     ],
   ],
+  [
+    'somebody under whose name a section stands',
+    '“Kabir” (Illness: Yes)',
+    [before[0], section('Kabir', ['Illness', 'Yes']), before[2]],
+  ],
 ])('tells %s', (_, text, now) => {
   expect(changesInWords(before, now)).toBe(text);
 });
@@ -40,5 +45,7 @@ it.each<[string, string, Section[]]>([
 it('tells each of two people who have corrected the same answer', () => {
   const travellers = (isIll: string) =>
     ['Asha', 'Ravi'].map((name) => section(name, ['Illness', isIll]));
-  expect(changesInWords(travellers('No'), travellers('Yes'))).toBe('“Asha” (Yes) and “Ravi” (Yes)');
+  expect(changesInWords(travellers('No'), travellers('Yes'))).toBe(
+    '“Asha” (Illness: Yes) and “Ravi” (Illness: Yes)',
+  );
 });

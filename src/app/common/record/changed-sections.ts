@@ -25,15 +25,29 @@ export function changedSections(before: readonly Section[], now: readonly Sectio
  */
 export function changesInWords(before: readonly Section[], now: readonly Section[]): string {
   const told = new Set<string>();
-  const texts = changedSections(before, now).flatMap((wanted) => {
-    const [was, is] = [before, now].map((all) => all.find(({ heading }) => heading === wanted));
+  const texts = pairsOf(before, now).flatMap(([was, is]) => {
+    if (textOf(was) === textOf(is)) return [];
     const corrections = correctionsIn(was, is);
     if (corrections.length && corrections.every((one) => told.has(one))) return [];
     corrections.filter(isOfName).forEach((one) => told.add(one));
     const news = newFacts(was, is);
-    return [news ? `“${wanted}” (${news})` : `“${wanted}”`];
+    const { heading } = is ?? was!;
+    return [news ? `“${heading}” (${news})` : `“${heading}”`];
   });
   return listed(texts);
+}
+
+/** With as many sections as before, another heading is a corrected name. */
+function pairsOf(
+  before: readonly Section[],
+  now: readonly Section[],
+): [was: Section | undefined, is: Section | undefined][] {
+  if (before.length === now.length) return now.map((is, at) => [before[at], is]);
+  const headings = new Set([...now, ...before].map(({ heading }) => heading));
+  return [...headings].map((wanted) => {
+    const [was, is] = [before, now].map((all) => all.find(({ heading }) => heading === wanted));
+    return [was, is];
+  });
 }
 
 /** "“People” and “Proposer”" */
@@ -45,15 +59,13 @@ function listed(texts: readonly string[]): string {
   return [texts.slice(0, -1).join(', '), ...texts.slice(-1)].filter(Boolean).join(' and ');
 }
 
-function textOf({ heading, facts, answers }: Section): string {
+function textOf({ heading, facts, answers }: Partial<Section> = {}): string {
   return JSON.stringify([heading, facts, answers]);
 }
 
 /** Word by word; none where there are more words now, or fewer. */
 function correctionsIn(was?: Section, is?: Section): string[] {
-  const [before, now] = [was, is].map((section) =>
-    section ? textOf(section).split(/[^\p{L}\p{N}]+/u) : [],
-  );
+  const [before, now] = [was, is].map((section) => textOf(section).split(/[^\p{L}\p{N}]+/u));
   if (before.length !== now.length) return [];
   return now.flatMap((word, at) => (word === before[at] ? [] : `${before[at]} ${word}`));
 }
@@ -66,7 +78,10 @@ function isOfName(correction: string): boolean {
 /** "15 Hill Road, Pune 411001" */
 function newFacts(was?: Section, is?: Section): string {
   const partsOf = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
-    facts.flatMap(([, text]) => text?.split(', ') ?? []); // a reply may leave it out
+    facts.flatMap(([label, text]) => {
+      const parts = text?.split(', ') ?? []; // a reply may leave it out
+      return parts.map((part) => (/^(Yes|No)$/.test(part) ? `${label}: ${part}` : part));
+    });
   const known = partsOf(was);
   const news = partsOf(is).filter((part) => part && !known.includes(part));
   const text = [...new Set(news)].join(', ');

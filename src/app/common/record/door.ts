@@ -31,10 +31,11 @@ export function letIn(product: Product<object>, address: string): MaybeAsync<Gua
 
   busy.set('Getting the proposal');
   const record = new OpenRecord(product);
+  const shown = record.value();
   return record.catchUp().pipe(
     switchMap(async (caughtUp): Promise<GuardResult> => {
       if (caughtUp.ok) {
-        await record.passNews();
+        await record.passNews(shown);
         return isPaid(caughtUp.value) ? router.parseUrl(summary) : true;
       }
       messages.clear();

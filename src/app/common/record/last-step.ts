@@ -1,15 +1,19 @@
 import { LastStep, QuoteNotes } from '../session/page-models';
 import { Product } from './product';
 
-/** What a step has changed besides: the price, and covers that could not stay. `seen`: the record before it. */
+/**
+ * What a step has changed besides: the price, and covers that could not stay. `seen`: the record before it, `shown`: the
+ * same without what somebody else has changed meanwhile.
+ */
 export function besides<R>(
   { extraCovers, premium }: Product<R>,
   record: R,
   seen: R | undefined,
   step: { address: string; asksCovers?(record: R): readonly string[] },
   { isComplete, lastStep }: QuoteNotes,
+  shown = seen,
 ): LastStep {
-  const before = seen ? premium(seen) : 0;
+  const before = shown ? premium(shown) : 0;
   const now = premium(record);
   const kept = extraCovers?.(record) ?? [];
   const asked = [seen, record].flatMap((one) => (one && step.asksCovers?.(one)) ?? []);
@@ -19,25 +23,21 @@ export function besides<R>(
   // On the way back to the summary, and while there is no price, several steps are told as one.
   const last = isComplete || !before ? lastStep : undefined;
   if (last && !dropped.length && isSamePrice(before, now)) return last;
-  return atPrice(
-    {
-      address: step.address,
-      price: last?.price,
-      added: [...(last?.added ?? []), ...added],
-      dropped,
-    },
-    before,
-    now,
-  );
+  const told = {
+    address: step.address,
+    price: last?.price,
+    added: [...(last?.added ?? []), ...added],
+    dropped,
+  };
+  return atPrice(told, before, now, !!seen && !isSamePrice(before, premium(seen)));
 }
 
 /** A step may learn its price only later. What it was before the first step stays. */
-export function atPrice(step: LastStep, before: number, now: number): LastStep {
+export function atPrice(step: LastStep, before: number, now: number, isShared = false): LastStep {
   const first = step.price?.before ?? before;
-  return {
-    ...step,
-    price: first && !isSamePrice(first, now) ? { before: first, now } : undefined,
-  };
+  const theirs = (isShared || step.price?.isShared) && { isShared: true as const };
+  const price = { before: first, now, ...theirs };
+  return { ...step, price: first && !isSamePrice(first, now) ? price : undefined };
 }
 
 export function isSamePrice(one: number, other: number): boolean {

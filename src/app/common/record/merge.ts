@@ -40,7 +40,7 @@ export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): 
       const parts = names.map((name) => [name, within(name)] as const);
       return Object.fromEntries(parts.filter(([, part]) => part !== undefined));
     }
-    const lists = [mine.was, mine.is, theirs.was, theirs.is, told];
+    const lists = [mine.is, theirs.was, theirs.is, told]; // both may have corrected the same name since
     if (areSamePeople(lists)) return lists[0].map((_, at) => within(String(at)));
 
     if (isSame(theirs.was, theirs.is)) return mine.is;

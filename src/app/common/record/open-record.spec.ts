@@ -732,11 +732,40 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toContain('“People” (Usha)');
     });
 
+    it('still knows what the saved quote was like after a price that a page asks for by itself', async () => {
+      const { record, step, type, goOn } = openForm();
+      record.note({ isUnsaved: true });
+      record.reprice(step());
+      await settled();
+      saved.name = 'Usha';
+      type('Agra');
+      goOn();
+      await settled();
+      expect(sent.at(-1)).toMatchObject({ name: 'Usha', city: 'Agra' });
+    });
+
+    it('puts a new price down to whoever has changed it', async () => {
+      const { record, step, form, type } = openForm({ ...AGREED, price: 1000 });
+      const price = (now: number) => {
+        type(`${now}`);
+        record.take({ ...step('/next'), accept: (copy) => void (copy.price = now) }, form);
+      };
+      saved = { ...saved, name: 'Usha', price: 1200 };
+      price(1500);
+      await settled();
+      const shown = { before: 1000, now: 1500, isShared: true };
+      expect(record.notes.lastStep?.price).toEqual(shown);
+      saved.name = 'Asha';
+      price(1800);
+      await settled();
+      expect(record.notes.lastStep?.price).toEqual({ before: 1500, now: 1800 });
+    });
+
     it('says at the door of a form what has changed since the summary was shown', async () => {
       const { record } = openForm();
       saved.name = 'Usha';
       record.catchUp().subscribe();
-      await record.passNews();
+      await record.passNews(AGREED);
       expect(record.notes.lastStep?.news).toContain('“People” (Usha)');
       record.catchUp().subscribe();
       expect(record.notes.lastStep).toBeUndefined();

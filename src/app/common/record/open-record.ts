@@ -9,6 +9,7 @@ import { ModelDataService } from '../session/model-data.service';
 import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { changesFrom, draftKey, STORE_FULL, withChanges } from './drafts';
+import { atPrice } from './last-step';
 import { isSame } from './merge';
 import { MessageService } from './message.service';
 import { isPaid, STAYS_AS_PAID } from './paid';
@@ -39,6 +40,8 @@ interface Attempt<R, T> {
 function toCheck(news = ''): string {
   return `${news || 'Somebody else has changed the same meanwhile'}. Check it with your entries, and go on`;
 }
+
+const SAVED_LATER = 'What you have entered is saved once this is complete';
 
 /** No back end takes the record before the form at `address` is complete: the entries go out after that. */
 function laterBy<R, T>(step: Step<R, T>, address: string): Step<R, T> {
@@ -145,10 +148,13 @@ export class OpenRecord<R extends object> {
     });
   }
 
-  /** Lets the next screen say what somebody else has changed. */
-  async passNews(): Promise<void> {
+  /** Lets the next screen say what somebody else has changed. `shown`: the record before. */
+  async passNews(shown: R): Promise<void> {
     const news = await this.news;
-    if (news) this.note({ lastStep: { address: this.way.here, news, dropped: [] } });
+    if (!news) return;
+    const step = { address: this.way.here, news, dropped: [] };
+    const [before, now] = [shown, this.copy()].map((one) => this.product.premium(one));
+    this.note({ lastStep: atPrice(step, before, now, true) });
   }
 
   private read(use: (theirs: Theirs<R>) => R): Observable<Outcome<R>> {
@@ -308,6 +314,7 @@ export class OpenRecord<R extends object> {
     if ((conflicts.length && isTyped) || open === this.way.here) {
       return this.openAnew(theirs, open || undefined);
     }
+    if (open) this.news = this.news?.then((text) => text && `${text}. ${SAVED_LATER}`);
     const step = open ? laterBy(attempt.step, open) : attempt.step;
     this.check({ ...attempt, step, theirs }, before, value);
   }
@@ -353,7 +360,8 @@ export class OpenRecord<R extends object> {
   private send<T>(attempt: Attempt<R, T>, copy: R): void {
     const { entered, form, isOver, sendsRecord, step, theirs } = attempt;
     const { product } = this;
-    const before = this.seenBefore(theirs);
+    const shown = this.before ?? this.stored;
+    const before = theirs && shown ? this.quote.mergeInto(shown, theirs).value : shown;
     this.copy.set(this.reviewed(copy));
     this.busy.set(step.waiting ?? 'One moment');
     let isSent = true;
@@ -390,6 +398,7 @@ export class OpenRecord<R extends object> {
       const address = this.nextOf(step, outcome.value, before);
       if (!isSent || this.notes.isUnsaved) {
         if (theirs) this.quote.catchUp(theirs, isSent);
+        if (theirs && isSent && !address) this.quote.look(taken); // no door does so
       } else if (theirs && !address) {
         if (!form) this.quote.settle(taken); // the page shows the record itself
         this.quote.stay(entered, copy, taken);
@@ -399,7 +408,7 @@ export class OpenRecord<R extends object> {
       const { news } = this;
       this.news = undefined;
       if (news) this.busy.set('One moment'); // a second press would send it again
-      void this.way.take(address, step, before, news).then(() => news && this.busy.set(''));
+      void this.way.take(address, step, before, news, shown).then(() => news && this.busy.set(''));
     };
     defer(request)
       .pipe(tap(use))
@@ -414,12 +423,6 @@ export class OpenRecord<R extends object> {
       if (text && opensAnew) await this.way.openAnew();
       this.messages.show(text);
     });
-  }
-
-  /** What the user has seen, and what somebody else has changed since: that isn't put down to the entries here. */
-  private seenBefore(theirs?: Theirs<R>): R | undefined {
-    const seen = this.before ?? this.stored;
-    return theirs && seen ? this.quote.mergeInto(seen, theirs).value : seen;
   }
 
   private failure(isOver: () => boolean) {

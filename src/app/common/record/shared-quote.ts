@@ -167,7 +167,12 @@ export class SharedQuote<R extends object> {
     const { unseen } = this.base;
     const mine = now && unseen ? applied({ was: sent, is: now }, entered) : now;
     this.base = { mine: mine ?? this.base.mine, unseen };
-    this.read(now ?? sent).subscribe({
+    this.look(now ?? sent);
+  }
+
+  /** Notes what the back end has made of what was sent. */
+  look(record: R): void {
+    this.read(record).subscribe({
       next: (theirs) => {
         if (theirs.ok && theirs.value.isCurrent()) {
           this.base = { ...this.base, theirs: this.asSeen(theirs.value.is) };

@@ -40,21 +40,25 @@ export class WayOn<R extends object> {
     return this.router.navigateByUrl(summaryOf(this.sale.product));
   }
 
-  /** `before`: what the user has seen before the step. `news`: what somebody else has changed meanwhile. */
+  /**
+   * `before`: what the user has seen before the step, with what somebody else has changed meanwhile, `shown`: without.
+   * `news`: the same in words.
+   */
   async take(
     address: string,
     { asksCovers }: Pick<Step<R, unknown>, 'asksCovers'>,
     before?: R,
     news?: Promise<string>,
+    shown = before,
   ): Promise<void> {
     const { notes, product } = this.sale;
     const record = this.sale.value();
     const way = this.from(address, before);
     const step = { address: this.here, asksCovers };
-    // What the door has told still explains the price.
-    const told = notes.isComplete ? notes.lastStep?.news : undefined;
-    const lastStep = { ...besides(product, record, before, step, notes), news: told };
     const isForm = formsOf(product).includes(way);
+    // What the door has told still explains the price on the summary.
+    const told = notes.isComplete && !isForm ? notes.lastStep?.news : undefined;
+    const lastStep = { ...besides(product, record, before, step, notes, shown), news: told };
     // Until then, somebody may still be about to tell what brings a screen back.
     const skipped = way === summaryOf(product) ? skippedIn(product, record) : [];
     this.sale.note({

@@ -79,8 +79,8 @@ export type PriceByCover = Readonly<Record<string, readonly number[] | undefined
 export interface LastStep {
   /** Of its screen */
   address: string;
-  /** If it is another one now. `now` is 0 until it is known. */
-  price?: { before: number; now: number };
+  /** If it is another one now. `now` is 0 until it is known. `isShared`: somebody else has changed it, too. */
+  price?: { before: number; now: number; isShared?: true };
   /** The covers that have come with it, and those that could not stay, by name. */
   added?: readonly string[];
   dropped: readonly string[];
