@@ -350,7 +350,9 @@ function checkDetails(record: SentMotor): void {
   const { existingTPPolicyDetails: other, proposerDetails, vehicleDetails: vehicle } = record;
   need(vehicle, 'engineNumber', 'chassisNumber', 'previousInsurerName');
   need(proposerDetails, 'ResidenceAddressOne', 'ResidencePinCode', 'permanentAddress1');
-  if (vehicle.typeOfCover === 'StandAlone') need(other, 'tpInsurer', 'tpPolicyNumber');
+  if (vehicle.typeOfCover === 'StandAlone') {
+    need(other, 'tpInsurer', 'tpPolicyNumber', 'tpPolicyTerm');
+  }
   const isBroken = !isNew(record) && daysUninsured(record) > 0;
   const isUnseen = vehicle.vehicleInspectionReport !== 'true';
   refuse({

@@ -12,6 +12,7 @@ import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { MOTOR, MotorService } from './shared/motor.service';
 import { coversFor, enterQuote, quoteEntries } from './shared/quote.rules';
 import { motorSections } from './shared/sections';
+import { enterVehicle, vehicleEntries } from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
 /** As a back end gives back what it was sent. */
@@ -140,6 +141,12 @@ it('sends back what another channel has told of a quote, and of itself', () => {
   });
   known.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
   expect(asSent(known, TWO_WHEELER_EDITION)).toHaveProperty('proposerDetails.title', 'M/s');
+
+  const typed = vehicleEntries(known);
+  typed.other.tpPolicyNumber = 'TP2';
+  enterVehicle(known, typed, {});
+  const { existingTPPolicyDetails: other } = asSent(known, TWO_WHEELER_EDITION) as MotorRecord;
+  expect(other).toMatchObject({ tpPolicyNumber: 'TP2', tpPolicyTerm: 1 });
 });
 
 it.each<[string, QuoteReply, string, string?]>([

@@ -45,6 +45,7 @@ export function asSent(known: MotorRecord, edition: MotorEdition): object {
     policyStartDate: startsByDay ? dayOf(start) : start,
   };
   const isAlone = vehicleDetails.typeOfCover === 'StandAlone';
+  const { existingTPPolicyDetails: other } = record;
   return {
     ...channelToSend(record),
     authenticationDetails,
@@ -52,11 +53,9 @@ export function asSent(known: MotorRecord, edition: MotorEdition): object {
     vehicleDetails: withNames(vehicle, names.vehicleDetails),
     proposerDetails: withNames(proposerToSend(record), names.proposerDetails),
     existingTPPolicyDetails: {
-      tpPolicyTerm: 1,
       ...otherPolicy,
-      ...(isAlone
-        ? withPlaceholders(record.existingTPPolicyDetails, nobodyElse)
-        : newOtherPolicy()),
+      ...(isAlone ? withPlaceholders(other, nobodyElse) : newOtherPolicy()),
+      tpPolicyTerm: (isAlone && other.tpPolicyTerm) || 1,
     },
   };
 }
