@@ -149,6 +149,14 @@ it('sends back what another channel has told of a quote, and of itself', () => {
   expect(other).toMatchObject({ tpPolicyNumber: 'TP2', tpPolicyTerm: 1 });
 });
 
+it.each([
+  ['webuser', undefined, false],
+  ['ravododuser', 'MHCI71371', true],
+])('of a quote of a %s that tells of no point of sale, names %s', (userType, posCode, posOpted) => {
+  const known = saved({ userType, vehicleDetails: {} }, CAR_EDITION);
+  expect(asSent(known, CAR_EDITION)).toMatchObject({ userType, posCode, posOpted });
+});
+
 it.each<[string, QuoteReply, string, string?]>([
   [
     'nobody knows it',

@@ -26,6 +26,8 @@ const NO_NOMINEE: Placeholders<SentProposer> = {
 };
 const NO_AGE: Placeholders<SentProposer> = { nomineeAge: '55' };
 
+const OWN_USERS = 'ravododuser';
+
 /** Whoever asks for the first prices takes a quote over, also from another channel. */
 export const OWN_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpted: true };
 
@@ -61,7 +63,9 @@ export function asSent(known: MotorRecord, edition: MotorEdition): object {
 }
 
 function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
-  const { campaignName = 'standard', posOpted = true, userType = 'ravododuser' } = channel;
+  const { campaignName = 'standard', userType = OWN_USERS } = channel;
+  // Quotes of other channels tell of no point of sale where there was none.
+  const { posOpted = !!channel.posCode || userType === OWN_USERS } = channel;
   const { posCode = posOpted ? OWN_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };
 }
