@@ -164,6 +164,12 @@ it.each<[string, QuoteReply, string, string?]>([
     'Unable to process data, please try after sometime',
     'hidden',
   ],
+  [
+    'nobody knows it, nor says so',
+    { result: { statusCode: 'E-054' } },
+    'Unable to process data, please try after sometime',
+    'hidden',
+  ],
   ['it is closed', { result: { statusCode: 'E-10' }, data: { Message: 'Closed' } }, 'Closed'],
   ['nothing of it is told', {}, 'Unable to process data, please try after sometime'],
 ])('does not open a quote: %s', (_, reply, message, reason) => {

@@ -95,7 +95,8 @@ export function readSavedMotor(
   const { quoteStatus = '', request, vivodDetails, VIVOD_STATUS: answer = '' } = reply;
   const price = reply.response?.PREMIUMDETAILS?.DATA;
   if (!request || !price) {
-    return reply.data ? refusedQuote(reply) : refused(NOT_SAVED);
+    const isTold = reply.data || reply.result?.statusCode === 'E-054';
+    return isTold ? refusedQuote(reply) : refused(NOT_SAVED);
   }
   const {
     cpaCoverDetails = {},
