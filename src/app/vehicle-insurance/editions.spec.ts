@@ -340,7 +340,7 @@ it.each([0, '0', false])('takes no cover from a saved quote with sums of %j', (n
     JSON.stringify(asSent(chosen('Comprehensive'), CAR_EDITION)),
     (name, value: unknown) => {
       if (name === 'cover_elec_acc') return 'No';
-      return /^(accident|personalAccident|enhanced|tppd)/.test(name) ? none : value;
+      return /^(accident|personalAccident|enhanced|tppd|paPaid)/.test(name) ? none : value;
     },
   ) as object;
   const known = saved(request, CAR_EDITION);
@@ -350,6 +350,8 @@ it.each([0, '0', false])('takes no cover from a saved quote with sums of %j', (n
   const sent = JSON.stringify(asSent(known, CAR_EDITION));
   expect(sent).toContain('"tppdLimit":""');
   expect(sent).not.toMatch(/"(accident|personalAccident|enhanced)|Fog lamps/);
+  known.vehicleDetails.accidentCoverForPaidDriver = '10000';
+  expect(asSent(known, CAR_EDITION)).toHaveProperty('vehicleDetails.paPaidDriverTerm', '1');
 });
 
 it('knows a sum and a value that wait, but sends neither', () => {

@@ -159,6 +159,7 @@ const SUMS = [
   'tppdLimit',
   'cpaSumInsured',
   'accidentCoverForPaidDriver',
+  'paPaidDriverTerm',
   'personalAccidentCoverForUnnamedPassengers',
   'enhancedPACoverForCpa',
   'enhancedPACoverForPaidDriver',
