@@ -102,6 +102,13 @@ it('names a vehicle anew, and asks for the usual years, once it is a new one', (
   expect(record.vehicleDetails).not.toMatchObject(told);
 });
 
+it('asks for a price for whatever occupation, also where another channel has told one', () => {
+  const record = priced();
+  record.proposerDetails.occupation = 'SELF EMPLOYED';
+  enterQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
+  expect(record.proposerDetails.occupation).toBe('Others');
+});
+
 it('still knows of the last policy when somebody has only looked at a new vehicle', () => {
   const record = priced();
   Object.assign(record.vehicleDetails, { isPreviousPolicyHolder: 'true', ncbprevious: '25' });

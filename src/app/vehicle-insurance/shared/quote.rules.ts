@@ -210,7 +210,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     vehicleRegisteredInTheNameOf: isCompany ? 'company' : 'Individual',
     companyNameForCar: isCompany ? before.companyNameForCar : undefined,
   });
-  proposerDetails.dateOfBirth = typed.birthDate;
+  // The chosen one is for the look-up of the model only.
+  Object.assign(proposerDetails, { dateOfBirth: typed.birthDate, occupation: 'Others' });
   if (isCompany) Object.assign(proposerDetails, NO_PERSON);
   // Whoever has chosen otherwise with the price in view keeps that.
   const licence = isCompany ? 'No' : typed.licence;
