@@ -47,8 +47,13 @@ export function draftKey(address: string, entries: object): string {
   return `${address} ${Object.keys(entries)}`;
 }
 
-export function hasDraft({ drafts = {} }: QuoteNotes, address: string): boolean {
-  return Object.keys(drafts).some((key) => isOf(address, key));
+export function hasDraft(notes: QuoteNotes, address: string): boolean {
+  return draftsAt(notes, address).length > 0;
+}
+
+/** Their keys */
+export function draftsAt({ drafts = {} }: QuoteNotes, address: string): string[] {
+  return Object.keys(drafts).filter((key) => isOf(address, key));
 }
 
 /** The drafts of a quote, but for those of some of its screens. */

@@ -676,8 +676,15 @@ describe('an open record', () => {
       first.type('Agra');
       first.goOn();
       await settled();
-      const { form, record } = openForm(first.record.value());
-      expect(record.draft({ city: record.value().city }, form)).toEqual({ city: 'Agra' });
+      const open = () => {
+        const { form, record } = openForm(first.record.value());
+        const entries = record.draft({ city: saved.city }, form);
+        form.setValue(entries);
+        return entries.city;
+      };
+      expect([open(), open()]).toEqual(['Agra', 'Agra']);
+      saved.city = 'Delhi'; // somebody else has the last word, where it was left since
+      expect(open()).toBe('Delhi');
     });
 
     it('leads no customer to a form that only the seller may open', async () => {

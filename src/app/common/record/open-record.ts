@@ -8,7 +8,7 @@ import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
 import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { changesFrom, draftKey, STORE_FULL, withChanges } from './drafts';
+import { changesFrom, draftKey, draftsAt, STORE_FULL, withChanges } from './drafts';
 import { atPrice } from './last-step';
 import { isSame } from './merge';
 import { MessageService } from './message.service';
@@ -337,7 +337,7 @@ export class OpenRecord<R extends object> {
   private openAnew(theirs: Theirs<R>, address = this.way.here): void {
     const { news } = this;
     this.takeOver(theirs, true);
-    this.note({ contested: this.way.here });
+    this.note({ contested: draftsAt(this.notes, this.way.here) });
     void this.router
       .navigateByUrl(address)
       .then(async () => this.messages.show(toCheck(await news)));
@@ -387,13 +387,8 @@ export class OpenRecord<R extends object> {
       if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!product.quoteId(copy));
       this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
       // Once a sale was complete, forms send only their part, and its summary saves the rest.
-      const { contested, isUnsaved, isComplete } = this.notes;
-      if (form) {
-        this.note({
-          isUnsaved: !isSent || (isComplete && isUnsaved),
-          contested: contested === this.way.here ? undefined : contested,
-        });
-      }
+      const { isUnsaved, isComplete } = this.notes;
+      if (form) this.note({ isUnsaved: !isSent || (isComplete && isUnsaved) });
       const taken = this.copy();
       const address = this.nextOf(step, outcome.value, before);
       if (!isSent || this.notes.isUnsaved) {
@@ -455,8 +450,11 @@ export class OpenRecord<R extends object> {
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
   draft<E extends object>(entries: E, form: AbstractControl): E {
-    const address = this.way.here;
-    const key = draftKey(address, entries);
+    const key = draftKey(this.way.here, entries);
+    const { contested = [], drafts } = this.notes;
+    const isContested = contested.includes(key);
+    // From now on it is what was typed over their entries.
+    if (isContested) this.note({ contested: contested.filter((one) => one !== key) });
     const keep = (changes?: Changes) =>
       this.note({ drafts: { ...this.notes.drafts, [key]: changes } });
     this.dropDraft.set(form.root, () => keep());
@@ -472,6 +470,6 @@ export class OpenRecord<R extends object> {
       this.edited.set(isEdited);
       keep(isEdited ? changes : undefined);
     });
-    return withChanges(entries, this.notes.drafts?.[key], this.notes.contested === address);
+    return withChanges(entries, drafts?.[key], isContested);
   }
 }

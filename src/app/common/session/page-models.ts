@@ -103,8 +103,8 @@ export type FoundBy = 'number' | 'nothing';
 export interface QuoteNotes {
   /** What was typed into its forms and not accepted yet. */
   drafts?: Readonly<Record<string, Changes | undefined>>;
-  /** The address of a form in which somebody else has changed the same, until it is accepted. */
-  contested?: string;
+  /** The drafts, by key, of a form in which somebody else has changed the same, until it opens with them. */
+  contested?: readonly string[];
   /** Its summary has had everything it needs: a change leads past the screens that lack nothing. */
   isComplete?: boolean;
   /** The back end doesn't know all of this record yet. */
