@@ -62,6 +62,18 @@ it('keeps with each person what is theirs when another one leaves', () => {
   expect(takers(record)).toEqual([]); // too young after the correction
 });
 
+it.each([
+  [10, 20, ''],
+  [20, 20, undefined], // a saved quote may not tell it
+])('asks a son of %i for an occupation once he turns out to be %i: %j', (before, now, asked) => {
+  const record = policyOf(['Son', 'Rohan', before]);
+  delete record.insuredDetails[0].insuredInformation.occupation;
+  const entries = familyEntries(record);
+  const members = [{ ...entries.members[0], dateOfBirth: bornAt(now) }];
+  enterFamily(record, { ...entries, members }, record.insuredDetails);
+  expect(record.insuredDetails[0].insuredInformation.occupation).toBe(asked);
+});
+
 it('knows a proposer who joins the insured, and goes on with what is told of either', () => {
   const parents = policyOf(['Father', 'Mahesh', 75], ['Mother', 'Leela', 72]);
   const proposer = { firstName: 'Arvind', lastName: 'Rao', occupation: 'Teacher' };
@@ -90,6 +102,12 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     'no occupation of a grown-up son',
     ({ insuredDetails }) => (insuredDetails[1].insuredInformation.occupation = ''),
     'insured-details',
+  ],
+  [
+    'no occupations, where the saved quote tells none',
+    ({ insuredDetails }) =>
+      insuredDetails.forEach((one) => delete one.insuredInformation.occupation),
+    '',
   ],
   [
     'no answers',

@@ -82,7 +82,9 @@ export function enterFamily(
       dateOfBirth,
       gender: genderOf(relation) || gender,
       ...wellnessOf(dateOfBirth, wellness),
-      ...(isChild(relation) && !isOfAge(dateOfBirth, new Date()) && { occupation: '' }),
+      ...(isChild(relation) && {
+        occupation: occupationOf(insured.insuredInformation, dateOfBirth),
+      }),
     };
     return { ...insured, insuredInformation };
   });
@@ -94,6 +96,12 @@ export function enterFamily(
   Object.assign(record.contactDetails, place);
   Object.assign(record.product, { city: place.city, sumInsured });
   enterContact(record, contact.mobileNumber, contact.emailId);
+}
+
+/** Of a son or a daughter, who is asked for it only once grown up: '' is still to be asked then. */
+function occupationOf(known: InsuredInformation, dateOfBirth: string): string | undefined {
+  if (!isOfAge(dateOfBirth, new Date())) return '';
+  return known.dateOfBirth === dateOfBirth ? known.occupation : (known.occupation ?? '');
 }
 
 /** Once the proposer is saved, there are two places for it. */
@@ -168,10 +176,10 @@ export function takeSavedQuote(
   }));
 }
 
-/** Sons and daughters are asked for it only once they are grown up: also after a corrected birth date. */
+/** After a corrected birth date. Where it is undefined, the saved quote only doesn't tell it. */
 function lacksOccupation(one: InsuredInformation): boolean {
   const isGrownUp = isOfAge(one.dateOfBirth, new Date());
-  return isChild(one.relationshipWithProposer) && isGrownUp && !one.occupation;
+  return isChild(one.relationshipWithProposer) && isGrownUp && one.occupation === '';
 }
 
 /** The first screen that is not filled in; '' when the proposal is complete. */

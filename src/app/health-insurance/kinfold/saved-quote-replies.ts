@@ -118,6 +118,7 @@ function readMember({ insuredInformation: one, ...member }: InsuredReply): Insur
     ...member,
     insuredInformation: {
       ...withGaps(person, newKinfoldInsured('').insuredInformation),
+      occupation: person.occupation || undefined, // not every saved quote tells it
       ...(proposerRelationship && { relationshipWithProposer: proposerRelationship }),
       height: heightInFeet && bodyMeasures(heightInFeet, heightInInch).height,
     },

@@ -111,6 +111,13 @@ it.each([
   expect(!!partsOf(saved).insuredDetails![0].medicalQuestions).toBe(counts);
 });
 
+it('takes an empty occupation for one that nobody tells: it is not asked again', () => {
+  const [{ insuredInformation: one }] = partsOf(
+    reply({}, insured({ occupation: '' })),
+  ).insuredDetails!;
+  expect(one.occupation).toBeUndefined();
+});
+
 it.each([0, '0', null])('takes a height of %j for none', (heightInFeet) => {
   const none = insured({ heightInFeet, heightInInch: 0 });
   expect(partsOf(reply({}, none)).insuredDetails![0].insuredInformation.height).toBeUndefined();
