@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
 import { asSent } from './nirvasa-request';
-import { newNirvasaInsured, newNirvasaQuote } from './nirvasa.model';
+import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
 import { takePrice } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 
@@ -81,11 +81,16 @@ beforeEach(() => {
 
 it('goes on from the prices after any success, and keeps those that the answer leaves out', () => {
   const nirvasa = TestBed.inject(NirvasaService);
-  const record = { ...newNirvasaQuote(), prices: { 1: 7000, 12: 600 } };
+  const record: RootObject = {
+    ...newNirvasaQuote(),
+    prices: { 1: 7000, 12: 600 },
+    sendLinkToCustomer: 'Yes',
+  };
   const saved = { result: { Success: true, message: 'Quote saved' }, data: { declarations: 'No' } };
   const chosen = answered(nirvasa.saveChoice(record), saved);
   if (chosen.ok) takePrice(record, chosen.value);
   expect([chosen.ok, record.prices]).toEqual([true, { 1: 7000, 12: 600 }]);
+  expect(record.sendLinkToCustomer).toBe('Yes'); // the customer still has it
   const refusal = { result: { Success: false, message: 'Too old' } };
   expect(answered(nirvasa.saveChoice(record), refusal)).toMatchObject({ messages: ['Too old'] });
   expect(answered(nirvasa.calculatePremium(record), saved).ok).toBe(false);

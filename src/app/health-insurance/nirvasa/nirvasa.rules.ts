@@ -1,3 +1,4 @@
+import { raiseFlags } from '../../common/backend/quote-flags';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { MemberEntries } from '../../common/people/members.form';
 import { renameNominees } from '../../common/people/nominees';
@@ -82,10 +83,11 @@ export function enterRecipient(
   Object.assign(proposerDetails, names);
 }
 
-/** A new price takes the consent back; a payment stays. */
+/** A new price takes the consent back. A payment stays, and so does the customer's link. */
 export function takeFlags(record: RootObject, flags: NirvasaFlags): void {
-  const isPaymentDone = record.isPaymentDone === 'Yes' ? 'Yes' : flags.isPaymentDone;
-  Object.assign(record, flags, { isPaymentDone });
+  const { isPaymentDone, sendLinkToCustomer } = record;
+  Object.assign(record, flags);
+  raiseFlags(record, { isPaymentDone, sendLinkToCustomer });
 }
 
 export function takePrice(record: RootObject, { flags, prices, ...price }: NirvasaPrice): void {
