@@ -126,7 +126,7 @@ test('whom Rozuvu sends covers a loan', async ({ page, sale }) => {
 });
 
 test.describe('employees come in by their number only', () => {
-  for (const { entry, number, check, home, other } of [
+  for (const { entry, number, unknown = '204410', check, home, other } of [
     {
       entry: '/rozuvu',
       number: 'Employee number',
@@ -144,6 +144,7 @@ test.describe('employees come in by their number only', () => {
     {
       entry: STAFF,
       number: 'Staff number (HRMS)',
+      unknown: 'K204417', // these may have letters
       check: 'validateEmployeeId',
       home: /\/$/,
       other: '/health-insurance/devazu/search-pending-quotes',
@@ -154,7 +155,7 @@ test.describe('employees come in by their number only', () => {
       await expectAccessible(page);
       await press(page, 'Continue');
       await expect(page.getByText('Enter your number')).toBeVisible();
-      await fill(page, { [number]: '204410' });
+      await fill(page, { [number]: unknown });
       await press(page, 'Continue');
       await expect(message(page)).toHaveText('Unknown employee number');
       await page.goto(other);

@@ -30,7 +30,7 @@ import { EMPLOYEE_ENTRY } from './employee-entry';
       [busy]="busy()"
     >
       <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
-        <ui-text only="digits" [label]="entry.number" [control]="form.controls.employeeId" />
+        <ui-text [label]="entry.number" [only]="entry.only" [control]="form.controls.employeeId" />
         <button matButton="filled">Continue</button>
         <ui-policy-terms [document]="entry.terms" />
       </form>

@@ -9,6 +9,8 @@ export interface EmployeeEntry {
   bank: string;
   /** What the bank calls the number: "Employee number" */
   number: string;
+  /** What can be typed there. */
+  only: 'digits' | 'letters-digits';
   /** The name of the employee who has it. */
   check(lookups: LookupClient, number: string): Observable<Outcome<string>>;
   /** The name of a PDF in assets/pdf. */

@@ -33,6 +33,7 @@ export default [
   forEmployees({
     bank: 'Rozuvu',
     number: 'Employee number',
+    only: 'digits',
     check: (lookups, number) => lookups.tamrinLogin(number),
     terms: 'Annexures_TAMRIN1.pdf',
     session: { ...ROZUVU, entry: '/rozuvu' },
@@ -40,6 +41,7 @@ export default [
   forEmployees({
     bank: 'Tamrin',
     number: 'Employee number',
+    only: 'digits',
     check: (lookups, number) => lookups.tamrinLogin(number),
     terms: 'Annexures_TAMRIN1.pdf',
     session: {
@@ -53,6 +55,7 @@ export default [
   forEmployees({
     bank: 'Ruvivo',
     number: 'Staff number (HRMS)',
+    only: 'letters-digits',
     check: (lookups, number) =>
       lookups
         .ruvivoLogin(number)
