@@ -17,6 +17,7 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
+import { toReader } from '../../common/session/reader';
 import { HomePolicyRecord, partsInWords } from './home.model';
 import { enterStart, partsOf, sectionsIn, StartEntries, startEntries } from './start.rules';
 
@@ -54,7 +55,7 @@ const CHOICES: readonly PickOption[] = [
         [options]="choices"
         [control]="form.controls.typeOfPolicy"
       />
-      <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
+      <ui-section [heading]="contact" hint="The quote and the consent code go here">
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
       @if (settings().asksForAgent) {
@@ -77,6 +78,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   readonly settings = input.required<HomeStartSettings<R, T>>();
 
   protected readonly choices = CHOICES;
+  protected readonly contact = toReader('Your contact', "Customer's contact");
   protected readonly form = new FormGroup({
     typeOfPolicy: textControl(filled('Choose what should be insured')),
     contact: contactForm(),
