@@ -636,6 +636,17 @@ describe('an open record', () => {
       expect(record.value().city).toBe('Goa');
     });
 
+    it('writes over nothing that the form does not show either, while something else is to be saved', async () => {
+      const { goOn, record, stay } = openForm();
+      record.note({ isComplete: true, isUnsaved: true });
+      saved = { ...saved, city: 'Goa' };
+      stay();
+      await settled();
+      goOn();
+      await settled();
+      expect(sent.map(({ city }) => city)).toEqual(['Goa', 'Goa']);
+    });
+
     it('keeps a change that the back end has perhaps taken, and its way back', () => {
       const { goOn, stay, type } = openForm();
       outcome = { ok: false, messages: [], reason: 'unanswered' };

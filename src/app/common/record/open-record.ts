@@ -392,8 +392,10 @@ export class OpenRecord<R extends object> {
       const taken = this.copy();
       const address = this.nextOf(step, outcome.value, before);
       if (!isSent || this.notes.isUnsaved) {
-        if (theirs) this.quote.catchUp(theirs, isSent);
-        if (theirs && isSent && !address) this.quote.look(taken); // no door does so
+        const stays = isSent && !address;
+        // A form that stays open doesn't show yet what somebody else has changed.
+        if (theirs && !(form && stays)) this.quote.catchUp(theirs, isSent);
+        if (theirs && stays) this.quote.look(taken); // no door does so
       } else if (theirs && !address) {
         if (!form) this.quote.settle(taken); // the page shows the record itself
         this.quote.stay(entered, copy, taken);
