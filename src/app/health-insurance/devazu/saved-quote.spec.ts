@@ -28,7 +28,7 @@ function reply(change: object = {}) {
     ...record,
     calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026', ...change },
     insuredDetailsList: [
-      { ...newDevazuInsured('Self'), additionMedicalDetails: null },
+      { ...newDevazuInsured('Self'), isChecked: null, additionMedicalDetails: null },
       {
         ...newDevazuInsured('Spouse'),
         additionMedicalDetails: { additionMedicalQuestionInfo: [illness] },
@@ -91,6 +91,7 @@ describe('a saved Devazu quote', () => {
       ...{ userType: '', isdirectCustomer: null }, // of a direct customer
     });
     expect(insuredDetailsData?.map((one) => one.additionMedicalDetails)).toEqual([null, [illness]]);
+    expect(insuredDetailsData?.map((one) => one.isChecked)).toEqual([true, true]);
     expect(premiumQuoteDetails?.[0].finalPremium).toBe(599.63);
     expect(record).toMatchObject({ quoteId: 'Q1', declarations: 'No' });
     expect(record).not.toHaveProperty('autoRenewal');

@@ -125,6 +125,7 @@ function readInsured({ additionMedicalDetails: told, ...insured }: InsuredReply)
   const illnesses = Array.isArray(told) ? told : told?.additionMedicalQuestionInfo;
   return {
     ...withGaps(readMeasures(insured), { ...newInsured(''), occupation: '' }),
+    isChecked: true, // whoever comes back is insured
     additionMedicalDetails: illnesses?.map((one) => withGaps(one, newIllness())) ?? none,
   };
 }
