@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { CAR, DEVAZU, HEMAVARA, KINFOLD, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
+import { CAR, DEVAZU, HEMAVARA, KINFOLD, NIRVASA, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
 import { fill, press } from './support/entries';
 import { agree, CHEQUE, declare, message, pay, Sale } from './support/sale';
 import { StandIn } from './support/stand-in';
@@ -138,6 +138,48 @@ test.describe('a girl whom the seller renames while her mother declares an illne
     await expect(title(seller)).toHaveText('Check and pay');
     await expect(seller.getByText('Ishani').first()).toBeVisible();
     await expect(seller.getByText('Asthma, June 2020')).toBeVisible();
+  });
+});
+
+test.describe('a child whom the seller adds and leaves at the prices', () => {
+  test.use({ product: NIRVASA });
+
+  test('holds up no customer, who names it: both find all of that', async ({
+    page: seller,
+    sale,
+    other: customer,
+  }) => {
+    const quote = await sale.quote('link sent');
+    await sale.reopen(quote);
+    await customer.goto(sale.linkTo(quote.quoteId));
+    await press(customer, 'Change: Proposer');
+    await expect(title(customer)).toHaveText('Who is buying?');
+    await press(seller, 'Add or remove: People');
+    await press(seller, 'One more: Daughters');
+    await seller.getByRole('textbox', { name: 'Date of birth' }).last().fill('03/05/2016');
+    await press(seller, 'See prices');
+    await expect(title(seller)).toHaveText('Choose the cover');
+
+    await customer.getByLabel('House and street').first().fill('16 Hill Road');
+    await fill(customer, { Occupation: 'Teacher' });
+    await press(customer, 'Continue');
+    await expect(title(customer)).toHaveText('Who are they?');
+    await expect(customer.getByText('is saved once this is complete')).toBeVisible();
+    const child = customer.locator('[data-of]').nth(3);
+    await fill(child, { 'First name': 'Kavya', 'Height, feet': '4', Inches: '2' });
+    await press(customer, 'Continue');
+    await expect(title(customer)).toHaveText('Health questions');
+    await press(customer, 'Continue');
+    await customer.getByRole('dialog').getByRole('button', { name: 'Continue' }).click();
+    await expect(title(customer)).toHaveText('Check and pay');
+
+    await press(seller, 'Continue');
+    await expect(title(seller)).toHaveText('Check and pay');
+    for (const page of [seller, customer]) {
+      await page.reload();
+      await expect(page.getByText('Kavya').first()).toBeVisible();
+      await expect(page.getByText('16 Hill Road').first()).toBeVisible();
+    }
   });
 });
 
