@@ -73,6 +73,13 @@ it.each([
   });
 });
 
+it('leaves the check and the start as they were known, where the reply leaves them out', () => {
+  const saved = readSavedQuote(QUOTE);
+  if (!saved.ok) throw new Error('refused');
+  const known = { eKYCVerified: 'Yes', policyStartDate: '27/12/2026', source: 'STP' };
+  expect({ ...known, ...saved.value.parts }).toMatchObject(known);
+});
+
 beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [provideHttpClient(), provideHttpClientTesting()],

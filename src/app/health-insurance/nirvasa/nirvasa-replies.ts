@@ -188,6 +188,10 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
   // A quote has people from the first price on. A reply without them would delete those on the screen.
   const insuredDetails = readPeople(needed(reply.insuredDetails), !!proposer.address1);
   tellOnce(insuredDetails.find(isSelf), proposerDetails);
+  // What a price or a check has told goes on where the reply leaves it out.
+  const isVerified = reply.ekycverified || reply.eKYCVerified;
+  const policyStartDate = dayIn(data.policyStartDate);
+  const source = data.referralStatus || reply.source;
   return accepted({
     agent: reply.authenticationDetails ?? { agentId: reply.agentId },
     parts: {
@@ -195,15 +199,15 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
       product: { sumInsured: product?.sumInsured ?? '', installmentTerm },
       insuredDetails,
       proposerDetails,
-      source: data.referralStatus ?? reply.source,
+      ...(source && { source }),
       quoteStatus: reply.status,
       prices: pricesIn(data, installmentTerm),
-      policyStartDate: dayIn(data.policyStartDate),
+      ...(policyStartDate && { policyStartDate }),
       ...allFlagsIn(reply),
       isOfflinePaymentDone: markerIn(reply.isOfflinePaymentDone),
       offline: markerIn(reply.offline),
       offlineConsent: markerIn(reply.offlineConsent),
-      eKYCVerified: markerIn(reply.ekycverified),
+      ...(isVerified && { eKYCVerified: markerIn(isVerified) }),
       ...(existingInsurerData && { existingInsurerData }),
       ...(autoRenewal && { autoRenewal }),
       ...(agentdetails && { agentdetails }),
