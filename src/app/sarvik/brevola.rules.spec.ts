@@ -122,6 +122,8 @@ it('keeps what the saved quote leaves out, but nobody whom only a new record sup
     ...BREVOLA.newRecord(),
     quoteId: 'Q1',
     eKYCVerified: 'Yes',
+    periodOfInsurance: 3,
+    policyStartDate: '27/12/2026',
     insuredDetails: [arvind],
     proposerDetails: { address1: '14 Lake View Road', pinCode: '411038' },
   };
