@@ -80,6 +80,13 @@ describe('the service for all steps', () => {
       return outcomes.at(-1);
     };
     expect(answer({})).toMatchObject({ value: known });
+    TestBed.inject(OlvaneService)
+      .getCalculatePreminumService({ ...OLVANE.newRecord(), ...known, premium: 118 }, true)
+      .subscribe((outcome) => outcomes.push(outcome));
+    TestBed.inject(HttpTestingController)
+      .expectOne(({ url }) => url.endsWith('Service'))
+      .flush({ PREMIUMDETAILS: { DATA: { QUOTE_ID: 'A' } } });
+    expect(outcomes.at(-1)).toMatchObject({ value: { ...known, premium: 118 } });
     const elsewhere = { SGST: 0, CGST: 0, IGST: 18 };
     expect(answer({ IGST: 18 })).toMatchObject({ value: { ...known, ...elsewhere } });
   });

@@ -29,7 +29,11 @@ export class OlvaneService {
   private readonly api = inject(ApiClient);
 
   /** Each step of a sale sends all that is known, and gets the price for it. */
-  getCalculatePreminumService(record: OlvaneModel): Observable<Outcome<OlvanePrice>> {
+  /** `isPriced`: what the price rests on has not changed. So it stays where the reply doesn't tell it again. */
+  getCalculatePreminumService(
+    record: OlvaneModel,
+    isPriced = false,
+  ): Observable<Outcome<OlvanePrice>> {
     return this.api.post(
       {
         base: 'OLVANE_PATH',
@@ -38,7 +42,7 @@ export class OlvaneService {
         numbers: AMOUNTS,
       },
       asSent(record),
-      (reply: PriceReply) => readPrice(reply, record),
+      (reply: PriceReply) => readPrice(reply, record, isPriced),
       HEADERS,
     );
   }
@@ -51,6 +55,7 @@ export class OlvaneService {
 function readPrice(
   { PREMIUMDETAILS: { DATA = {} } = {} }: PriceReply,
   known: OlvanePrice,
+  isPriced: boolean,
 ): Outcome<OlvanePrice> {
   const { QUOTE_ID: quoteId, SGST, UGST, CGST, IGST } = DATA;
   if (!quoteId) return refused();
@@ -58,7 +63,7 @@ function readPrice(
   return accepted({
     quoteId,
     ...taxesIn(hasTaxes ? DATA : known),
-    premium: needed(DATA.PREMIUM),
+    premium: needed(DATA.PREMIUM ?? (isPriced ? known.premium : undefined)),
     policyStartDate: DATA.POLICY_START_DATE ?? known.policyStartDate,
     policyEndDate: DATA.POLICY_EXPIRY_DATE ?? known.policyEndDate,
   });
