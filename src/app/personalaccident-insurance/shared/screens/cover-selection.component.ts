@@ -92,6 +92,8 @@ export default class CoverSelectionComponent {
         if (!this.isOfBank) return;
         const [name, place] = this.plan.managerRows;
         const rows = { [name]: manager.name.trim(), [place]: manager.place.trim() };
+        // A saved quote tells nobody's: empty ones would erase what the back end has.
+        if (!record.bankinfo && !Object.values(rows).some(Boolean)) return;
         record.bankinfo = withBankRows(this.plan.managerRows, record.bankinfo, rows);
       },
       send: (record) => this.accident.calculatePremium(record),
