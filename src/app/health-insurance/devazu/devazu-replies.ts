@@ -19,6 +19,10 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
     agent,
     parts: {
       ...parts,
+      // Both banks sell in one campaign, which the reply needn't tell.
+      ...(/^(ruvivo|ostrel)User$/.test(parts.userType ?? '') && {
+        campaignCode: parts.campaignCode ?? 'ABZ1',
+      }),
       ...(isVTUOpted && { isVTUOpted }),
       ...(vtuQuoteId && { vtuQuoteId }),
       premiumQuoteDetails: parts.premiumQuoteDetails.map((quote) =>

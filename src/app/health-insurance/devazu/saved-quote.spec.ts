@@ -108,7 +108,10 @@ describe('a saved Devazu quote', () => {
       { campaignCode: 'ABZ1', isdirectCustomer: 'No' },
       { campaignCode: 'ABZ1', isdirectCustomer: 'No' },
     ],
-    [{ userType: 'ostrelUser', isdirectCustomer: null }, { isdirectCustomer: 'No' }],
+    [
+      { userType: 'ostrelUser', isdirectCustomer: null },
+      { isdirectCustomer: 'No', campaignCode: 'ABZ1' },
+    ],
     [
       { isPortablePolicy: 'Yes', isLoanApplicable: false, spName: 'Asha Menon' },
       { isPortablePolicy: 'Yes', isLoanApplicable: false, spName: 'Asha Menon' },

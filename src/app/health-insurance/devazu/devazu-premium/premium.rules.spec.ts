@@ -168,6 +168,13 @@ describe("the customer's other policies", () => {
     expect(record.existingInsurerData?.[0].portingReason).toEqual(['Better cover']);
     expect(entriesOf(record)).toEqual(entries);
 
+    record.ruvivoDetails = { ruvivoCustomerId: 'C204' };
+    enter(record, entries);
+    expect(record.ruvivoDetails).toMatchObject({
+      ruvivoCustomerId: 'C204',
+      lgName: 'Sunil Patwardhan',
+    });
+
     const none = entriesOf(quoted()).others;
     enter(record, { ...entries, others: none });
     expect(record.existingInsurerData).toEqual([]);

@@ -33,6 +33,10 @@ export function entriesOf(record: DevazuPolicyModel): PremiumEntries {
 export function enter(record: DevazuPolicyModel, { others, manager }: PremiumEntries): void {
   enterOtherPolicies(record, others);
   if (needsManager(record)) {
-    record.ruvivoDetails = { ruvivoAccountManagerCode: manager.code, lgName: manager.name };
+    record.ruvivoDetails = {
+      ...record.ruvivoDetails, // the bank's number of the customer stays
+      ruvivoAccountManagerCode: manager.code,
+      lgName: manager.name,
+    };
   }
 }
