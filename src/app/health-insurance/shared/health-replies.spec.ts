@@ -24,13 +24,17 @@ describe('the replies of the health products', () => {
     });
   });
 
-  it('may have a price for one year only, as long as that is the chosen term', () => {
-    const reply = { PREMIUMDETAILS: { ...PRICES, TwoYearQuoteDetails: undefined, Result: {} } };
-    const read = (periodOfInsurance: string) =>
-      readHealthPremium(reply, { calculatePremiumData: { periodOfInsurance } });
-    expect(read('1')).toMatchObject({ ok: true, value: { quotes: [quote(1)] } });
-    expect(() => read('2')).toThrow();
-  });
+  it.each([undefined, {}])(
+    'may have a price for one year only, as long as that is the chosen term',
+    (longer) => {
+      const TwoYearQuoteDetails = longer as undefined;
+      const reply = { PREMIUMDETAILS: { ...PRICES, TwoYearQuoteDetails, Result: {} } };
+      const read = (periodOfInsurance: string) =>
+        readHealthPremium(reply, { calculatePremiumData: { periodOfInsurance } });
+      expect(read('1')).toMatchObject({ ok: true, value: { quotes: [quote(1)] } });
+      expect(() => read('2')).toThrow();
+    },
+  );
 
   it.each([
     ['E-0505', 'Too old', undefined],

@@ -81,7 +81,7 @@ export function readHealthPremium(
 export function quotesIn(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
   const quotes = [readQuote(reply.OneYearQuoteDetails)];
   for (const longer of [reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails]) {
-    if (!longer) break; // some quotes are for one year only
+    if (!longer?.finalPremium) break; // some quotes are for one year only
     quotes.push(readQuote(longer));
   }
   return quotes;
