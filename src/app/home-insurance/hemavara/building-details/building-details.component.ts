@@ -4,6 +4,7 @@ import { raiseFlags } from '../../../common/backend/quote-flags';
 import { QuoteFlags } from '../../../common/common.model';
 import { OpenRecord } from '../../../common/record/open-record';
 import { ModelDataService } from '../../../common/session/model-data.service';
+import { SellerService } from '../../../common/session/seller.service';
 import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
 import { paidYesNo } from '../../shared/property.rules';
 import { HomePolicyDetails } from '../hemavara.model';
@@ -26,8 +27,14 @@ export default class BuildingDetailsComponent {
   };
 
   constructor() {
+    const { notes, value } = this.record;
     const isRetrieved = inject(ModelDataService).getPageModel('retrieveQuoteDetails');
-    if (isRetrieved) return; // with all that is known about it
+    // The door sees whether a shared quote is paid. This would write over what somebody else has saved.
+    const isShared =
+      !inject(SellerService).auth() ||
+      value().sendLinkToCustomer === 'Yes' ||
+      !!notes.isPerhapsSent;
+    if (isRetrieved || isShared) return; // with all that is known about it
     this.hemavara
       .calculatePremium(this.record.value())
       .pipe(takeUntilDestroyed())
