@@ -153,10 +153,12 @@ export class ProofsService {
     }
   }
 
-  /** For a quote that has got another number. */
+  /** For a quote that has got another number. Under that, no proposal was accepted yet. */
   move(from: string, to: string): void {
     const { [from]: known, ...others } = this.pages.getPageModel('proofs') ?? {};
-    if (known) this.pages.setPageModel('proofs', { ...others, [to]: known });
+    if (known) {
+      this.pages.setPageModel('proofs', { ...others, [to]: { ...known, answer: undefined } });
+    }
   }
 
   private of(quoteId: string): QuoteProofs {

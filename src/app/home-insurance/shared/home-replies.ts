@@ -177,6 +177,7 @@ const POLICY = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
 export function takePrice(record: HomePolicyRecord, premium: HomePremium): void {
   const { homeShield: building, homeContent: contents, typeOfPolicy } = record.homeProduct;
   const priced = premium.homeProduct;
+  const { quoteId } = record;
   if (building && priced.homeShield) {
     copy([...POLICY, ...BUILDING], { ...daysOf(building), ...priced.homeShield }, building);
     building.netPremium = building.premium;
@@ -198,6 +199,7 @@ export function takePrice(record: HomePolicyRecord, premium: HomePremium): void 
     record.quoteId = premium.quoteId;
     record.referalStatus = priced.homeShield?.referralStatus ?? record.referalStatus;
   }
+  if (quoteId && record.quoteId !== quoteId) record.otpVerified = false; // the code was given for that one
 }
 
 function daysOf({ policyStartDate, policyEndDate }: HomeShield | HomeContent) {
