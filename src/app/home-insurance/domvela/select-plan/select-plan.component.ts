@@ -8,6 +8,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
 import { ESCALATION, linkProblems } from '../../shared/covers';
+import { termOf } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { takePrice } from '../../shared/home-replies';
 import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
@@ -46,6 +47,7 @@ export default class SelectPlanComponent {
 
   protected readonly covers = [ESCALATION, TERRORISM];
   protected readonly record = new OpenRecord(DOMVELA);
+  private readonly termBefore = termOf(this.record.value());
   protected readonly questions = bankQuestions(this.seller, this.record.value());
   protected readonly asksBank = !!this.questions.loan || !!this.questions.rows.length;
   /** That bank has no codes for its managers. */
@@ -78,7 +80,7 @@ export default class SelectPlanComponent {
       link: {
         backEnd: this.domvela,
         needed: this.loan,
-        prepare: linkProblems,
+        prepare: (record) => (termOf(record) === this.termBefore ? [] : linkProblems(record)),
         price: (record) => this.domvela.priceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
         proposal: ({ referalStatus }) => ({ referralStatus: referalStatus }),
       },

@@ -4,6 +4,7 @@ import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
 import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
 import { ESCALATION, linkProblems } from '../../shared/covers';
+import { termOf } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { takePrice } from '../../shared/home-replies';
 import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
@@ -28,6 +29,7 @@ export default class SelectPlanComponent {
 
   protected readonly covers = [ESCALATION];
   protected readonly record = new OpenRecord(HEMAVARA);
+  private readonly termBefore = termOf(this.record.value());
   protected readonly questions = bankQuestions(this.record.value());
   protected readonly bank = this.questions && bankForm(this.questions);
   private readonly needed = this.bank && neededOfLoan(this.bank, this.questions!);
@@ -54,7 +56,7 @@ export default class SelectPlanComponent {
       link: {
         backEnd: this.hemavara,
         needed: this.needed,
-        prepare: linkProblems,
+        prepare: (record) => (termOf(record) === this.termBefore ? [] : linkProblems(record)),
         price: (record) => this.hemavara.calculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
         proposal: ({ isOfflinePaymentDone, referalStatus }) => ({
           isOfflinePaymentDone,
