@@ -81,8 +81,11 @@ export function enter(record: ThpPolicyModel, entries: PremiumEntries): void {
     employeeNumber: employeeCode,
   });
   if (record.userType === 'ruvivoUser') {
-    record.isLoanApplicable = loan.isForLoan === 'Yes';
+    const isForLoan = loan.isForLoan === 'Yes';
+    // "No" stands there from the start, also for a saved quote of which only the bank knows.
+    if (isForLoan || 'isLoanApplicable' in record) record.isLoanApplicable = isForLoan;
     record.ruvivoDetails = {
+      ...record.ruvivoDetails,
       ruvivoAccountManagerCode: manager.code,
       lgName: manager.name,
       ruvivoAccountNumber: account.trim(),
