@@ -90,10 +90,15 @@ export function readingsOf({ MedicalQuestionAndAnswer: answers = [] }: Answered)
   return last?.answer === 'Yes' ? (last.medicalQuestionSubQuestions ?? []) : [];
 }
 
+/** Other channels may have taken only one reading of the two of a blood pressure. */
+export function isDeclared(readings: readonly Reading[], places: readonly number[]): boolean {
+  return places.some((at) => readings[at]?.answer === 'Yes');
+}
+
 /** The conditions of a person, by name. */
 export function conditionsOf(person: Answered): string[] {
   const readings = readingsOf(person);
-  return CONDITIONS.filter(({ readings: [first] }) => readings[first]?.answer === 'Yes').map(
+  return CONDITIONS.filter(({ readings: places }) => isDeclared(readings, places)).map(
     ({ name }) => name,
   );
 }

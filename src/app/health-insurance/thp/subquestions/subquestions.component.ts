@@ -11,7 +11,7 @@ import { toReader } from '../../../common/session/reader';
 import { HealthPremium } from '../../shared/health-replies';
 import { isAccepted } from '../acceptance';
 import { isOtherwiseIll, nameConditions } from '../questions';
-import { CONDITIONS, conditionsOf, newReadings, readingsOf } from '../readings';
+import { CONDITIONS, conditionsOf, isDeclared, newReadings, readingsOf } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { takePrice } from '../thp.rules';
@@ -114,7 +114,7 @@ function toldBy(person: TesselInsured): Told {
   const told = CONDITIONS.map(({ name, readings: places }) => [
     name,
     {
-      has: readings[places[0]]?.answer ?? 'No',
+      has: isDeclared(readings, places) ? 'Yes' : 'No',
       bands: Object.fromEntries(places.map((at) => [at, readings[at]?.value ?? ''])),
     },
   ]);
