@@ -97,7 +97,7 @@ export default class VarelTopupPremiumFormComponent {
         plan: '',
         own: {
           deductible: String(deductibleAmount ?? this.deductibles[0].value),
-          coverage: record.insuredDetailsData.length > 1 ? coverageType! : FLOATER,
+          coverage: record.insuredDetailsData.length > 1 ? (coverageType ?? FLOATER) : FLOATER,
         },
       };
     },
