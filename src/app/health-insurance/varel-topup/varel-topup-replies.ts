@@ -2,6 +2,9 @@ import { accepted, Outcome } from '../../common/backend/outcome';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 
+/** Whoever else sells is an agent. */
+const NO_AGENTS = ['RUVIVOUser', 'CallCenterUser', 'micrositeUser'];
+
 /** Much as other health products write it, but for two names. */
 export function readSavedQuote({
   calcalulatePremium: calculatePremiumData,
@@ -21,7 +24,8 @@ export function readSavedQuote({
     parts: {
       ...(isPortablePolicy && { isPortablePolicy }),
       ...parts,
-      ...(usertype && { usertype, isdirectCustomer: 'No' }),
+      ...(usertype && { usertype }),
+      ...(NO_AGENTS.includes(usertype ?? '') && { isdirectCustomer: 'No' }),
     },
   });
 }
