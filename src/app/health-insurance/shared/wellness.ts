@@ -25,11 +25,13 @@ export function settleWellness(record: Insured): void {
 
 /** The first two adults get the benefit; others can be chosen where the people are named. */
 function chooseWellness(record: Insured, on: boolean): void {
-  record.insuredDetailsData.forEach((person, at) => {
-    const chosen = on && at < 2 && !isChild(person.relationshipWithProposer);
+  const people = record.insuredDetailsData; // in a saved quote, children may stand first
+  const adults = people.filter((one) => !isChild(one.relationshipWithProposer)).slice(0, 2);
+  for (const person of people) {
+    const chosen = on && adults.includes(person);
     person.isHealthNWellnessBenefitCoverageSelected = chosen ? 'Yes' : 'No';
     person.healthAndWellnessCover = chosen;
-  });
+  }
   settleWellness(record);
 }
 
