@@ -29,6 +29,7 @@ import {
 } from './motor-replies';
 import { asOwnAgent, asSent } from './motor-request';
 import { MotorPrice, MotorRecord, newMotorRecord, Referral } from './motor.model';
+import { missingScreen } from './motor.rules';
 
 /** Two-wheelers or cars: the route says which. */
 export const MOTOR = new InjectionToken<MotorEdition>('what is sold');
@@ -88,7 +89,9 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         // An answer without a number: the insurer has the quote, and nobody tells more about it.
         const isDecided = isRejected(parts) || isApproved({ ...parts, referral });
         const isInHand = isDecided || (!known && !!referral.answer);
-        if (!referral.isNeeded || isPaid(parts) || isInHand || lacks.length) {
+        // It is handed over only once. Until it is complete, it has made-up entries.
+        const isUnfinished = !!missingScreen({ ...newMotorRecord(), ...parts });
+        if (!referral.isNeeded || isPaid(parts) || isInHand || isUnfinished || lacks.length) {
           return this.withReasons(quote.value, referral);
         }
         if (known) {
