@@ -110,7 +110,7 @@ export class MotorLookUps {
         creationDate: '',
         tranasactionType: 'NB',
       },
-      (reply: { value: string }[]) => accepted(reply.map(({ value }) => needed(value))),
+      (reply: { value?: string }[]) => accepted(reply.flatMap(({ value }) => value || [])),
     );
   }
 
@@ -131,10 +131,7 @@ export class MotorLookUps {
         registrationDate: '',
         creationDate: '',
       },
-      (reply: Model[]) => {
-        reply.forEach(({ modelCode }) => needed(modelCode));
-        return accepted(reply);
-      },
+      (reply: Model[]) => accepted(reply.filter(({ modelCode }) => modelCode)),
     );
   }
 
