@@ -148,6 +148,7 @@ function channelIn(request: Partial<Record<keyof Channel, Flag>>): Partial<Chann
 type SentVehicle = Partial<Vehicle> & {
   cpaCoverDetails?: Flags;
   policyTerm?: number;
+  isTwoWheelerFinancedValue?: string;
   geographyExtension?: string;
   isGeoExtension_Tp?: string;
   cover_elec_acc?: Flag;
@@ -193,6 +194,10 @@ function vehicleIn({
     hdnFullInvoice: chosen(sent.hdnFullInvoice),
     hdnRoadSideAssistance: chosen(sent.hdnRoadSideAssistance),
     luxuryVehicle: isSet(sent.luxuryVehicle),
+    ...(sent.isPreviousPolicyHolder !== undefined && {
+      isPreviousPolicyHolder: isSet(sent.isPreviousPolicyHolder) ? 'true' : 'false',
+    }),
+    financierName: sent.financierName ?? sent.isTwoWheelerFinancedValue,
     vehicleInspectionReport: isSet(sent.vehicleInspectionReport) ? 'true' : 'false',
   };
 }
