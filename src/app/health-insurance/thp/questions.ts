@@ -6,7 +6,14 @@ import {
 } from '../../common/medical/medical.rules';
 import { everydayNamesIn, medicalPart, ticked } from '../shared/health-questions';
 import { newMedicalDetails } from '../shared/health.model';
-import { conditionsOf, hasConditions, newReadings, readingsOf, RecordedAnswer } from './readings';
+import {
+  conditionsOf,
+  hasConditions,
+  hasHalf,
+  newReadings,
+  readingsOf,
+  RecordedAnswer,
+} from './readings';
 import { TesselInsured, ThpPolicyModel } from './thp.model';
 
 /** They are recorded with the answers, so they are asked word for word, blanks and dashes included. */
@@ -74,7 +81,8 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
 };
 
 function lacksReadings(person: TesselInsured): boolean {
-  return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionsOf(person).length;
+  const isIll = person.medicalDetails?.medicalQuestionSix === 'Yes';
+  return isIll && (!conditionsOf(person).length || hasHalf(person));
 }
 
 /** The readings name an illness, but only its own screen asks since when somebody has it. */

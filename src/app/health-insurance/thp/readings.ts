@@ -103,6 +103,13 @@ export function conditionsOf(person: Answered): string[] {
   );
 }
 
+/** Only one of the two readings of a blood pressure is told: the other one is still to be asked. */
+export function hasHalf(person: Answered): boolean {
+  const readings = readingsOf(person);
+  const isTold = (at: number) => readings[at]?.answer === 'Yes';
+  return CONDITIONS.some(({ readings: places }) => new Set(places.map(isTold)).size > 1);
+}
+
 export function hasConditions({ insuredDetailsData }: { insuredDetailsData: Answered[] }): boolean {
   return insuredDetailsData.some((person) => conditionsOf(person).length > 0);
 }

@@ -89,7 +89,7 @@ export function enter(record: ThpPolicyModel, entries: PremiumEntries): void {
       ruvivoAccountManagerCode: manager.code,
       lgName: manager.name,
       ruvivoAccountNumber: account.trim(),
-      loanNumber: loan.number.trim(),
+      ...((isForLoan || record.ruvivoDetails?.loanNumber) && { loanNumber: loan.number.trim() }),
     };
   }
 }
