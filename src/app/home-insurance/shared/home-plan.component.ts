@@ -77,13 +77,15 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     const { record } = this.desk();
     this.buildingBefore = record.value().homeProduct.homeShield;
     this.allCovers = [...accidentCovers(insuredPeople(record.value())), ...this.covers()];
+    const isLinked = record.value().sendLinkToCustomer === 'Yes';
     // The customer may have a link all the same: nothing of theirs is written over.
-    if (record.value().sendLinkToCustomer === 'Yes') record.note({ isPerhapsSent: true });
+    if (isLinked) record.note({ isPerhapsSent: true });
     // A link that failed has left this behind.
     record.change((copy) => {
       copy.sendLinkToCustomer = 'No';
     });
     record.save();
+    if (isLinked) record.begin().subscribe(); // the door has looked at the record as it was before
   }
 }
 
