@@ -28,8 +28,10 @@ const HEADERS = {
 export class OlvaneService {
   private readonly api = inject(ApiClient);
 
-  /** Each step of a sale sends all that is known, and gets the price for it. */
-  /** `isPriced`: what the price rests on has not changed. So it stays where the reply doesn't tell it again. */
+  /**
+   * Each step of a sale sends all that is known, and gets the price for it. `isPriced`: what the price rests on has not
+   * changed, so it stays where the reply doesn't tell it again.
+   */
   getCalculatePreminumService(
     record: OlvaneModel,
     isPriced = false,

@@ -1,3 +1,4 @@
+import { needed } from '../../common/backend/reply-values';
 import { IN_RECORD, isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { KycPrice, ProductKyc } from '../../common/record/product-kyc';
 import { HEALTH_NUMBERS, PremiumReply, quotesIn, readSavedProposal } from './health-replies';
@@ -31,7 +32,9 @@ export const HEALTH_KYC_PRICE = {
   home: (record) => record.proposerDetailsData,
   take: (record, { PREMIUMDETAILS: price }: PremiumReply) => {
     if (!price.QuoteId) return false;
-    record.premiumQuoteDetails = quotesIn(price);
+    const quotes = quotesIn(price);
+    needed(quotes[Number(record.calculatePremiumData.periodOfInsurance || 1) - 1]);
+    record.premiumQuoteDetails = quotes;
     const { policyStartDate } = price.OneYearQuoteDetails;
     if (policyStartDate) record.calculatePremiumData.policyStartDate = policyStartDate;
     record.referalReason = price.referalReason;
