@@ -386,7 +386,7 @@ test('a customer agrees by link to a payment that the agent takes', async ({ pag
     await route.fulfill({ json: { ...saved, calcalulatePremium: told } });
   });
   await sale.open('policy-summary', quote);
-  await expect(page.getByRole('radio', { name: 'Cheque or receipt' })).toBeChecked();
+  await expect(page.getByRole('radio', { name: 'Cheque or receipt You enter' })).toBeChecked();
   await press(page, 'Pay offline');
   await expect(message(page)).toContainText('Please upload the AddressProof');
   await attach(page, 'Address proof');
