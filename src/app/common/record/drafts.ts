@@ -1,4 +1,5 @@
 import { Changes, QuoteNotes, Typed } from '../session/page-models';
+import { merge } from './merge';
 import { lettersIn } from './proofs.service';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
@@ -21,7 +22,7 @@ export function changesFrom(known: readonly object[], now: object): Changes {
 
 /**
  * The entries with what was typed over them. Whoever has left takes along what was typed about them. `isContested`: also
- * over what somebody else has made of it. Lists are theirs then: other people may stand in them.
+ * over what somebody else has made of it.
  */
 export function withChanges<E extends object>(
   entries: E,
@@ -34,12 +35,19 @@ export function withChanges<E extends object>(
       return isGroup(now) ? [[name, withChanges(now, change, isContested)]] : [];
     }
     const [typed, ...known] = change;
-    const stands =
-      (isContested && !Array.isArray(typed)) ||
-      known.some((one) => lettersOf(one) === lettersOf(now));
-    return stands ? [[name, typed]] : [];
+    const stands = known.some((one) => lettersOf(one) === lettersOf(now));
+    if (stands) return [[name, typed]];
+    return isContested ? [[name, typedOver(now, typed, known[0])]] : [];
   });
   return { ...entries, ...Object.fromEntries(changed) };
+}
+
+/** A list stays theirs, unless the same illnesses stand in it: what was typed may be about others. */
+function typedOver(theirs: unknown, typed: unknown, before: unknown): unknown {
+  if (!Array.isArray(typed)) return typed;
+  const { conflicts, value } = merge({ was: before, is: theirs }, { was: before, is: typed });
+  const isAboutOthers = conflicts.includes(''); // the list as a whole
+  return isAboutOthers ? theirs : value;
 }
 
 /** Where the draft of a form is among those of its quote. A screen may have several. */

@@ -1,0 +1,39 @@
+import { changesFrom, withChanges } from './drafts';
+
+const ASTHMA = {
+  nameOfIllness: 'Asthma',
+  medicationDetail: 'Inhaler',
+  treatmentOutCome: 'Treated',
+};
+const MIGRAINE = { ...ASTHMA, nameOfIllness: 'Migraine' };
+const SELF = { relation: 'Self', dateOfBirth: '14/03/1978' };
+const SON = { relation: 'Son', dateOfBirth: '03/05/2012' };
+
+describe('of a list that somebody else has changed, too,', () => {
+  it.each<[string, object[], object[], object[], object[]]>([
+    [
+      'the same illness keeps what was typed, and what only they have changed',
+      [ASTHMA],
+      [{ ...ASTHMA, medicationDetail: 'Tablets' }],
+      [{ ...ASTHMA, medicationDetail: 'Spray', treatmentOutCome: 'Cured' }],
+      [{ ...ASTHMA, medicationDetail: 'Tablets', treatmentOutCome: 'Cured' }],
+    ],
+    [
+      'another illness gets nothing of that',
+      [ASTHMA],
+      [{ ...ASTHMA, medicationDetail: 'Tablets' }],
+      [MIGRAINE],
+      [MIGRAINE],
+    ],
+    [
+      'nor do other people',
+      [SELF, SON],
+      [SELF, { ...SON, dateOfBirth: '04/05/2012' }],
+      [SON],
+      [SON],
+    ],
+  ])('%s', (_, known, typed, theirs, expected) => {
+    const changes = changesFrom([{ rohan: known }], { rohan: typed });
+    expect(withChanges({ rohan: theirs }, changes, true)).toEqual({ rohan: expected });
+  });
+});
