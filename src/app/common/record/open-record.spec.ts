@@ -698,14 +698,21 @@ describe('an open record', () => {
       expect(open()).toBe('Delhi');
     });
 
-    it('leads no customer to a form that only the seller may open', async () => {
+    it('lets a customer wait for what only the seller can complete', async () => {
       const { goOn, type } = openForm();
       saved.name = 'A child';
       missingScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
       type('Agra');
       goOn();
       await settled();
-      expect(navigate).toHaveBeenCalledWith('/next');
+      expect(sent).toEqual([]);
+      expect(navigate).not.toHaveBeenCalled();
+      expect(text()).toContain('Your agent has to complete the proposal first');
+      expect(text()).toContain('“People” (A child)');
+      saved.name = 'Kavya';
+      goOn();
+      await settled();
+      expect(sent).toEqual([expect.objectContaining({ name: 'Kavya', city: 'Agra' })]);
     });
 
     it('keeps its entries until the form is complete in which somebody else has begun something', async () => {

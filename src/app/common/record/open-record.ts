@@ -42,6 +42,8 @@ function toCheck(news = ''): string {
 }
 
 const SAVED_LATER = 'What you have entered is saved once this is complete';
+const LEFT_TO_SELLER =
+  'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
 
 /** No back end takes the record before the form at `address` is complete: the entries go out after that. */
 function laterBy<R, T>(step: Step<R, T>, address: string): Step<R, T> {
@@ -311,6 +313,10 @@ export class OpenRecord<R extends object> {
     // A form writes in its own way, also what nobody has typed: that yields.
     const isTyped = this.edited() || !!form?.dirty || this.quote.isChanged(here);
     const open = this.leftOpen(entered, value);
+    if (open && !this.seller.mayOpen(open)) {
+      this.messages.show(LEFT_TO_SELLER);
+      return this.tellNews(attempt.isOver);
+    }
     if ((conflicts.length && isTyped) || open === this.way.here) {
       return this.openAnew(theirs, open || undefined);
     }
@@ -327,7 +333,7 @@ export class OpenRecord<R extends object> {
     const forms = formsOf(product);
     const address = `${product.root}/${missing}`;
     const isLater = forms.indexOf(address) > forms.indexOf(this.way.here);
-    return isLater || !this.seller.mayOpen(address) ? '' : address;
+    return isLater ? '' : address;
   }
 
   /**
