@@ -728,6 +728,31 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toContain('“People” (A child)');
     });
 
+    it('opens a refused form anew when somebody else has just told what it lacks', async () => {
+      vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/quote');
+      missingScreen.mockImplementation(({ name }) => (name ? '' : 'quote'));
+      saved.name = '';
+      const { form, goOn, record, retrieve, type } = openForm(saved);
+      form.addValidators(() => ({ lacks: 'the name' }));
+      form.updateValueAndValidity();
+      goOn(); // alone
+      await settled();
+      const late = new Subject<Outcome<Shared>>();
+      retrieve.mockReturnValueOnce(late);
+      saved.name = 'Kavya';
+      goOn();
+      type('Agra');
+      late.next(accepted(saved));
+      await settled();
+      expect(text()).toBe('');
+      expect(navigate).not.toHaveBeenCalled();
+      goOn();
+      await settled();
+      expect([sent, record.value().name]).toEqual([[], 'Kavya']);
+      expect(navigate).toHaveBeenCalledWith('/quote');
+      expect(text()).toContain('“People” (Kavya)');
+    });
+
     it('opens that form first also when both have changed the same, and keeps what was typed', async () => {
       sessionStorage.setItem('currentVMUser', 'seller');
       const { form, goOn, record, type } = openForm();

@@ -2,7 +2,7 @@ import { computed, DestroyRef, inject, signal, untracked, WritableSignal } from 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
-import { defer, first, map, Observable, of, switchMap, tap } from 'rxjs';
+import { defer, first, map, Observable, of, switchMap, takeUntil, tap } from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
@@ -237,7 +237,7 @@ export class OpenRecord<R extends object> {
     this.messages.clear();
     if (form) checkAgain(form);
     if (form?.pending) return this.takeOnceChecked(step, form);
-    if (form?.invalid) return this.messages.refuse(form);
+    if (form?.invalid) return this.refuse(form);
     this.run(step, form);
   }
 
@@ -252,9 +252,34 @@ export class OpenRecord<R extends object> {
       )
       .subscribe(() => {
         this.busy.set('');
-        if (form.invalid) this.messages.refuse(form);
+        if (form.invalid) this.refuse(form);
         else this.run(step, form);
       });
+  }
+
+  /** Somebody else may just have told what is missing here: then the form opens anew. Nobody waits for that. */
+  private refuse(form: AbstractControl): void {
+    this.messages.refuse(form);
+    const here = this.copy();
+    if (!this.quote.isShared(here) || !this.isMissingHere(here)) return;
+    const request = ++this.newest;
+    const use = (theirs: Outcome<Theirs<R>>) => {
+      if (!theirs.ok || request !== this.newest || this.screen.destroyed) return;
+      if (isPaid(theirs.value.is)) return this.openPaid(theirs.value);
+      const merged = this.quote.mergeInto(here, theirs.value).value;
+      if (this.isMissingHere(merged)) return;
+      this.news = this.quote.newsIn(here, merged);
+      this.openAnew(theirs.value);
+    };
+    this.quote
+      .read(here)
+      .pipe(takeUntil(form.valueChanges)) // whoever goes on typing is asked at the next press
+      .subscribe({ next: use, error: () => undefined });
+  }
+
+  private isMissingHere(record: R): boolean {
+    const missing = this.rules?.missingScreen(record);
+    return !!missing && `${this.product.root}/${missing}` === this.way.here;
   }
 
   /** For a changed cover: the newest request wins. */
