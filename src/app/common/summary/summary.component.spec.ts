@@ -172,6 +172,19 @@ describe('a summary', () => {
     expect(text('main')).toContain(`${reason}, so the consent is needed again`);
   });
 
+  it.each<[Consent, Partial<Quote>, boolean]>([
+    ['verified', { sendLinkToCustomer: 'Yes' }, true],
+    ['verified', { sendLinkToCustomer: 'No' }, false],
+    ['none', { sendLinkToCustomer: 'Yes' }, false],
+  ])('says that the customer may have agreed anew: %s, %o', async (reported, quote, isSaid) => {
+    [consent, quotes] = [reported, [quote]];
+    const known: QuoteProofs = { given: { code: 1 }, agreed: { facts: 1, premium: 500 } };
+    sessionStorage.setItem('proofs', JSON.stringify({ Q1: known }));
+    await open();
+    expect(text('main')).toContain('the consent is needed again');
+    expect(text('main')!.includes('If Arvind has given it by the link already')).toBe(isSaid);
+  });
+
   it.each([
     ['Q1', 'Send the link'],
     ['Q2', 'Pay now'],

@@ -92,7 +92,10 @@ export class Words<R extends SummaryRecord> {
       reason = `${this.customer()} agreed to ${rupees(agreedPrice)}. The price is now ${rupees(price)}`;
     } else if (this.summary.isOutdated()) reason = 'The proposal has changed';
     const changed = inQuotes(this.summary.changed());
-    return `${reason}, so the consent is needed again${changed && `: see ${changed}`}`;
+    const again = `${reason}, so the consent is needed again${changed && `: see ${changed}`}`;
+    return this.isPerhapsGiven()
+      ? `${again}. If ${this.customer()} has given it by the link already, the sale can go on there`
+      : again;
   });
   /** How the customer has agreed. */
   readonly agreement = computed(() => {
@@ -149,6 +152,13 @@ export class Words<R extends SummaryRecord> {
   });
 
   constructor(private readonly standing: Standing<R>) {}
+
+  /** Back ends report a consent, but not whether it came before or after a change. */
+  private isPerhapsGiven(): boolean {
+    const { isCustomer, record } = this.standing;
+    const isLinked = record().value().sendLinkToCustomer === 'Yes';
+    return isLinked && !isCustomer && this.summary.isOutdated();
+  }
 
   private customer(): string {
     const { product, value } = this.standing.record();
