@@ -16,3 +16,15 @@ it("keeps the bank's number of the customer when the manager is entered", () => 
     lgName: 'Sunil Patwardhan',
   });
 });
+
+it.each([
+  ['', 'Yes'],
+  ['No', 'No'],
+])('of an employee without a number, takes the answer "%s" for "%s"', (answer, isKVEmployee) => {
+  const record = { ...newTopUpPolicy(), insuredDetailsData: [newTopUpInsured('Self')] };
+  record.calculatePremiumData.isKVEmployee = 'Yes';
+  const { others, ...entries } = entriesOf(record);
+  expect(others.isEmployee).toBe('');
+  enter(record, { ...entries, others: { ...others, isEmployee: answer } }, {});
+  expect(record.calculatePremiumData.isKVEmployee).toBe(isKVEmployee);
+});

@@ -13,8 +13,11 @@ export interface PremiumEntries {
 
 export function entriesOf(record: VarelTopUpPolicyModel): PremiumEntries {
   const manager = record.ruvivoDetails;
+  const others = otherPoliciesIn(record);
+  // Without a number, nobody has answered here who works for the insurer: that stays open, and the discount stays.
+  const isOpen = !others.employeeNumber && record.calculatePremiumData.isKVEmployee === 'Yes';
   return {
-    others: otherPoliciesIn(record),
+    others: { ...others, isEmployee: isOpen ? '' : others.isEmployee },
     manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
     loan: record.isLoanApplicable ? 'Yes' : 'No',
   };
@@ -36,7 +39,7 @@ export function enter(
     record.isLoanApplicable = loan === 'Yes';
   }
   const isEmployee = others.isEmployee === 'Yes' || isOfGroupCompany(record);
-  record.calculatePremiumData.isKVEmployee = isEmployee ? 'Yes' : 'No';
+  if (others.isEmployee) record.calculatePremiumData.isKVEmployee = isEmployee ? 'Yes' : 'No';
   if (record.usertype === 'RUVIVOUser') {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // the bank's number of the customer stays
