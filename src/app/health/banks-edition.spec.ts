@@ -20,6 +20,16 @@ it.each<[string, Partial<HealthPolicyModel>, object, string | undefined]>([
 });
 
 it.each([
+  ['RUVIVOUser', undefined, 'health-premium-form'],
+  ['RUVIVOUser', '1001', 'insurer-details'],
+  ['CallCenterUser', undefined, 'insurer-details'],
+])('opens a new quote of a %s with the manager %s again at %s', (usertype, manager, screen) => {
+  const ruvivoDetails = { ruvivoAccountManagerCode: manager };
+  const record = { ...newBankPolicy(), usertype, ruvivoDetails };
+  expect(BANKS_EDITION.start(seller({}), record)).toBe(screen);
+});
+
+it.each([
   [{ permanentAddress1: '27 Station Road' }, undefined, 'Yes'],
   [{ permanentAddress1: '27 Station Road' }, 'No', 'No'],
   [{}, undefined, 'No'],

@@ -9,6 +9,7 @@ import { OfflineWays } from '../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../common/summary/submission.service';
 import { handOver } from '../health-insurance/shared/hand-over';
 import { PremiumReply } from '../health-insurance/shared/health-replies';
+import { lacksManager } from '../health-insurance/shared/health-rules';
 import { PremiumQuoteDetails } from '../health-insurance/shared/health.model';
 import { choiceOf } from '../health-insurance/shared/price-choices';
 import { TOP_UP } from '../health-insurance/shared/sold-along';
@@ -175,7 +176,7 @@ export const BANKS_EDITION: Edition = {
   },
   sections: (record) => sectionsOf(record, HEALTH, BANKS_EDITION),
   campaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
-  start: (seller) => (seller.auth() ? 'health-premium-form' : 'insurer-details'),
+  start: (_, record) => (lacksManager(HEALTH, record) ? 'health-premium-form' : 'insurer-details'),
   offlineWays,
   isPaidAtBank: () => true,
   shortDates: ['FundsTransfer', 'ApprovedReference', 'DirectDebitFromRUVIVO'],

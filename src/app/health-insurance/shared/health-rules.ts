@@ -9,6 +9,14 @@ import { HealthPolicyRecord } from './health.model';
 import { missingScreen } from './missing-screen';
 import { SavedQuote, takeSavedQuote } from './saved-quote-replies';
 
+/** The bank's staff name a manager beside the price. */
+export function lacksManager<R extends HealthPolicyRecord>(
+  { isBankUser }: Product<R>,
+  record: R,
+): boolean {
+  return !!isBankUser?.(record) && !record.ruvivoDetails?.ruvivoAccountManagerCode;
+}
+
 /** What holds for the sale of a health product. */
 export function healthRules<R extends HealthPolicyRecord>(
   product: Product<R>,
@@ -24,7 +32,7 @@ export function healthRules<R extends HealthPolicyRecord>(
     saved: { backEnd, take: sale.takeSavedQuote ?? takeSavedQuote },
     missingScreen: (record) => missing(record, 'insurer-details'),
     sections: (record) => Promise.resolve(sale.sections(record)),
-    resumesAt: (record, seller) => missing(record, sale.start(seller)),
+    resumesAt: (record, seller) => missing(record, sale.start(seller, record)),
     derive: (record, before) => {
       // Somebody else may have brought another one into the family meanwhile.
       if (record.insuredDetailsData.length) countPeople(record);

@@ -36,7 +36,7 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   /** Finds only the quotes of this campaign. Asked where `inject` works. */
   campaignCode?(): string;
   /** Where a quote goes on whose people are not named yet. */
-  start(seller: SellerService): string;
+  start(seller: SellerService, record: R): string;
   /** The screen that asks what only this product needs, while that is missing; else ''. */
   missingScreen?(record: R): string;
   offlineWays(record: R, seller: SellerService): OfflineWays;

@@ -12,13 +12,14 @@ import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { enterFamily } from '../shared/first-price';
 import { takeDates, takeHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
+import { lacksManager } from '../shared/health-rules';
 import { HealthSale } from '../shared/health-sale';
 import { offlineWaysOf } from '../shared/offline-ways';
 import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { sectionsOf } from './policy-summary/sections';
 import { settleCovers, TESSEL_HEALTH } from './questions';
-import { GROUP_EDITION, newTesselInsured, ThpPolicyModel } from './thp.model';
+import { GROUP_EDITION, isEmployee, newTesselInsured, ThpPolicyModel } from './thp.model';
 import { THP } from './thp.product';
 
 /** The edition that was chosen at home. For a field of a component. */
@@ -111,7 +112,9 @@ export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,
   campaignCode: chosenEdition,
-  start: (seller) => (seller.auth() ? 'thp-premium-form' : 'insurer-details'),
+  // An employee's number, too, goes out from the page with the price.
+  start: (_, record) =>
+    isEmployee(record) || lacksManager(THP, record) ? 'thp-premium-form' : 'insurer-details',
   missingScreen: (record) => (lacksPan(record) ? 'proposer-details' : ''),
   offlineWays: (record, seller) => offlineWaysOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
   isPaidAtBank: (_, seller) => seller.isOf('ruvivo'),
