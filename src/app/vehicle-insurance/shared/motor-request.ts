@@ -13,18 +13,16 @@ import { MotorEdition } from './motor-edition';
 import { Channel, MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
 import { bonusOf, dayOf, hadPolicy, termOf } from './motor.rules';
 
-type SentProposer = Proposer & { nomineeAge?: string };
-
-const NO_HOME: Placeholders<SentProposer> = {
+const NO_HOME: Placeholders<Proposer> = {
   permanentAddress1: 'xxxxxxxxx',
   permanentAddress2: 'xxxxxxxxx',
   permanentPincode: '123456',
 };
-const NO_NOMINEE: Placeholders<SentProposer> = {
+const NO_NOMINEE: Placeholders<Proposer> = {
   nomineeName: 'xxxxxxxxx',
   relationshipWithNominee: 'Aunt',
 };
-const NO_AGE: Placeholders<SentProposer> = { nomineeAge: '55' };
+const NO_AGE: Placeholders<Proposer> = { nomineeAge: '55' };
 
 const OWN_USERS = 'ravododuser';
 
@@ -181,10 +179,10 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   const { dateOfBirth, nomineeDob, title = '' } = proposer;
   const isUnnamed = isCompany && !!vehicleDetails.companyNameForCar; // it stands for itself
   const guardianDob = isMinor(nomineeDob) ? proposer.guardianDob : undefined;
-  const sent: SentProposer = {
+  const sent: Proposer = {
     ...proposer,
     dateOfBirth: isCompany ? undefined : dateOfBirth,
-    nomineeAge: ageToSend(nomineeDob),
+    nomineeAge: ageToSend(nomineeDob) ?? proposer.nomineeAge, // other channels may tell no birth date
     guardianDob,
   };
   return {
@@ -211,7 +209,7 @@ function ageToSend(birthDate?: string): string | undefined {
 }
 
 /** What was sent as a nominee may be one: only the name tells that nobody was named. */
-export function knownProposer(sent: SentProposer): Proposer {
+export function knownProposer(sent: Proposer): Proposer {
   const isNamed = !!sent.nomineeName && sent.nomineeName !== NO_NOMINEE.nomineeName;
   return withoutPlaceholders(sent, { ...NO_HOME, ...(!isNamed && { ...NO_NOMINEE, ...NO_AGE }) });
 }

@@ -145,6 +145,7 @@ export type Proposer = Partial<
     | 'permanentPincode'
     | 'nomineeName'
     | 'nomineeDob'
+    | 'nomineeAge'
     | 'relationshipWithNominee'
     | 'guardianDob',
     string
