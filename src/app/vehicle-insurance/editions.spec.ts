@@ -132,6 +132,7 @@ it('sends back what another channel has told of a quote, and of itself', () => {
     vehicleDetails: {
       ...ours.vehicleDetails,
       ...{ vehicleFittedWithSideCar: 'Yes', productName: 'TwoWheelerRenewal', cpaPolicyTerm: 3 },
+      ...{ geographyExtension: 'Yes', isGeoExtension_Tp: 'No' },
     },
     existingTPPolicyDetails: { ...ours.existingTPPolicyDetails, tpPolicyTerm: 5 },
   };
@@ -220,6 +221,9 @@ function chosen(typeOfCover: CoverType): MotorRecord {
     addlDiscount: -0.05,
     voluntaryDeductible: 1500,
     tppdLimit: '6000',
+    // As another channel has told it, before that was chosen, too
+    geographyExtension: 'No',
+    isGeoExtension_Tp: 'No',
     electricalAccessories: { electronicAccessoriesDetails: [fitted] },
   });
   return record;
@@ -240,7 +244,13 @@ it.each<[CoverType, boolean, boolean, string]>([
     expect(DAMAGE.test(told)).toBe(hasDamage);
     expect(LIABILITY.test(told)).toBe(hasLiability);
   }
-  expect(sent).toHaveProperty('vehicleDetails.cpaSumInsured', ownerSum);
+  expect(sent).toMatchObject({
+    vehicleDetails: {
+      cpaSumInsured: ownerSum,
+      geographyExtension: hasDamage ? 'Yes' : 'No',
+      isGeoExtension_Tp: hasLiability ? 'Yes' : 'No',
+    },
+  });
   expect(record).toEqual(chosen(cover)); // the rest waits
 });
 

@@ -149,8 +149,6 @@ type SentVehicle = Partial<Vehicle> & {
   cpaCoverDetails?: Flags;
   policyTerm?: number;
   isTwoWheelerFinancedValue?: string;
-  geographyExtension?: string;
-  isGeoExtension_Tp?: string;
   cover_elec_acc?: Flag;
   cover_non_elec_acc?: Flag;
 };
@@ -171,13 +169,11 @@ const SUMS = [
 function vehicleIn({
   cover_elec_acc: hasElectrical,
   cover_non_elec_acc: hasOthers,
-  geographyExtension,
-  isGeoExtension_Tp,
   ...sent
 }: SentVehicle): Vehicle {
   for (const sum of SUMS) if (Number(sent[sum]) === 0) delete sent[sum];
   const isOwnYear = !sent.vehicleRegDate?.endsWith(sent.yearOfManufacture ?? '');
-  const isAbroad = [geographyExtension, isGeoExtension_Tp].includes('Yes');
+  const isAbroad = [sent.geographyExtension, sent.isGeoExtension_Tp].includes('Yes');
   const chosen = (flag?: Flag) => (flag === undefined ? undefined : isSet(flag));
   return {
     ...newVehicle(),

@@ -98,6 +98,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     ...previousPolicy(record),
     ...liabilityBefore(vehicle, hadPolicy(record)),
     ...accessories(vehicle),
+    ...abroad(vehicle),
     productName: vehicle.productName || (isNew ? edition.brandNew : edition.rollOver),
     policyTerm: termOf(record),
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
@@ -166,6 +167,15 @@ function accessories({ electricalAccessories, nonElectricalAccesories }: Vehicle
   return {
     cover_elec_acc: electricalAccessories && 'Yes',
     cover_non_elec_acc: nonElectricalAccesories && 'Yes',
+  };
+}
+
+/** Some channels tell apart whether damage and liability are covered there, and get it back in that way. */
+function abroad({ geoExtension = 'No', typeOfCover, ...told }: Vehicle): Partial<Vehicle> {
+  const { geographyExtension: damage, isGeoExtension_Tp: liability } = told;
+  return {
+    geographyExtension: damage && (typeOfCover === 'LiabilityOnly' ? 'No' : geoExtension),
+    isGeoExtension_Tp: liability && (typeOfCover === 'StandAlone' ? 'No' : geoExtension),
   };
 }
 

@@ -85,6 +85,8 @@ type VehicleAnswer =
   | 'fibreglass'
   | 'towingChargesCover'
   | 'geoExtension'
+  | 'geographyExtension'
+  | 'isGeoExtension_Tp'
   | 'legalliabilityToPaidDriver'
   | 'fullInvoicePlan1'
   | 'unknownParking'
