@@ -17,6 +17,8 @@ export interface Endpoint {
   about?: string;
   /** All else in the reply is text: see `inOurForm`. */
   numbers?: Numbers;
+  /** Only the names in the reply count, also where null stands: it is read as it comes. */
+  isOfNames?: true;
 }
 
 /**
@@ -54,12 +56,12 @@ export class ApiClient {
 function outcomeOf<R, T>(
   reply: Observable<unknown>,
   read: (reply: R) => Outcome<T>,
-  { about, numbers }: Endpoint,
+  { about, isOfNames, numbers }: Endpoint,
 ): Observable<Outcome<T>> {
   return reply.pipe(
     map((received) => {
       try {
-        return read(inOurForm(received, numbers) as R);
+        return read((isOfNames ? received : inOurForm(received, numbers)) as R);
       } catch (problem) {
         if (!received) return NO_ANSWER;
         console.warn("Can't be read:", about, problem); // never the answer, which tells of customers

@@ -34,6 +34,8 @@ export interface Call<In, Out> {
   path: string;
   /** What the reply is about, for when it can't be read: "the price" */
   about?: string;
+  /** See `Endpoint`. */
+  isOfNames?: true;
   /** POST, unless given. */
   method?: 'GET' | 'POST';
   query?(request: In): Endpoint['query'];

@@ -99,7 +99,8 @@ export abstract class ProductService<R, P, S, Q> {
   protected ask<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
     const { base = this.calls.base, path, about, method, query, body = (sent: In) => sent } = call;
     const { numbers } = this.calls;
-    const address = { base, path, about, query: query?.(request), numbers };
+    const { isOfNames } = call;
+    const address = { base, path, about, query: query?.(request), numbers, isOfNames };
     const read = (reply: unknown) => call.read(reply, request);
     return method === 'GET'
       ? this.api.get(address, read)

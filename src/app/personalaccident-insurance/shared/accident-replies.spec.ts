@@ -1,3 +1,8 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { answered } from '../../../testing/answered';
+import { accepted } from '../../common/backend/outcome';
 import { SellerService } from '../../common/session/seller.service';
 import {
   AccidentProposal,
@@ -8,6 +13,13 @@ import {
 } from './accident-replies';
 import { AccidentRecord, newAccidentRecord } from './accident.model';
 import { takeSavedQuote } from './accident.rules';
+import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
+
+it('offers each occupation that has a name, whatever else is told of it', () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const list = TestBed.inject(PersonalaccidentInsuranceService).getOccupationList();
+  expect(answered(list, { Teacher: null, Student: 2 })).toEqual(accepted(['Teacher', 'Student']));
+});
 
 it('reads lists and saved quotes as this back end spells them', () => {
   const row = { quoteId: 'Q1', sendLinkToCustomer: 'yes', isPaymentDone: 'yes' };

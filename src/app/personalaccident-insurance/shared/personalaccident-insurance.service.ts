@@ -25,6 +25,7 @@ export class PersonalaccidentInsuranceService extends ProductService<
       getOccupationList: {
         path: '/Product/Sampara/MasterDataService/getOccupations',
         about: 'the occupations',
+        isOfNames: true,
         read: (reply: object) => accepted(Object.keys(needed(reply))),
       },
     },
