@@ -34,6 +34,7 @@ function priced(): MotorRecord {
   record.price = { VEHICLE_AGE: 4 };
   record.finalDiscount = '-40';
   record.cpaWaiwerReason = 'otherPolicy';
+  record.existingTPPolicyDetails.tpPolicyNumber = 'TP1';
   return record;
 }
 
@@ -53,6 +54,7 @@ it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL
   enterQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model });
   expect(record.vehicleDetails.modifiedIdv).toBe(value);
   expect(record.cpaWaiwerReason).toBe(reason);
+  expect(record.existingTPPolicyDetails.tpPolicyNumber).toBe(value ? 'TP1' : '');
 });
 
 it.each<[Partial<QuoteEntries>, number]>([

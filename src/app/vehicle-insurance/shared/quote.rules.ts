@@ -4,7 +4,14 @@ import { coverOwner, hasOwnerCover, ownedByPerson } from './covers';
 import { NO_REPORT } from './inspection.rules';
 import { MotorEdition } from './motor-edition';
 import { Model, ModelFacts, Place } from './motor-look-ups';
-import { CoverType, MotorRecord, newVehicle, Proposer, Vehicle } from './motor.model';
+import {
+  CoverType,
+  MotorRecord,
+  newOtherPolicy,
+  newVehicle,
+  Proposer,
+  Vehicle,
+} from './motor.model';
 import { dayOf, isSameState, numberToSend, startToSend } from './motor.rules';
 
 /** What the first form asks. */
@@ -166,6 +173,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     (isOtherModel && isOtherNumber) || (record.isCarriedOver && typed.carriesOver !== 'Yes');
   if (isOther) {
     record.vehicleDetails = newVehicle();
+    record.existingTPPolicyDetails = newOtherPolicy();
     record.cpaWaiwerReason = '';
     record.ownerCoverWaits = undefined;
     record.isCarriedOver = false;
