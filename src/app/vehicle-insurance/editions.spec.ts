@@ -151,6 +151,15 @@ it('sends back what another channel has told of a quote, and of itself', () => {
   expect(other).toMatchObject({ tpPolicyNumber: 'TP2', tpPolicyTerm: 1 });
 });
 
+it('leaves a cover as another channel has told it, though not as a whole', () => {
+  const vehicleDetails = {
+    ...{ typeOfCover: 'Comprehensive', geographyExtension: 'Yes', isGeoExtension_Tp: 'No' },
+    ...{ hdnFullInvoice: true, fullInvoicePlan2: 'Yes' },
+  };
+  const known = saved({ vehicleDetails }, TWO_WHEELER_EDITION);
+  expect(asSent(known, TWO_WHEELER_EDITION)).toMatchObject({ vehicleDetails });
+});
+
 it.each([
   ['webuser', undefined, false],
   ['ravododuser', 'MHCI71371', true],

@@ -149,6 +149,7 @@ type SentVehicle = Partial<Vehicle> & {
   cpaCoverDetails?: Flags;
   policyTerm?: number;
   isTwoWheelerFinancedValue?: string;
+  fullInvoicePlan2?: Flag;
   cover_elec_acc?: Flag;
   cover_non_elec_acc?: Flag;
 };
@@ -188,6 +189,8 @@ function vehicleIn({
     hdnDepreciation: isSet(sent.hdnDepreciation),
     hdnEngineProtector: chosen(sent.hdnEngineProtector),
     hdnFullInvoice: chosen(sent.hdnFullInvoice),
+    // Of the two plans, a quote may tell only the one that was chosen.
+    ...(isSet(sent.fullInvoicePlan2) && { fullInvoicePlan1: 'No' }),
     hdnRoadSideAssistance: chosen(sent.hdnRoadSideAssistance),
     luxuryVehicle: isSet(sent.luxuryVehicle),
     ...(sent.isPreviousPolicyHolder !== undefined && {

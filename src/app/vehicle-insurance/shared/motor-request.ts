@@ -173,9 +173,13 @@ function accessories({ electricalAccessories, nonElectricalAccesories }: Vehicle
 /** Some channels tell apart whether damage and liability are covered there, and get it back in that way. */
 function abroad({ geoExtension = 'No', typeOfCover, ...told }: Vehicle): Partial<Vehicle> {
   const { geographyExtension: damage, isGeoExtension_Tp: liability } = told;
+  const hasDamage = typeOfCover !== 'LiabilityOnly';
+  const hasLiability = typeOfCover !== 'StandAlone';
+  const isTold = geoExtension === 'Yes' && [damage, liability].includes('Yes');
+  if (isTold && hasDamage && hasLiability) return {}; // perhaps only one of them
   return {
-    geographyExtension: damage && (typeOfCover === 'LiabilityOnly' ? 'No' : geoExtension),
-    isGeoExtension_Tp: liability && (typeOfCover === 'StandAlone' ? 'No' : geoExtension),
+    geographyExtension: damage && (hasDamage ? geoExtension : 'No'),
+    isGeoExtension_Tp: liability && (hasLiability ? geoExtension : 'No'),
   };
 }
 
