@@ -127,7 +127,7 @@ it('sends back what another channel has told of a quote, and of itself', () => {
     proposerDetails: {
       ...ours.proposerDetails,
       ...{ title: 'Mrs', occupation: 'SELF EMPLOYED', zozezaSpCode: 'SP1' },
-      ...{ nomineeName: 'Vikram Mehta', nomineeAge: '41' },
+      ...{ nomineeName: 'Vikram Mehta', nomineeAge: '12', guardianAge: '41' },
     },
     vehicleDetails: {
       ...ours.vehicleDetails,

@@ -190,13 +190,15 @@ function opposite(answer: string): string {
 function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorRecord): object {
   const isCompany = vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
   const { carRegisteredCity: city, registrationState: state } = vehicleDetails;
-  const { dateOfBirth, nomineeDob, title = '' } = proposer;
+  const { dateOfBirth, nomineeAge, nomineeDob, title = '' } = proposer;
   const isUnnamed = isCompany && !!vehicleDetails.companyNameForCar; // it stands for itself
-  const guardianDob = isMinor(nomineeDob) ? proposer.guardianDob : undefined;
+  // Other channels may tell ages, and no birth dates.
+  const isChild = nomineeDob ? isMinor(nomineeDob) : Number(nomineeAge) < 18;
+  const guardianDob = isChild ? proposer.guardianDob : undefined;
   const sent: Proposer = {
     ...proposer,
     dateOfBirth: isCompany ? undefined : dateOfBirth,
-    nomineeAge: ageToSend(nomineeDob) ?? proposer.nomineeAge, // other channels may tell no birth date
+    nomineeAge: ageToSend(nomineeDob) ?? nomineeAge,
     guardianDob,
   };
   return {
@@ -214,7 +216,7 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
     ResidenceState: state,
     permanentCity: proposer.permanentCity || city,
     guardianDateOfBirth: guardianDob,
-    guardianAge: ageToSend(guardianDob),
+    guardianAge: ageToSend(guardianDob) ?? (isChild ? proposer.guardianAge : undefined),
   };
 }
 

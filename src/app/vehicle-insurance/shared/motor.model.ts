@@ -149,7 +149,8 @@ export type Proposer = Partial<
     | 'nomineeDob'
     | 'nomineeAge'
     | 'relationshipWithNominee'
-    | 'guardianDob',
+    | 'guardianDob'
+    | 'guardianAge',
     string
   >
 > & { sameAdressReg?: YesNo };
