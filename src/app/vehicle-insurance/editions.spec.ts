@@ -151,6 +151,11 @@ it('sends back what another channel has told of a quote, and of itself', () => {
   expect(other).toMatchObject({ tpPolicyNumber: 'TP2', tpPolicyTerm: 1 });
 });
 
+it('knows a new vehicle by its missing number, also where that comes as a text', () => {
+  const told = { vehicleDetails: { registrationNumber: 'null' } };
+  expect(saved(told, TWO_WHEELER_EDITION).isNewUser).toBe('Yes');
+});
+
 it('leaves a cover as another channel has told it, though not as a whole', () => {
   const vehicleDetails = {
     ...{ typeOfCover: 'Comprehensive', geographyExtension: 'Yes', isGeoExtension_Tp: 'No' },

@@ -166,6 +166,9 @@ const SUMS = [
   'enhancedPACoverForUnnamedPassengers',
 ] as const;
 
+/** Where there is none, some back ends write "null". */
+const NUMBERS = ['registrationNumber', 'chassisNumber'] as const;
+
 /** Some quotes have a field for damage and one for liability in neighbouring countries. */
 function vehicleIn({
   cover_elec_acc: hasElectrical,
@@ -173,6 +176,7 @@ function vehicleIn({
   ...sent
 }: SentVehicle): Vehicle {
   for (const sum of SUMS) if (Number(sent[sum]) === 0) delete sent[sum];
+  for (const number of NUMBERS) if (sent[number] === 'null') delete sent[number];
   const isOwnYear = !sent.vehicleRegDate?.endsWith(sent.yearOfManufacture ?? '');
   const isAbroad = [sent.geographyExtension, sent.isGeoExtension_Tp].includes('Yes');
   const chosen = (flag?: Flag) => (flag === undefined ? undefined : isSet(flag));
