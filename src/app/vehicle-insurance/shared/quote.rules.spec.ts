@@ -166,10 +166,12 @@ it('leaves the cover of the owner behind while somebody looks at damage alone', 
   expect(enter({ owner: OWNERS[1] })).toBe('No');
 });
 
-it('takes a company to have no licence, whatever was typed before, and asks a person for one', () => {
+it('takes a company to have neither licence nor identity number, whatever was known before, and asks a person for one', () => {
   const record = priced();
   const found = { place: PLACE, model: MODEL };
+  Object.assign(record.proposerDetails, { aadharNumber: '234567890124', nomineeAge: '41' });
   enterQuote(record, { ...quoteEntries(record), owner: OWNERS[1], licence: 'Yes' }, found);
+  expect(record.proposerDetails).toMatchObject({ aadharNumber: undefined, nomineeAge: undefined });
   expect(record.vehicleDetails.cpaCoverisRequired).toBe('No');
   expect(whyNoOwnerCover(record)).toBe('');
   expect(quoteEntries(record).licence).toBe('');

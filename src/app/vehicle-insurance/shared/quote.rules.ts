@@ -138,10 +138,13 @@ const NO_PERSON: Partial<Proposer> = {
   firstName: '',
   lastName: '',
   dateOfBirth: undefined,
+  aadharNumber: undefined,
   nomineeName: undefined,
   nomineeDob: undefined,
+  nomineeAge: undefined,
   relationshipWithNominee: undefined,
   guardianDob: undefined,
+  guardianAge: undefined,
 };
 
 /** What is asked of the very vehicle */
