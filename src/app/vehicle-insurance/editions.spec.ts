@@ -134,7 +134,10 @@ it('sends back what another channel has told of a quote, and of itself', () => {
       ...{ vehicleFittedWithSideCar: 'Yes', productName: 'TwoWheelerRenewal', cpaPolicyTerm: 3 },
       ...{ geographyExtension: 'Yes', isGeoExtension_Tp: 'No' },
     },
-    existingTPPolicyDetails: { ...ours.existingTPPolicyDetails, tpPolicyTerm: 5 },
+    existingTPPolicyDetails: {
+      ...ours.existingTPPolicyDetails,
+      ...{ tpAddress1: 'Pune', tpPincode: '411001', tpPolicyTerm: 5 },
+    },
   };
   const known = saved(theirs, TWO_WHEELER_EDITION);
   expect(asSent(known, TWO_WHEELER_EDITION)).toMatchObject({
@@ -146,9 +149,10 @@ it('sends back what another channel has told of a quote, and of itself', () => {
 
   const typed = vehicleEntries(known);
   typed.other.tpPolicyNumber = 'TP2';
+  typed.other.insurer.address = 'Nagpur';
   enterVehicle(known, typed, {});
   const { existingTPPolicyDetails: other } = asSent(known, TWO_WHEELER_EDITION) as MotorRecord;
-  expect(other).toMatchObject({ tpPolicyNumber: 'TP2', tpPolicyTerm: 1 });
+  expect(other).toMatchObject({ tpPolicyNumber: 'TP2', tpPolicyTerm: 1, tpPincode: '' });
 });
 
 it('knows a new vehicle by its missing number, also where that comes as a text', () => {

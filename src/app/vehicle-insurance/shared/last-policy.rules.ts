@@ -47,6 +47,10 @@ export function enterLastPolicy(vehicle: Vehicle, typed: LastPolicyEntries): voi
     vehicle.previousinsurersCorrectAddress1 = undefined;
     vehicle.previousinsurersCorrectAddress2 = undefined;
   }
+  if (liability.insurer.address !== vehicle.previousInsurerAddressLine1) {
+    vehicle.previousInsurerAddressLine2 = undefined;
+    vehicle.previousInsurerAddressLine3 = undefined;
+  }
   Object.assign(vehicle, {
     previousInsurerName: insurer.name,
     previousInsurerBranch: insurer.branch,

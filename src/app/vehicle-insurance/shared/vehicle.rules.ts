@@ -84,9 +84,10 @@ export function enterVehicle(
     ...more,
   });
   enterLastPolicy(vehicle, previous);
-  const isOtherPolicy = record.existingTPPolicyDetails.tpPolicyNumber !== other.tpPolicyNumber;
+  const { tpAddress1, tpPolicyNumber } = record.existingTPPolicyDetails;
   Object.assign(record.existingTPPolicyDetails, {
-    ...(isOtherPolicy && { tpPolicyTerm: undefined }),
+    ...(tpPolicyNumber !== other.tpPolicyNumber && { tpPolicyTerm: undefined }),
+    ...(tpAddress1 !== other.insurer.address && { tpAddress2: '', tpPincode: '' }),
     tpInsurer: other.insurer.name,
     tpAddress1: other.insurer.address,
     tpPolicyNumber: other.tpPolicyNumber,
