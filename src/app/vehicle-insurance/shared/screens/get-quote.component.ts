@@ -357,11 +357,17 @@ export default class GetQuoteComponent {
     );
   }
 
-  /** One that the insurer doesn't list any more can stay: whether it is sold is for the price to say. */
+  /**
+   * One that the insurer doesn't list any more can stay: whether it is sold is for the price to say. Not all saved
+   * quotes tell its name.
+   */
   private modelCalled(name: string): Model | undefined {
     const listed = this.models().find((one) => nameOfModel(one) === name);
     const isKnown = name === this.known.model && this.form.controls.make.value === this.known.make;
-    return listed ?? (isKnown ? modelIn(this.before) : undefined);
+    if (listed || !isKnown) return listed;
+    const { vehicleModelCode } = this.before;
+    const named = this.models().find(({ modelCode }) => modelCode === vehicleModelCode);
+    return named ?? modelIn(this.before);
   }
 
   private modelRequest(name: string) {
