@@ -395,13 +395,22 @@ test('with another vehicle nothing of the old one is left', async ({ page, sale 
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
   await press(page, 'Continue');
   await expect(page.getByLabel('Engine number')).toHaveValue('');
+  await fill(page, { 'Engine number': 'EN1' });
+  await press(page, 'Back');
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+  await press(page, 'Back');
+  await fill(page, { Make: 'Zorvane', Model: 'Trail 350 (ZT350)' });
+  await fill(page, { 'Registration number': 'MH12 AB 4327' });
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await expect(page.getByLabel('Engine number')).toHaveValue('');
   await fill(page, { 'Engine number': 'EN99120', 'Chassis number': 'CH99120' });
   await fill(page, { 'Is there a pollution certificate?': 'No' });
   await fill(page, { Insurer: 'Sagar Assurance', 'Policy number': 'SA204417' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   await press(page, 'Continue');
-  await expect(section(page, 'Vehicle')).toContainText('Kestivo Rush 100');
+  await expect(section(page, 'Vehicle')).toContainText('Zorvane Trail 350');
   await expect(bar(page)).toContainText('Ask for consent');
 });
 

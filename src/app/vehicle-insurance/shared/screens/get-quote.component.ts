@@ -33,7 +33,7 @@ import { FirstPrice, firstPrice } from '../first-price';
 import { brings, changesOf, judge, Offered } from '../looked-up';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { asOwnAgent, OWN_POINT_OF_SALE } from '../motor-request';
-import { MotorRecord } from '../motor.model';
+import { MotorRecord, Vehicle } from '../motor.model';
 import {
   bonusCounts,
   expiryProblem,
@@ -237,10 +237,11 @@ export default class GetQuoteComponent {
     accept: (record, { idv, price }) => {
       record.price = price;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
+      // What was typed with the old price in view is in the record, as far as it still holds.
+      const typed = [this.next, ...(this.isOther(record.vehicleDetails) ? [this.papers] : [])];
       this.record.note({
         isComplete: false, // the later screens have to check what was changed
-        // What was typed with the old price in view is in the record, as far as it still holds.
-        drafts: draftsBeside(this.record.notes, this.next),
+        drafts: draftsBeside(this.record.notes, ...typed),
       });
       if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
     },
@@ -250,6 +251,7 @@ export default class GetQuoteComponent {
     },
   };
   private readonly next = `${this.edition.product.root}/premium-and-plans`;
+  private readonly papers = `${this.edition.product.root}/vehicle-details`;
 
   constructor() {
     const { controls } = this.form;
@@ -269,6 +271,13 @@ export default class GetQuoteComponent {
     changesOf(controls.number)
       .pipe(takeUntilDestroyed())
       .subscribe((number) => this.findOffice(number));
+  }
+
+  /** New ones have no number to tell them apart. */
+  private isOther({ registrationNumber, vehicleModelCode }: Vehicle): boolean {
+    const { before } = this;
+    const isSameNumber = !!registrationNumber && registrationNumber === before.registrationNumber;
+    return vehicleModelCode !== before.vehicleModelCode && !isSameNumber;
   }
 
   /** Without a last policy it is today, or tomorrow where a saved quote says so. */
