@@ -141,9 +141,11 @@ export function inOurWords(saved: Domvela): Domvela {
       homeContent: homeContent && {
         ...homeContent,
         listPACoverEmployees: (homeContent.listPACoverEmployees ?? []).map(
-          ({ insuredRelationship, ...person }) => ({
+          // Not all replies tell who is who: the proposer comes first.
+          ({ insuredRelationship, ...person }, at) => ({
             ...person,
-            relationshipWithProposer: insuredRelationship === 'SPOUSE' ? 'SPOUSE' : 'SELF',
+            relationshipWithProposer:
+              (insuredRelationship || ['SELF', 'SPOUSE'][at]) === 'SPOUSE' ? 'SPOUSE' : 'SELF',
           }),
         ),
       },

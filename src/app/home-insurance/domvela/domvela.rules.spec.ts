@@ -61,6 +61,19 @@ it.each([
   expect(priceProblems(record, TestBed.inject(SellerService))).toHaveLength(count);
 });
 
+it('knows the spouse by the place in the list, where nothing else is told', () => {
+  const record = sale();
+  record.homeProduct.homeContent!.listPACoverEmployees = ['Arvind', 'Sunita'].map((name) => ({
+    name,
+    relationshipWithProposer: 'SELF',
+    sumInsured: 500000,
+  }));
+  expect(inOurWords(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
+    { relationshipWithProposer: 'SELF' },
+    { relationshipWithProposer: 'SPOUSE' },
+  ]);
+});
+
 it('insures a compound wall for 10 to 20 % of the building, in whole rupees', () => {
   expect(outsideLimits(1501 * 823)).toEqual([123532, 247065]);
 });
