@@ -7,7 +7,7 @@ import {
   readHomeProposal,
   takePrice,
 } from './home-replies';
-import { HomePolicyRecord, TypeOfPolicy } from './home.model';
+import { HomePolicyRecord, TypeOfPolicy, policyPeriod } from './home.model';
 
 const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
   const homeProduct = product as HomePremium['homeProduct'];
@@ -53,6 +53,18 @@ it('keeps the days that a new price leaves out', () => {
   const outcome = read('Home Building', { homeShield: { premium: 200 } });
   if (outcome.ok) takePrice(record, outcome.value);
   expect(record.homeProduct.homeShield).toMatchObject({ ...days, premium: 200 });
+});
+
+it.each([
+  ['the building', 'homeShield'],
+  ['the contents', 'homeContent'],
+])('knows the days of a home of which only %s tells them', (_, section) => {
+  const homeProduct = {
+    homeShield: {},
+    homeContent: {},
+    [section]: { policyStartDate: '23/12/2026' },
+  };
+  expect(policyPeriod({ homeProduct } as HomePolicyRecord)[0]).toBe('23/12/2026');
 });
 
 const APPROVED = { message: 'Quote Approved,Proceed Buy Policy' };

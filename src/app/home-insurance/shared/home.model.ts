@@ -269,9 +269,10 @@ export function termOf({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): 
   return (homeShield ?? homeContent)?.periodOfInsurance ?? 0;
 }
 
-/** The first and the last day, as dd/MM/yyyy. Of building and contents, the building may have them alone. */
+/** The first and the last day, as dd/MM/yyyy. Of building and contents, either may have them alone. */
 export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
-  const section = homeProduct.homeShield ?? homeProduct.homeContent;
+  const { homeContent, homeShield } = homeProduct;
+  const section = homeShield?.policyStartDate ? homeShield : (homeContent ?? homeShield);
   return [dayIn(section?.policyStartDate), dayIn(section?.policyEndDate)];
 }
 
