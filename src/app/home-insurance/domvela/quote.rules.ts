@@ -22,7 +22,7 @@ export function takesStaff(seller: SellerService): boolean {
 
 /** Ruvivo and Zozeza decide what becomes of the proposals of their sellers. */
 export function isForBank({ auth, bankinfo }: Domvela): boolean {
-  return isAgentOf('ruvivo', auth?.agentId) || !!bankinfo;
+  return isAgentOf('ruvivo', auth?.agentId) || !!bankinfo?.bankDetails?.length;
 }
 
 export function costsOf(seller: SellerService): Costs {
