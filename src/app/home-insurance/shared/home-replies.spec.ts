@@ -7,7 +7,7 @@ import {
   readHomeProposal,
   takePrice,
 } from './home-replies';
-import { HomePolicyRecord, TypeOfPolicy, policyPeriod } from './home.model';
+import { HomePolicyRecord, HomeProduct, policyPeriod, TypeOfPolicy } from './home.model';
 
 const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
   const homeProduct = product as HomePremium['homeProduct'];
@@ -55,16 +55,9 @@ it('keeps the days that a new price leaves out', () => {
   expect(record.homeProduct.homeShield).toMatchObject({ ...days, premium: 200 });
 });
 
-it.each([
-  ['the building', 'homeShield'],
-  ['the contents', 'homeContent'],
-])('knows the days of a home of which only %s tells them', (_, section) => {
-  const homeProduct = {
-    homeShield: {},
-    homeContent: {},
-    [section]: { policyStartDate: '23/12/2026' },
-  };
-  expect(policyPeriod({ homeProduct } as HomePolicyRecord)[0]).toBe('23/12/2026');
+it.each(['homeShield', 'homeContent'])('knows the days of a home, told only in %s', (section) => {
+  const told = { homeShield: {}, homeContent: {}, [section]: { policyStartDate: '23/12/2026' } };
+  expect(policyPeriod({ homeProduct: told as object as HomeProduct })[0]).toBe('23/12/2026');
 });
 
 const APPROVED = { message: 'Quote Approved,Proceed Buy Policy' };
