@@ -4,6 +4,7 @@ import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
+import { dayIn } from '../../common/fields/dates';
 import { Saved } from '../../common/record/saved-quote';
 import { knownProposer, knownRow, knownTraveller } from './devudud-request';
 import { DevududModel, newTraveller, PremiumDetails, TravellerDetail } from './devudud.model';
@@ -64,6 +65,8 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
   if (!reply.product) return refusedQuote(reply);
   const fresh = DEVUDUD.newRecord();
   const product = { ...fresh.product, ...reply.product };
+  product.travelStartDate &&= dayIn(product.travelStartDate);
+  product.travelEndDate &&= dayIn(product.travelEndDate);
   return accepted({
     agent: reply.authenticationDetails ?? {},
     parts: {

@@ -3,7 +3,7 @@ import { toText } from '../../common/fields/dates';
 import { endProblem, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
 import { asSent } from './devudud-request';
-import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
+import { DevududModel, newTraveller, Proposer, Student, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import {
   derive,
@@ -217,6 +217,9 @@ it.each([
   expect(missingScreen(record)).toBe(missing);
   record.proposer.mobileNumber = '';
   expect(missingScreen(record)).toBe('wf-proposer-details');
+  record.product.planName = 'Student';
+  record.travellerDetails[0].student = { sponsors: {} } as object as Student; // as a saved quote may have it
+  expect(missingScreen(record)).toBe('wf-student-details');
 });
 
 it.each([
@@ -225,12 +228,13 @@ it.each([
 ])('asks for everybody where nobody was saved yet, unless it is paid: %s', (status, screen) => {
   const saved = readSavedQuote({
     quoteId: 'DVD-204385',
-    product: { noOfTraveller: 3 },
+    product: { noOfTraveller: 3, travelStartDate: '2027-03-04T00:00:00' },
     data: { grossPremium: 1854 },
     status,
   });
   const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
   expect(record.travellerDetails).toEqual([newTraveller(), newTraveller(), newTraveller()]);
+  expect(record.product.travelStartDate).toBe('04/03/2027');
   expect(missingScreen(record)).toBe(screen);
 });
 

@@ -259,7 +259,7 @@ export function missingScreen(record: DevududModel): string {
   if (!travellers.length || !travellers.every((one) => isComplete(one) && one.passportNo)) {
     return 'wf-insured-details';
   }
-  if (record.product.planName === 'Student' && !studiesIn(record).sponsors) {
+  if (record.product.planName === 'Student' && !studiesIn(record).sponsors?.relationshiptoInsured) {
     return 'wf-student-details';
   }
   const { addressLine1, city, email, firstName, mobileNumber } = record.proposer;
