@@ -1,8 +1,9 @@
 import { toText } from '../../common/fields/dates';
+import { SellerService } from '../../common/session/seller.service';
 import { ANSWERS, questionAt, TESSEL_HEALTH } from './questions';
 import { conditionsOf, newReadings } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
-import { takePrice } from './thp.rules';
+import { takePrice, TESSEL_SALE } from './thp.rules';
 import { OwnReply, readSavedQuote, withAnswers } from './thp-replies';
 
 it('starts a policy at once whose price tells no start, and ends it with the chosen term', () => {
@@ -17,6 +18,17 @@ it('starts a policy at once whose price tells no start, and ends it with the cho
     policyStartDate: toText(new Date()),
     policyExpiryDate: '31/12/2027',
   });
+});
+
+it.each([
+  ['No', undefined, 'insurer-details'],
+  ['Yes', undefined, 'thp-premium-form'],
+  ['Yes', 'E204', 'insurer-details'],
+] as const)('opens a quote with a discount for employees: %s, of number %s, at %s', (...told) => {
+  const [isKVEmployee, employeeCode, screen] = told;
+  const record = { ...newTesselPolicy(), employeeCode };
+  record.calculatePremiumData.isKVEmployee = isKVEmployee;
+  expect(TESSEL_SALE.start({} as SellerService, record)).toBe(screen);
 });
 
 it.each([

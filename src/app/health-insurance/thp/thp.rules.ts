@@ -101,6 +101,18 @@ const keepBank: HealthSale<ThpPolicyModel>['takeSavedQuote'] = (record, quote, s
   record.ruvivoDetails = { ...ruvivoDetails, ...record.ruvivoDetails };
 };
 
+/** A quote is saved with its first price, before that page has asked on what the price rests. */
+function lacksGrounds(record: ThpPolicyModel): boolean {
+  const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
+  const { isKVCustomer, isKVEmployee } = calculatePremiumData;
+  return (
+    isEmployee(record) || // their number goes out from there, too
+    lacksManager(THP, record) ||
+    (isKVEmployee === 'Yes' && !employeeCode) ||
+    (isKVCustomer === 'Yes' && !otherInsurancePolicyNumber)
+  );
+}
+
 const BY_THEN = { offlineConsent: 'Yes' } as const;
 
 export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
@@ -112,9 +124,7 @@ export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,
   campaignCode: chosenEdition,
-  // An employee's number, too, goes out from the page with the price.
-  start: (_, record) =>
-    isEmployee(record) || lacksManager(THP, record) ? 'thp-premium-form' : 'insurer-details',
+  start: (_, record) => (lacksGrounds(record) ? 'thp-premium-form' : 'insurer-details'),
   missingScreen: (record) => (lacksPan(record) ? 'proposer-details' : ''),
   offlineWays: (record, seller) => offlineWaysOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
   isPaidAtBank: (_, seller) => seller.isOf('ruvivo'),
