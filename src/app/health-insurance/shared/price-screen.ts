@@ -8,7 +8,11 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 type Insured = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
-export function otherPoliciesIn(record: Insured): OtherPolicies {
+/**
+ * `isKnownEmployee`: "Yes" where a saved quote has the discount of the insurer's employees. Without a number nobody has
+ * answered that here, so it stays open.
+ */
+export function otherPoliciesIn(record: Insured, isKnownEmployee = 'No'): OtherPolicies {
   const { existingInsurerData: existing = [] } = record;
   const [first] = record.insuredDetailsData;
   const [{ policyNumber = '', employeeNumber = '' } = {}] =
@@ -21,7 +25,7 @@ export function otherPoliciesIn(record: Insured): OtherPolicies {
     },
     hasPolicy: policyNumber ? 'Yes' : 'No',
     policyNumber,
-    isEmployee: employeeNumber ? 'Yes' : 'No',
+    isEmployee: employeeNumber ? 'Yes' : isKnownEmployee === 'Yes' ? '' : 'No',
     employeeNumber,
   };
 }

@@ -195,6 +195,16 @@ describe("the customer's other policies", () => {
     expect(record.insuredDetailsData[0].isInsuredOptingForPortability).toBe(left && 'No');
   });
 
+  it('leave the discount of an employee whose number no saved quote tells, until there is an answer', () => {
+    const record = quoted({ vtuIsKVEmployee: 'Yes' }, { isVTUOpted: 'Yes' });
+    const discount = () => asSent(record).calculatePremiumData.vtuIsKVEmployee;
+    const entries = entriesOf(record);
+    enter(record, entries);
+    expect([entries.others.isEmployee, discount()]).toEqual(['', 'Yes']);
+    enter(record, { ...entries, others: { ...entries.others, isEmployee: 'No' } });
+    expect(discount()).toBe('No');
+  });
+
   it.each([
     ['Yes', 'ravododUser', false],
     ['No', 'ruvivoUser', true],

@@ -1,3 +1,4 @@
+import { YesNo } from '../../../common/common.model';
 import { ManagerForm } from '../../../common/quote/manager-code.component';
 import { OtherPolicies } from '../../../common/quote/other-policies.form';
 import { buysOneYear, paysInParts } from '../../shared/price-choices';
@@ -25,13 +26,15 @@ export function needsManager({ isdirectCustomer, userType }: DevazuPolicyModel):
 export function entriesOf(record: DevazuPolicyModel): PremiumEntries {
   const manager = record.ruvivoDetails;
   return {
-    others: otherPoliciesIn(record),
+    others: otherPoliciesIn(record, record.calculatePremiumData.vtuIsKVEmployee),
     manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
   };
 }
 
 export function enter(record: DevazuPolicyModel, { others, manager }: PremiumEntries): void {
   enterOtherPolicies(record, others);
+  const { calculatePremiumData: data } = record;
+  if (others.isEmployee && data.vtuIsKVEmployee) data.vtuIsKVEmployee = others.isEmployee as YesNo;
   if (needsManager(record)) {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // the bank's number of the customer stays

@@ -13,11 +13,8 @@ export interface PremiumEntries {
 
 export function entriesOf(record: VarelTopUpPolicyModel): PremiumEntries {
   const manager = record.ruvivoDetails;
-  const others = otherPoliciesIn(record);
-  // Without a number, nobody has answered here who works for the insurer: that stays open, and the discount stays.
-  const isOpen = !others.employeeNumber && record.calculatePremiumData.isKVEmployee === 'Yes';
   return {
-    others: { ...others, isEmployee: isOpen ? '' : others.isEmployee },
+    others: otherPoliciesIn(record, record.calculatePremiumData.isKVEmployee),
     manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
     loan: record.isLoanApplicable ? 'Yes' : 'No',
   };
