@@ -68,6 +68,18 @@ describe('a saved Devazu quote', () => {
     expect(parts(reply(returned)).calculatePremiumData).toMatchObject(expected);
   });
 
+  it('has the wellness benefit for the first two adults, where it tells that of the policy only', () => {
+    const told = reply({ isHealthNWellnessBenefitCoverageSelected: 'Yes' });
+    const people = (list = told.insuredDetailsList) =>
+      parts({ ...told, insuredDetailsList: list }).insuredDetailsData?.map(
+        (one) => one.isHealthNWellnessBenefitCoverageSelected,
+      );
+    expect(people()).toEqual(['Yes', 'Yes']);
+    const [self, spouse] = told.insuredDetailsList;
+    const hers = { ...spouse, isHealthNWellnessBenefitCoverageSelected: 'Yes' as const };
+    expect(people([self, hers])).toEqual(['No', 'Yes']);
+  });
+
   it('leaves what the price has told, and the reply leaves out', () => {
     const record = newDevazuPolicy();
     record.quoteId = 'Q1';

@@ -26,6 +26,8 @@ export interface KinfoldProduct {
   isHospitalCashOpted: YesNo;
   consumableItemsCoverageOpted: Switch;
   isVoluntaryCoPaymentSelected: Switch;
+  /** As a saved quote tells it. What is sent follows from the people. */
+  isHealthNWellnessBenefitCoverageSelected?: Switch;
   voluntaryCoPaymentPercentage: number;
 }
 

@@ -21,7 +21,7 @@ import {
   newKinfoldInsured,
 } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
-import { hasWellness, selfIn, wellnessOf } from './people';
+import { hasWellness, namesWithWellness, selfIn, turnWellness, wellnessOf } from './people';
 import { chosenQuote, zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
 import type { SavedKinfold } from './saved-quote-replies';
@@ -169,6 +169,9 @@ export function takeSavedQuote(
   const { quoteId } = record;
   const known = chosenQuote(record)?.POLICYSTARTDATE;
   takeSaved(KINFOLD, record, quote, seller);
+  // The benefit may be told for the policy, and not for whom.
+  const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
+  if (wellness === 'Yes' && !namesWithWellness(record).length) turnWellness(record, true);
   if (!known || record.quoteId !== quoteId) return;
   record.premiumQuoteDetails = record.premiumQuoteDetails.map((line) => ({
     ...line,

@@ -6,6 +6,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { newKinfoldPolicy } from './kinfold.model';
 import { takeSavedQuote } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
+import { namesWithWellness } from './people';
 
 const record = newKinfoldPolicy();
 const insured = (entries: object) => ({
@@ -95,6 +96,14 @@ it.each([
   const parts = partsOf(reply({ quoteId, quoteDetails: { FINALPREMIUM: '12000' } }));
   takeSavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
   expect(open.premiumQuoteDetails).toMatchObject([{ POLICYSTARTDATE: start }]);
+});
+
+it('has the wellness benefit for an adult, where the quote tells that of the policy only', () => {
+  const open = newKinfoldPolicy();
+  const parts = partsOf(reply());
+  parts.product!.isHealthNWellnessBenefitCoverageSelected = 'Yes';
+  takeSavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
+  expect(namesWithWellness(open)).toEqual(['Mohan']);
 });
 
 const ADDRESS = { contactDetails: { addressOne: '14 Lake View Road' } };

@@ -1,6 +1,6 @@
 import { isChild, relationInWords } from '../../common/people/relations';
 import { Cover } from '../../common/quote/priced-choice';
-import { turn } from './covers';
+import { isOn, turn } from './covers';
 import { InsuredDetailsData } from './health.model';
 
 interface Insured {
@@ -50,3 +50,9 @@ export const WELLNESS: Cover<Insured> = {
   isOn: (record) => peopleWithWellness(record).length > 0,
   turn: chooseWellness,
 };
+
+/** A saved quote may have the benefit for the policy, and not say for whom. */
+export function shareWellness(record: Insured): void {
+  const isTaken = isOn(record.calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected');
+  if (isTaken && !WELLNESS.isOn(record) && WELLNESS.isOffered!(record)) WELLNESS.turn(record, true);
+}
