@@ -156,6 +156,10 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await press(page, 'See the price');
 
   await expect(page.getByText('After this page, you can come back with the number')).toBeVisible();
+  await press(page, 'Back');
+  await press(page, 'Start a new quote');
+  await press(page.getByRole('dialog', { name: 'Leave this sale?' }), 'Cancel');
+  await press(page, 'See the price');
   await expect(section(page, 'Your price')).toContainText('1 year, taxes included');
   const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
   await fill(page, {

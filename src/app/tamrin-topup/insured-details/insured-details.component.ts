@@ -3,6 +3,7 @@ import {
   Component,
   inject,
   Injector,
+  runInInjectionContext,
   signal,
   viewChild,
 } from '@angular/core';
@@ -39,6 +40,7 @@ import {
 } from '../../common/proposal/insured-person.form';
 import { InsuredQuestions } from '../../common/proposal/insured.rules';
 import { isLocked } from '../../common/quote/locked';
+import { leaveForSearch } from '../../common/record/leave';
 import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
@@ -248,7 +250,8 @@ export default class InsuredDetailsComponent {
     this.record.take(this.step, this.form);
   }
 
-  protected startAnew(): void {
+  protected async startAnew(): Promise<void> {
+    if (!(await runInInjectionContext(this.injector, leaveForSearch))) return;
     forgetJourneys();
     location.reload();
   }
