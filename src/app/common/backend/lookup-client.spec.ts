@@ -41,6 +41,16 @@ describe('the look-ups', () => {
       no('Not found'),
     ],
     [
+      'insurers, one of them without a name',
+      (client) => client.getPolicyService(),
+      {
+        PREVIOUSINSURERS: {
+          PREVIOUSINSURER: [{ COMPANY_NAME: null }, { COMPANY_NAME: 'Sagar Assurance' }],
+        },
+      },
+      { ok: true, value: ['Sagar Assurance'] },
+    ],
+    [
       'an employee',
       (client) => client.tamrinLogin('7'),
       { message: 'Employee Id validation successfull', employeeName: 'Asha' },

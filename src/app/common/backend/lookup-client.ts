@@ -86,8 +86,10 @@ export class LookupClient {
     return this.api.post(
       { base: 'VIVOD_SERVICES', path: '', about: 'the other insurers' },
       { lineOfBusiness },
-      (reply: { PREVIOUSINSURERS: { PREVIOUSINSURER: { COMPANY_NAME: string }[] } }) =>
-        accepted(reply.PREVIOUSINSURERS.PREVIOUSINSURER.map((insurer) => insurer.COMPANY_NAME)),
+      (reply: { PREVIOUSINSURERS: { PREVIOUSINSURER: { COMPANY_NAME?: string }[] } }) =>
+        accepted(
+          reply.PREVIOUSINSURERS.PREVIOUSINSURER.flatMap(({ COMPANY_NAME }) => COMPANY_NAME || []),
+        ),
     );
   }
 

@@ -61,7 +61,7 @@ export class PolicyServicesClient {
       'the banks',
       { mastername: 'BankMaster', rownum: 10000, rnum: 0 },
       (reply: { BANKS: { BANK: { NAME?: string }[] } }) =>
-        accepted(reply.BANKS.BANK.map((bank) => needed(bank.NAME))),
+        accepted(reply.BANKS.BANK.flatMap(({ NAME }) => NAME || [])),
       registry,
     );
   }
@@ -93,11 +93,13 @@ export class PolicyServicesClient {
       'the receipts',
       body,
       (reply: { totalRecords?: number; receipts?: Partial<Receipt>[] } = {}) => {
-        const receipts = (reply.receipts ?? []).map(({ amount = 0, ...receipt }) => ({
-          receiptNumber: needed(receipt.receiptNumber),
-          amount,
-          balanceAmount: needed(receipt.balanceAmount),
-        }));
+        // One that can't be used hides no other.
+        const receipts = (reply.receipts ?? []).flatMap(
+          ({ amount = 0, balanceAmount, receiptNumber }) =>
+            receiptNumber && balanceAmount !== undefined
+              ? { receiptNumber, amount, balanceAmount }
+              : [],
+        );
         const own = receipts.filter(isWhole);
         return accepted(
           isShared
@@ -134,7 +136,9 @@ export class PolicyServicesClient {
       {},
       (reply: { certificateNo?: string; name?: string }[]) =>
         accepted(
-          reply.map(({ certificateNo, name = '' }) => ({ code: needed(certificateNo), name })),
+          reply.flatMap(({ certificateNo, name = '' }) =>
+            certificateNo ? { code: certificateNo, name } : [],
+          ),
         ),
     );
   }
