@@ -73,12 +73,11 @@ export function asSent(record: DevazuPolicyModel): DevazuPolicyModel {
 /** Whose top-up it is, and for what. Without one, nothing is said of it. */
 function toldForTopUp(record: DevazuPolicyModel): Partial<DevazuPremiumData> {
   if (record.isVTUOpted !== 'Yes') return {};
-  const { vtuIsKVEmployee = 'No', vtuOptionalCoveragePEDOpted = 'No' } =
-    record.calculatePremiumData;
+  const { vtuIsKVEmployee, vtuOptionalCoveragePEDOpted = 'No' } = record.calculatePremiumData;
   const [{ employeeNumber = '' } = {}] =
     record.insuredDetailsData[0]?.otherInsurancePolicyDetails ?? [];
   return {
-    vtuIsKVEmployee: employeeNumber ? 'Yes' : vtuIsKVEmployee,
+    vtuIsKVEmployee: employeeNumber || vtuIsKVEmployee === 'Yes' ? 'Yes' : 'No',
     vtuOptionalCoveragePEDOpted,
   };
 }
