@@ -1,14 +1,11 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { LEAVE, lossIn, mayLeave } from '../common/record/leave';
+import { isUnsent, leaveSale, lossIn, mayLeave } from '../common/record/leave';
 import { ModelDataService } from '../common/session/model-data.service';
-import { Owed, QuoteNotes, quoteOf } from '../common/session/page-models';
+import { Owed, quoteOf } from '../common/session/page-models';
 
 /** Home forgets the sale that is open. What was typed in it is not dropped unasked. */
-export const leaveGuard = () => {
-  const text = lossIn(isUnsent);
-  return !text || mayLeave({ ...LEAVE, text });
-};
+export const leaveGuard = leaveSale;
 
 /** The logout forgets besides what home keeps: the reports that the insurer still has to get. */
 export const logoutGuard: CanActivateFn = async () => {
@@ -31,9 +28,4 @@ function missing(owed: readonly Owed[]): string {
     `A part of quote ${quotes} has not reached the insurer yet. ` +
     `It goes out when you open ${which}. If you log out now, it is lost.`
   );
-}
-
-/** A form keeps its draft until it is accepted, and a part of the record may still have to be sent. */
-function isUnsent({ isUnsaved, drafts = {} }: QuoteNotes): boolean {
-  return !!isUnsaved || Object.keys(drafts).length > 0;
 }

@@ -42,6 +42,17 @@ function lossOf(quoteId: string, { foundBy }: QuoteNotes, isUnsent: boolean): st
   return `Quote ${quoteId} stays as it was last saved.${since}${number}`;
 }
 
+/** For whatever forgets the open sale, and the drafts of its forms. */
+export function leaveSale(): boolean | Promise<boolean> {
+  const text = lossIn(isUnsent);
+  return !text || mayLeave({ ...LEAVE, text });
+}
+
+/** A form keeps its draft until it is accepted, and a part of the record may still have to be sent. */
+export function isUnsent({ isUnsaved, drafts = {} }: QuoteNotes): boolean {
+  return !!isUnsaved || Object.keys(drafts).length > 0;
+}
+
 /**
  * The search puts another quote in the place of the one that is open, and no way leads back. Drafts are kept by
  * quote, and found again there.

@@ -56,6 +56,7 @@ export class WayOn<R extends object> {
     const way = this.from(address, before);
     const step = { address: this.here, asksCovers };
     const isForm = formsOf(product).includes(way);
+    const { mobile } = product.customer(record); // visitors need it beside the number
     // What the door has told still explains the price on the summary.
     const told = notes.isComplete && !isForm ? notes.lastStep?.news : undefined;
     const lastStep = { ...besides(product, record, before, step, notes, shown), news: told };
@@ -64,7 +65,7 @@ export class WayOn<R extends object> {
     this.sale.note({
       drafts: draftsBeside(notes, ...skipped),
       isUnsaved: notes.isUnsaved || way !== address || (notes.isComplete && isForm),
-      foundBy: product.foundBy ?? (this.seller.visitor() && 'number'),
+      foundBy: product.foundBy ?? (this.seller.visitor() && (mobile ? 'number' : 'nothing')),
       lastStep,
     });
     const text = news && (await news);

@@ -40,7 +40,7 @@ import {
 } from '../../common/proposal/insured-person.form';
 import { InsuredQuestions } from '../../common/proposal/insured.rules';
 import { isLocked } from '../../common/quote/locked';
-import { leaveForSearch } from '../../common/record/leave';
+import { leaveSale } from '../../common/record/leave';
 import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
@@ -251,7 +251,7 @@ export default class InsuredDetailsComponent {
   }
 
   protected async startAnew(): Promise<void> {
-    if (!(await runInInjectionContext(this.injector, leaveForSearch))) return;
+    if (!(await runInInjectionContext(this.injector, leaveSale))) return;
     forgetJourneys();
     location.reload();
   }
