@@ -6,7 +6,7 @@ import { SummaryRecord } from '../../common/summary/summary.rules';
 export interface Student {
   sponsors: Partial<
     Record<'firstName' | 'lastName' | 'dateofBirth' | 'contactNumber' | 'city' | 'state', string>
-  > & { relationshiptoInsured: string };
+  > & { relationshiptoInsured?: string };
   university: Partial<Record<'name' | 'city' | 'state', string>>;
 }
 

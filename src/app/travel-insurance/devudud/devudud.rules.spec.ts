@@ -3,7 +3,7 @@ import { toText } from '../../common/fields/dates';
 import { endProblem, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
 import { asSent } from './devudud-request';
-import { DevududModel, newTraveller, Proposer, Student, TravellerDetail } from './devudud.model';
+import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import {
   derive,
@@ -18,6 +18,7 @@ import {
   travellersIn,
 } from './devudud.rules';
 import { firstSumsOf, TRIPS } from './trips';
+import { sectionsOf } from './wf-quote-summary/sections';
 
 const LISTS = { relations: ['Self', 'Son'], nominees: ['Spouse'] };
 
@@ -218,8 +219,9 @@ it.each([
   record.proposer.mobileNumber = '';
   expect(missingScreen(record)).toBe('wf-proposer-details');
   record.product.planName = 'Student';
-  record.travellerDetails[0].student = { sponsors: {} } as object as Student; // as a saved quote may have it
+  record.travellerDetails[0].student = { sponsors: {}, university: {} }; // as a saved quote may have it
   expect(missingScreen(record)).toBe('wf-student-details');
+  expect(() => sectionsOf(record, {})).not.toThrow();
 });
 
 it.each([

@@ -53,7 +53,7 @@ export function sectionsOf(
               'Sponsor',
               joined([
                 nameOf(sponsors.firstName, sponsors.lastName),
-                relationInWords(sponsors.relationshiptoInsured).toLowerCase(),
+                relationInWords(sponsors.relationshiptoInsured ?? '').toLowerCase(),
               ]),
             ],
             ["Sponsor's mobile", maskTail(sponsors.contactNumber), 'masked'],
