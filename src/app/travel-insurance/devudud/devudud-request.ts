@@ -13,7 +13,12 @@ const NOBODY: Placeholders<Proposer> = {
   mobileNumber: '1111111111',
   email: environment.PLACEHOLDER_EMAIL,
 };
-const SOMEBODY: Placeholders<TravellerDetail> = { firstName: 'Customer', lastName: 'Customer' };
+/** Other channels ask for a price without a birth date. */
+const SOMEBODY: Placeholders<TravellerDetail> = {
+  firstName: 'Customer',
+  lastName: 'Customer',
+  dateofBirth: '01/01/2000',
+};
 const IN_LIST: Placeholders<QuoteRow> = {
   proposerName: 'Customer Customer',
   proposerMobileNo: '1111111111',
@@ -43,7 +48,8 @@ export function knownProposer(proposer: Proposer): Proposer {
 }
 
 export function knownTraveller(traveller: TravellerDetail): TravellerDetail {
-  return withoutPlaceholders(traveller, SOMEBODY);
+  const isNamed = traveller.firstName !== SOMEBODY.firstName; // then it may be the real date
+  return isNamed ? traveller : withoutPlaceholders(traveller, SOMEBODY);
 }
 
 export function knownRow(row: QuoteRow): QuoteRow {
