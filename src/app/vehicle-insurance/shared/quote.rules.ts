@@ -163,9 +163,13 @@ const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefi
 
 /**
  * With another vehicle nothing of the old one is left. It has another model and number: one of them alone is
- * mostly corrected.
+ * mostly corrected. True: it is another one.
  */
-export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: FoundVehicle): void {
+export function enterQuote(
+  record: MotorRecord,
+  typed: QuoteEntries,
+  found: FoundVehicle,
+): boolean {
   const { facts, model, place, usages = [] } = found;
   const before = { ...record.vehicleDetails };
   const known = quoteEntries(record);
@@ -173,7 +177,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   const number = numberToSend(typed.number, typed.rto);
   const isOtherNumber = number !== numberToSend(known.number, typed.rto);
   const isOther =
-    (isOtherModel && isOtherNumber) || (record.isCarriedOver && typed.carriesOver !== 'Yes');
+    (isOtherModel && isOtherNumber) || (!!record.isCarriedOver && typed.carriesOver !== 'Yes');
   if (isOther) {
     record.vehicleDetails = newVehicle();
     record.existingTPPolicyDetails = newOtherPolicy();
@@ -258,4 +262,5 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   if (!staysInState) proposerDetails.ResidencePinCode = undefined;
   // The report was about another vehicle. That there has to be one stays.
   if (vehicle.serviceProvider && isOtherNumber) Object.assign(vehicle, NO_REPORT);
+  return isOther;
 }

@@ -33,7 +33,7 @@ import { FirstPrice, firstPrice } from '../first-price';
 import { brings, changesOf, judge, Offered } from '../looked-up';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { asOwnAgent, OWN_POINT_OF_SALE } from '../motor-request';
-import { MotorRecord, Vehicle } from '../motor.model';
+import { MotorRecord } from '../motor.model';
 import {
   bonusCounts,
   expiryProblem,
@@ -218,12 +218,16 @@ export default class GetQuoteComponent {
   protected readonly step: Step<MotorRecord, FirstPrice> = {
     waiting: 'Getting the prices',
     enter: (record, entries: QuoteEntries) => {
-      enterQuote(record, entries, {
+      const isOther = enterQuote(record, entries, {
         place: this.place(),
         model: this.modelCalled(entries.model),
         facts: this.facts() ?? factsIn(this.before),
         usages: this.usages(),
       });
+      this.outdated = [
+        ...(isOther ? ['vehicle-details'] : []),
+        ...(entries.owner !== this.known.owner ? ['proposer-details'] : []),
+      ];
       if (!this.cancelled || record.isCarriedOver || entries.carriesOver !== 'Yes') return;
       this.edition.carryOver!(record, this.cancelled);
       record.isCarriedOver = true;
@@ -237,11 +241,11 @@ export default class GetQuoteComponent {
     accept: (record, { idv, price }) => {
       record.price = price;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
-      // What was typed with the old price in view is in the record, as far as it still holds.
-      const typed = [this.next, ...(this.isOther(record.vehicleDetails) ? [this.papers] : [])];
+      const outdated = this.outdated.map((screen) => `${this.edition.product.root}/${screen}`);
       this.record.note({
         isComplete: false, // the later screens have to check what was changed
-        drafts: draftsBeside(this.record.notes, ...typed),
+        // What was typed with the old price in view is in the record, as far as it still holds.
+        drafts: draftsBeside(this.record.notes, this.next, ...outdated),
       });
       if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
     },
@@ -251,7 +255,8 @@ export default class GetQuoteComponent {
     },
   };
   private readonly next = `${this.edition.product.root}/premium-and-plans`;
-  private readonly papers = `${this.edition.product.root}/vehicle-details`;
+  /** The forms in which something was typed about another vehicle or owner. */
+  private outdated: readonly string[] = [];
 
   constructor() {
     const { controls } = this.form;
@@ -271,13 +276,6 @@ export default class GetQuoteComponent {
     changesOf(controls.number)
       .pipe(takeUntilDestroyed())
       .subscribe((number) => this.findOffice(number));
-  }
-
-  /** New ones have no number to tell them apart. */
-  private isOther({ registrationNumber, vehicleModelCode }: Vehicle): boolean {
-    const { before } = this;
-    const isSameNumber = !!registrationNumber && registrationNumber === before.registrationNumber;
-    return vehicleModelCode !== before.vehicleModelCode && !isSameNumber;
   }
 
   /** Without a last policy it is today, or tomorrow where a saved quote says so. */
