@@ -119,7 +119,9 @@ export default class CarDetailsComponent {
   }
 
   private enter(record: MotorRecord): void {
-    const { fastTagId, startsTomorrow, tyres } = this.form.getRawValue();
+    const { fastTagId, tyres, ...typed } = this.form.getRawValue();
+    // It may have been ticked before the last policy turned out to go on.
+    const startsTomorrow = this.canStartTomorrow && typed.startsTomorrow;
     const { vehicleDetails: vehicle } = record;
     vehicle.fastTagId = fastTagId;
     vehicle.tyrecoverArray = {
