@@ -165,11 +165,7 @@ const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefi
  * With another vehicle nothing of the old one is left. It has another model and number: one of them alone is
  * mostly corrected. True: it is another one.
  */
-export function enterQuote(
-  record: MotorRecord,
-  typed: QuoteEntries,
-  found: FoundVehicle,
-): boolean {
+export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: FoundVehicle): boolean {
   const { facts, model, place, usages = [] } = found;
   const before = { ...record.vehicleDetails };
   const known = quoteEntries(record);

@@ -268,7 +268,11 @@ export default class GetQuoteComponent {
       .subscribe(() => this.askWhatApplies());
     const isPast = hasStarted(this.record.value(), this.today());
     const start = (!isPast && this.known.start) || this.usualStart(this.known);
-    this.form.patchValue(this.record.draft({ ...this.known, start }, this.form));
+    const { age, cover } = this.known;
+    this.form.patchValue({
+      ...this.record.draft({ ...this.known, start }, this.form),
+      ...(this.quoteId && { age, cover }), // they are fixed then, whatever was looked at before
+    });
     this.followLastPolicy();
     changesOf(controls.make)
       .pipe(takeUntilDestroyed())
