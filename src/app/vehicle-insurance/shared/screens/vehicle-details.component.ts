@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { differenceInCalendarDays } from 'date-fns';
 import { startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
@@ -31,13 +31,14 @@ import { CityComponent } from '../../../common/people/city.component';
 import { placeForm } from '../../../common/people/city.form';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
+import { ModelDataService } from '../../../common/session/model-data.service';
 import { coversDamage } from '../covers';
 import { InspectionComponent, inspectionForm } from '../inspection.component';
 import { InsurerComponent, insurerForm } from '../insurer.component';
 import { LastPolicyComponent, lastPolicyForm } from '../last-policy.component';
 import { brings, judge, Offered } from '../looked-up';
 import { Choice, MotorLookUps, VehicleNumbers } from '../motor-look-ups';
-import { MotorPrice, MotorRecord } from '../motor.model';
+import { MotorPrice, MotorRecord, newMotorRecord } from '../motor.model';
 import { codeOf, dayOf, hadPolicy, hasGap, takePrice } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { pricedFor } from '../price.rules';
@@ -202,6 +203,7 @@ export default class VehicleDetailsComponent implements OnInit {
 
   private readonly motor = inject(MotorService);
   private readonly lookUps = inject(MotorLookUps);
+  private readonly pages = inject(ModelDataService);
   protected readonly edition = inject(MOTOR);
   protected readonly pricedFor = pricedFor;
   protected readonly record = new OpenRecord(this.edition.product);
@@ -356,17 +358,26 @@ export default class VehicleDetailsComponent implements OnInit {
     if (this.before.isCarriedOver) this.lockKnown();
   }
 
-  /** What the insurer knows of the vehicle already. */
+  /** What the insurer knows of the vehicle already. All else can be corrected. */
   private lockKnown(): void {
-    const { address, chassisNumber, engineNumber, previous } = this.form.controls;
-    const { address1, address2, pinCode } = address.controls;
-    const { insurer, number } = previous.controls;
-    const { branch, name } = insurer.controls;
-    for (const field of [
-      ...[address1, address2, pinCode, engineNumber, chassisNumber],
-      ...[name, branch, number],
-    ]) {
-      if (field.value && !field.errors) field.disable();
+    const told = newMotorRecord();
+    this.edition.carryOver!(told, this.pages.getPageModel<object>('cancelledPolicy') ?? {});
+    const { address, chassisNumber, engineNumber, previous } = vehicleEntries(told);
+    const { controls } = this.form;
+    const { address1, address2, pinCode } = controls.address.controls;
+    const { insurer, number } = controls.previous.controls;
+    const fields: [FormControl<string>, string][] = [
+      [address1, address.address1],
+      [address2, address.address2],
+      [pinCode, address.pinCode],
+      [controls.engineNumber, engineNumber],
+      [controls.chassisNumber, chassisNumber],
+      [insurer.controls.name, previous.insurer.name],
+      [insurer.controls.branch, previous.insurer.branch],
+      [number, previous.number],
+    ];
+    for (const [field, known] of fields) {
+      if (known && field.value === known && !field.errors) field.disable();
     }
   }
 
