@@ -309,6 +309,10 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   await expect(page.getByLabel('Engine number')).toHaveValue('EN881');
   await expect(page.getByLabel('Engine number')).toBeDisabled();
   await expect(page.getByLabel('Make of the tyre')).toHaveValue('Gripwell');
+  await fill(page, { 'Area (optional)': 'Kothrdu' });
+  await page.reload(); // what was typed beside it can be corrected
+  await expect(page.getByLabel('Engine number')).toBeDisabled();
+  await fill(page, { 'Area (optional)': 'Kothrud' });
   await fill(page, { 'Is there a pollution certificate?': 'No' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
@@ -316,6 +320,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   expect(saved.vehicleDetails).toMatchObject({
     engineNumber: 'EN881',
     engineCapacity: '1499',
+    fuelType: 'Petrol', // as the model has it
     yearOfManufacture: '2021',
   });
 });

@@ -51,12 +51,13 @@ export function carryOver(
   Object.assign(vehicle, {
     engineNumber: car.engineNo,
     chassisNumber: car.chassisNo,
-    engineCapacityAmount: car.engineCapacity,
-    seatingCapacity: car.seatingCapacity,
-    fuelType: car.fuelType,
+    // What isn't told stays as the model has it.
+    engineCapacityAmount: car.engineCapacity ?? vehicle.engineCapacityAmount,
+    seatingCapacity: car.seatingCapacity ?? vehicle.seatingCapacity,
+    fuelType: car.fuelType ?? vehicle.fuelType,
     vehicleMostlyDrivenOn: car.vehicleMostlyDrivenOn,
     vehicleOwnership: car.vehicleOwnership,
-    typeOfBody: car.bodyType,
+    typeOfBody: car.bodyType ?? vehicle.typeOfBody,
     companyUse: isSet(car.companyUse) ? 'Yes' : 'No',
     tyrecoverArray: {
       tyreCover: (car.tyreDetails ?? []).map(
