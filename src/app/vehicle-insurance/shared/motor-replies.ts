@@ -118,7 +118,9 @@ export function readSavedMotor(
       proposerDetails: proposer,
       channel: channelIn(request),
       existingTPPolicyDetails:
-        vehicle.typeOfCover === 'StandAlone' ? withoutPlaceholders(other, nobodyElse) : other,
+        vehicle.typeOfCover === 'StandAlone'
+          ? withoutPlaceholders(other, nobodyElse)
+          : newOtherPolicy(),
       isNewUser: vehicle.registrationNumber ? 'No' : 'Yes',
       showhdnDepreciation: !!vehicle.hdnDepreciation,
       cpaWaiwerReason: waiverIn(cpaCoverDetails),
