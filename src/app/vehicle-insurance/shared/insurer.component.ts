@@ -118,8 +118,9 @@ export class InsurerComponent implements OnInit {
       ),
     );
     changesOf(name).subscribe((insurer) => {
+      const known = this.known();
       branch.setValue('');
-      address.setValue('');
+      address.setValue(insurer === known.name && !known.branch ? known.address : '');
       enable(branch, this.mayHaveBranches(insurer));
     });
   }

@@ -142,7 +142,7 @@ function previousPolicy(record: MotorRecord): object {
   return hadPolicy(record)
     ? {
         previousPolicyType: vehicle.previousPolicyType || 'Comprehensive',
-        previousInsurerName: vehicle.previousInsurerName ?? '',
+        previousInsurerName: (vehicle.previousInsurerName ?? '').replace('UNKNOWN', ''),
         previousPolicyNo: vehicle.previousPolicyNo ?? '',
         ncbprevious: bonusOf(record),
       }
