@@ -6,9 +6,7 @@ import {
 import { BREVOLA } from '../../src/app/sarvik/brevola.product';
 import { contactOf, proposerOf } from '../quotes/health-samples';
 import { familyOf, Person } from '../quotes/people';
-import { Samples, SampleState } from '../quotes/samples';
-
-export type BrevolaState = SampleState<typeof samples>;
+import { Samples } from '../quotes/samples';
 
 export const samples = {
   count: 16,

@@ -6,9 +6,7 @@ import {
 } from '../../src/app/health-insurance/devazu/devazu.model';
 import { healthStages, namedFamily, withAnswers } from '../quotes/health-samples';
 import { Person } from '../quotes/people';
-import { Samples, SampleState } from '../quotes/samples';
-
-export type DevazuState = SampleState<typeof samples>;
+import { Samples } from '../quotes/samples';
 
 const { quoted, insured, medical, proposer } = healthStages(
   newDevazuInsured,

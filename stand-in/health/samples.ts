@@ -6,9 +6,7 @@ import {
 import { BANK_HEALTH } from '../../src/app/health/questions';
 import { healthStages, namedFamily, withAnswers } from '../quotes/health-samples';
 import { Person } from '../quotes/people';
-import { Samples, SampleState } from '../quotes/samples';
-
-export type HealthState = SampleState<typeof samples>;
+import { Samples } from '../quotes/samples';
 
 export const samples = {
   count: 12,

@@ -8,9 +8,7 @@ import { withAnswers } from '../../src/app/health-insurance/kinfold/questions';
 import { stateOf } from '../places';
 import { MEASURES } from '../quotes/health-samples';
 import { emailOf, familyOf, Person } from '../quotes/people';
-import { Samples, SampleState } from '../quotes/samples';
-
-export type KinfoldState = SampleState<typeof samples>;
+import { Samples } from '../quotes/samples';
 
 export const samples = {
   count: 16,

@@ -8,9 +8,7 @@ import { NIRVASA } from '../../src/app/health-insurance/nirvasa/nirvasa.product'
 import { NIRVASA_HEALTH } from '../../src/app/health-insurance/nirvasa/questions';
 import { contactOf, MEASURES, proposerOf } from '../quotes/health-samples';
 import { familyOf, Person } from '../quotes/people';
-import { Samples, SampleState } from '../quotes/samples';
-
-export type NirvasaState = SampleState<typeof samples>;
+import { Samples } from '../quotes/samples';
 
 export const samples = {
   count: 18,

@@ -8,10 +8,8 @@ import {
 } from '../../src/app/health-insurance/thp/thp.model';
 import { healthStages, namedFamily } from '../quotes/health-samples';
 import { Person } from '../quotes/people';
-import { Samples, SampleState } from '../quotes/samples';
+import { Samples } from '../quotes/samples';
 import { GROUP_COMPANIES } from '../users';
-
-export type TesselState = SampleState<typeof samples>;
 
 export const samples = {
   count: 20,

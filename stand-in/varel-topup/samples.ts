@@ -4,10 +4,8 @@ import {
   VarelTopUpPolicyModel,
 } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import { healthStages, namedFamily, withAnswers } from '../quotes/health-samples';
-import { Samples, SampleState } from '../quotes/samples';
+import { Samples } from '../quotes/samples';
 import { GROUP_COMPANIES } from '../users';
-
-export type VarelTopUpState = SampleState<typeof samples>;
 
 export const samples = {
   count: 18,
