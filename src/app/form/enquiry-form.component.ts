@@ -48,7 +48,6 @@ const TOAST: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
       <ui-text
         label="Mobile number"
         type="tel"
-        only="digits"
         autocomplete="tel-national"
         [max]="10"
         [control]="form.controls.mobileNumber"

@@ -34,7 +34,6 @@ import { SellerService } from '../session/seller.service';
           <ui-text
             label="Mobile number"
             type="tel"
-            only="digits"
             [max]="10"
             [control]="form.controls.mobileNumber"
           />

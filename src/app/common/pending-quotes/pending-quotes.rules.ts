@@ -63,9 +63,10 @@ export function singleNumbers(search: QuoteSearch): readonly Partial<Criteria>[]
 /** Of a policy that was found by its number, no more is known than when it ends. */
 export type Found = QuoteRow | PolicyExpiry;
 
-export type Offer = 'open' | 'link' | 'proposal' | 'policy';
+/** Beside opening a quote, which can always be done. */
+export type Offer = 'link' | 'proposal' | 'policy';
 
-const ALL_OFFERS: readonly Offer[] = ['open', 'link', 'proposal', 'policy'];
+const ALL_OFFERS: readonly Offer[] = ['link', 'proposal', 'policy'];
 
 /** What can still be done with a quote or a policy, of what the product offers. */
 export function offersOf(found: Found, offered = ALL_OFFERS): readonly Offer[] {
@@ -75,7 +76,7 @@ export function offersOf(found: Found, offered = ALL_OFFERS): readonly Offer[] {
 function isOpenFor(found: Found, offer: Offer): boolean {
   if (!('quoteId' in found) || found.issued) return offer === 'policy';
   if (offer === 'link') return found.isPaymentDone === 'No' && !!found.proposerEmailId;
-  return offer !== 'policy';
+  return offer === 'proposal';
 }
 
 export function latestFirst(rows: readonly QuoteRow[]): readonly QuoteRow[] {

@@ -35,9 +35,9 @@ const POLICY: PolicyExpiry = { policyCode: 'PDVZ1', expiryDate: '22/12/2027' };
 const ISSUED: QuoteRow = { ...QUOTE, ...POLICY, quoteId: 'DVZ-2', issued: true };
 
 it.each<[string, Found, Offer[]]>([
-  ['an open quote', QUOTE, ['open', 'link', 'proposal']],
-  ['one without an e-mail address', { ...QUOTE, proposerEmailId: '' }, ['open', 'proposal']],
-  ['a paid one', { ...QUOTE, isPaymentDone: 'Yes' }, ['open', 'proposal']],
+  ['an open quote', QUOTE, ['link', 'proposal']],
+  ['one without an e-mail address', { ...QUOTE, proposerEmailId: '' }, ['proposal']],
+  ['a paid one', { ...QUOTE, isPaymentDone: 'Yes' }, ['proposal']],
   ['an issued one', ISSUED, ['policy']],
   ['a policy', POLICY, ['policy']],
 ])('offers for %s what its state allows', (_, found, offers) => {
@@ -45,10 +45,7 @@ it.each<[string, Found, Offer[]]>([
 });
 
 it('offers no more than the product does', () => {
-  expect([QUOTE, ISSUED].map((found) => offersOf(found, ['open', 'link']))).toEqual([
-    ['open', 'link'],
-    [],
-  ]);
+  expect([QUOTE, ISSUED].map((found) => offersOf(found, ['link']))).toEqual([['link'], []]);
 });
 
 it.each<[Partial<QuoteRow>, string]>([
@@ -125,7 +122,7 @@ it('knows no address where one stands for a customer who was not named yet', asy
   };
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const found = await firstValueFrom(findQuotes(backEnd, search));
-  expect(found.ok && found.value.rows.map((one) => offersOf(one))).toEqual([['open', 'proposal']]);
+  expect(found.ok && found.value.rows.map((one) => offersOf(one))).toEqual([['proposal']]);
 });
 
 describe('on a search by pages', () => {

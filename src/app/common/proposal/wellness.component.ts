@@ -25,7 +25,6 @@ import { coverProblem } from './insured.rules';
         label="Mobile number (optional)"
         hint="To set up the health and wellness cover"
         type="tel"
-        only="digits"
         [max]="10"
         [control]="mobile"
       />

@@ -15,7 +15,7 @@ export default class WfSearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<DevududModel> = {
     product: DEVUDUD,
     isShared: true,
-    offers: ['open', 'link'],
+    offers: ['link'],
     backEnd: inject(DevududService),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

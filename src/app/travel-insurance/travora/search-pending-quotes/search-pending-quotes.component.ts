@@ -14,7 +14,7 @@ import { TravoraService } from '../travora.service';
 export default class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<TravoraModel> = {
     product: TRAVORA,
-    offers: ['open', 'link'],
+    offers: ['link'],
     backEnd: inject(TravoraService),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

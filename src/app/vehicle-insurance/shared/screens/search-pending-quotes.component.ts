@@ -25,7 +25,7 @@ export default class SearchPendingQuotesComponent {
     product: inject(MOTOR).product,
     backEnd: inject(MotorService),
     isShared: true,
-    offers: ['open'],
+    offers: [],
     states: STATES,
     address: () => {}, // no links go out from here
   };
