@@ -1,6 +1,7 @@
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { YesNo } from '../common.model';
 import { enable } from '../fields/enable';
+import { textControl } from '../fields/text-control';
 import { filled, rule } from '../fields/validators';
 import { Person } from '../people/relations';
 import { askedOf, Question, QuestionSection, questionsOf } from './medical.rules';
@@ -28,8 +29,6 @@ export function questionForms(
  * "Yes" is about that one.
  */
 export function questionForm(question: Question, people: readonly Person[]): QuestionForm {
-  const text = (problem: string) =>
-    new FormControl('', { nonNullable: true, validators: filled(problem) });
   const answer = new FormControl<YesNo>('No', { nonNullable: true });
   const who = new FormControl<string[]>([], {
     nonNullable: true,
@@ -40,8 +39,9 @@ export function questionForm(question: Question, people: readonly Person[]): Que
   });
   const amounts: QuestionForm['controls']['amounts'] = new FormRecord({});
   for (const { id } of question.amount ? people : []) {
-    const amount = { quantity: text('Enter how much'), years: text('Enter the years') };
-    amounts.addControl(id, new FormGroup(amount));
+    const quantity = textControl(filled('Enter how much'));
+    const years = textControl(filled('Enter the years'));
+    amounts.addControl(id, new FormGroup({ quantity, years }));
   }
 
   const follow = () => {

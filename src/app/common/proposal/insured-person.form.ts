@@ -5,7 +5,7 @@ import { filled, mobileNumber, realDate, rule } from '../fields/validators';
 import { ageWithin } from '../people/ages';
 import { nameFields } from '../people/identity.form';
 import { occupationControl } from '../people/occupation';
-import { isChild, Member, peopleOf } from '../people/relations';
+import { genderOf, isChild, Member, peopleOf } from '../people/relations';
 import { entriesOf, Insured, InsuredField, InsuredQuestions } from './insured.rules';
 
 export type PersonForm = ReturnType<typeof personForm>;
@@ -31,7 +31,6 @@ export function peopleIn(form: PeopleForm): Member[] {
 
 /** Who mostly has the last name of the proposer. */
 export const NAMESAKES = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brother'];
-const OTHER_GENDER: Readonly<Record<string, string>> = { Male: 'Female', Female: 'Male' };
 
 /** Guesses from the proposer's entries what is still empty, for somebody to correct. */
 export function followSelf({ controls: people }: PeopleForm): void {
@@ -41,7 +40,7 @@ export function followSelf({ controls: people }: PeopleForm): void {
     const relation = one.relationshipWithProposer.value;
     if (NAMESAKES.includes(relation)) follow(one.lastName, self.lastName, (name) => name.trim());
     if (relation === 'Spouse' && one.gender && self.gender) {
-      follow(one.gender, self.gender, (gender) => OTHER_GENDER[gender] ?? '');
+      follow(one.gender, self.gender, (gender) => genderOf(relation, gender));
     }
   }
 }

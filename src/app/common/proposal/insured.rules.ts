@@ -2,6 +2,7 @@ import { AbstractControl } from '@angular/forms';
 import { YesNo } from '../common.model';
 import { toDate } from '../fields/dates';
 import { AgeLimits } from '../people/ages';
+import { namesToSend } from '../people/identity';
 import { genderOf, isChild, isMinor, isOfAge, Named } from '../people/relations';
 
 /** What a record knows of an insured person, under the names that most back ends use. */
@@ -138,8 +139,7 @@ export function finishedPerson(
   return {
     ...person,
     ...(typed.occupation && isYoung && { occupation: '' }), // chosen beside another birth date
-    firstName: typed.firstName.trim(),
-    lastName: typed.lastName.trim() || '.', // the back ends need a last name
+    ...namesToSend(typed),
     insuredType: isChild(known.relationshipWithProposer) ? 'Child' : 'Adult',
     ...(heightInFeet &&
       bodyMeasures(Number(heightInFeet), Number(heightInInch || 0), Number(weight) || undefined)),

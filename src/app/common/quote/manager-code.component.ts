@@ -11,12 +11,13 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AsyncValidatorFn, FormControl, FormGroup } from '@angular/forms';
+import { AsyncValidatorFn, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { map, of, switchMap, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { isUnanswered } from '../backend/outcome';
 import { follow } from '../fields/control-state';
+import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { UNANSWERED } from '../fields/unanswered';
 import { filled } from '../fields/validators';
@@ -26,8 +27,7 @@ import { PageModels } from '../session/page-models';
 export type ManagerForm = ReturnType<typeof managerForm>;
 
 export function managerForm() {
-  const text = () => new FormControl('', { nonNullable: true });
-  return new FormGroup({ code: text(), name: text() });
+  return new FormGroup({ code: textControl(), name: textControl() });
 }
 
 /**

@@ -1,6 +1,7 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { OtherInsurancePolicyDetail } from '../common.model';
 import { askAfterYes } from '../fields/ask-after-yes';
+import { textControl } from '../fields/text-control';
 import { previousInsurerFields } from './previous-insurer.form';
 
 export type OtherPoliciesForm = ReturnType<typeof otherPoliciesForm>;
@@ -9,7 +10,7 @@ export type OtherPolicies = ReturnType<OtherPoliciesForm['getRawValue']>;
 /** What ties the customer to this insurer or another one already. */
 export function otherPoliciesForm() {
   const answer = () => new FormControl('No', { nonNullable: true });
-  const number = () => new FormControl('', { nonNullable: true, validators: Validators.required });
+  const number = () => textControl(Validators.required);
   const form = new FormGroup({
     isMoving: answer(),
     previous: new FormGroup({ ...previousInsurerFields(), policyNumber: number() }),

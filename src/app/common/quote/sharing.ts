@@ -106,7 +106,9 @@ export class Sharing<R extends QuoteFlags, P> {
         ariaLabel: 'Share this quote',
         data: {
           quoteId: product.quoteId(value()),
-          ...{ mobile, email, ways },
+          mobile,
+          email,
+          ways,
           unsent: [...new Set(names)],
         },
       })

@@ -1,5 +1,5 @@
 import { Changes, QuoteNotes, Typed } from '../session/page-models';
-import { merge } from './merge';
+import { isGroup, merge } from './merge';
 import { lettersIn } from './proofs.service';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
@@ -87,8 +87,4 @@ function asText(value: unknown): string {
   return JSON.stringify(value, (_, part: unknown) =>
     isGroup(part) ? Object.fromEntries(Object.entries(part).sort()) : part,
   );
-}
-
-function isGroup(value: unknown): value is object {
-  return !!value && typeof value === 'object' && !Array.isArray(value);
 }

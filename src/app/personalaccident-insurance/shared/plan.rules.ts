@@ -39,7 +39,10 @@ export function familyEntries(
   return {
     members: insuredDetails.map(
       ({ dateOfBirth, occupation = '', relationshipWithProposer: relation }, known) => ({
-        ...{ known, relation, dateOfBirth, occupation },
+        known,
+        relation,
+        dateOfBirth,
+        occupation,
       }),
     ),
     genderOfSelf: insuredDetails[0]?.gender ?? '',
@@ -56,7 +59,8 @@ export function enterFamily(
 ): void {
   record.insuredDetails = members.map(({ dateOfBirth, known, occupation, relation }) => ({
     ...(before[known] ?? newPerson(relation)),
-    ...{ dateOfBirth, occupation },
+    dateOfBirth,
+    occupation,
   }));
   // Whoever is left out can come back as long as nobody else has joined or gone.
   const isSameFamily = members.length === before.length && members.every(({ known }) => known >= 0);
