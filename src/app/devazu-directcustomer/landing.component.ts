@@ -86,7 +86,7 @@ export default class LandingComponent {
     const record = this.pages.getPageModel<DevazuTamrinModel>(recordKey);
     if (!record?.quoteId || isPaid(record)) return undefined;
     const screen = isAddressed(record)
-      ? summaryScreen
+      ? summaryScreen // tells what it lacks now
       : missingScreen(record, 'devazu-premium', HEALTH_IN_FULL);
     return { quoteId: record.quoteId, address: `${root}/${screen}` };
   }

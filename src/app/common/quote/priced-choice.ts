@@ -8,7 +8,6 @@ export interface PricedChoice<R, O = string> {
 }
 
 export interface Term {
-  /** In years */
   years: string;
   /** Without a price it can't be chosen. */
   price?: number;

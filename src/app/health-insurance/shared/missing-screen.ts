@@ -3,7 +3,7 @@ import { misfitOf } from '../../common/proposal/insured.rules';
 import { isPaid } from '../../common/record/paid';
 import { HealthPolicyRecord } from './health.model';
 
-/** Was it complete before? Then the summary tells what it lacks now. */
+/** Whether the address is known. It is asked for last, so the proposal was complete once. */
 export function isAddressed(record: HealthPolicyRecord): boolean {
   const { address1, pinCode } = record.proposerDetailsData ?? {};
   // Without a PIN code the address is still the one in another city.

@@ -133,7 +133,6 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     return this.ask(this.calls.more.getQuoteForBuilding, record);
   }
 
-  /** For a link. */
   priceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
     return this.ask(this.calls.more.priceForLink, record);
   }

@@ -107,7 +107,6 @@ export interface HomeShield extends SectionPrice {
   accomodationPremium?: number;
 }
 
-/** The contents section. */
 export interface HomeContent extends SectionPrice {
   proposerOwnerSame: YesNo;
   contents: Choice;

@@ -60,7 +60,7 @@ export default class DevazuPremiumFormComponent {
   };
 
   constructor() {
-    // Screens of partner entries ask later with which status this one was opened.
+    // The session keeps how the sale was begun, though no screen asks.
     inject(ModelDataService).setPageModel('user', this.status);
   }
 }
