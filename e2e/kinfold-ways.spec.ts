@@ -20,7 +20,10 @@ const BROUGHT = [
 const listWithoutContact = (page: Page) =>
   page.route('**/getAgentPendingQuotes', async (route) => {
     const reply = await route.fetch();
-    const body = (await reply.text()).replace(/"proposer(MobileNo|EmailId)":"[^"]*",?/g, '');
+    const isKept = (name: string) => !/^proposer(MobileNo|EmailId)$/.test(name);
+    const body = JSON.stringify(await reply.json(), (name, told) =>
+      isKept(name) ? told : undefined,
+    );
     await route.fulfill({ response: reply, body });
   });
 
