@@ -159,6 +159,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await press(page, 'Back');
   await press(page, 'Start a new quote');
   await press(page.getByRole('dialog', { name: 'Leave this sale?' }), 'Cancel');
+  for (const isCovered of [false, true]) await fill(page, { Spouse: isCovered }); // a slip
   await press(page, 'See the price');
   await expect(section(page, 'Your price')).toContainText('1 year, taxes included');
   const { 'Relation to the proposer': relation, ...mohan } = MOHAN;

@@ -21,6 +21,7 @@ import { onceUncovered } from '../../common/look/once-uncovered';
 import { READ_OUT } from '../../common/look/read-out';
 import { SectionComponent } from '../../common/look/section.component';
 import { DeclinedComponent } from '../../common/medical/declined.component';
+import { answerEntries } from '../../common/medical/medical.rules';
 import { QuestionForm, questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
 import { isNoMeant, StillToAnswerComponent } from '../../common/medical/still-to-answer.component';
@@ -62,6 +63,7 @@ import {
   familyEntries,
   joinedIn,
   stampEmployee,
+  withBack,
 } from './insured.rules';
 
 /** Everything that the price depends on, on one page. */
@@ -238,7 +240,12 @@ export default class InsuredDetailsComponent {
     followSelf(people);
     const persons = peopleIn(people);
     const questions = questionForms(this.sections, persons);
-    questions.patchValue(answersOf(persons, answers));
+    const told = BANK_HEALTH.people({ ...this.stored, insuredDetailsData: members });
+    const back = answerEntries(
+      this.sections,
+      told.filter(({ id }) => !(id in controls.people.controls)),
+    );
+    questions.patchValue(withBack(answersOf(persons, answers), back));
     this.form.setControl('people', people);
     this.form.setControl('answers', questions);
     this.people.set(people);

@@ -56,6 +56,18 @@ export function answersOf(people: readonly Person[], before: AnswerEntries): Ans
   return Object.fromEntries(entries) as AnswerEntries;
 }
 
+/** `back`: what was told about those who have come back into the family. */
+export function withBack(entries: AnswerEntries, back: AnswerEntries): AnswerEntries {
+  const all = Object.entries(entries).map(([name, entry]) => {
+    const { amounts, who } = back[name];
+    if (!who.length) return [name, entry];
+    const others = entry.answer === 'Yes' ? entry.who.filter((id) => !who.includes(id)) : [];
+    const told = { ...entry.amounts, ...amounts };
+    return [name, { answer: 'Yes', who: [...others, ...who], amounts: told }];
+  });
+  return Object.fromEntries(all) as AnswerEntries;
+}
+
 /** Who has joined a family that has answered, by the names that the form has for them. */
 export function joinedIn(record: HealthPolicyModel, form: PeopleForm): Person[] {
   const family = Object.values(form.getRawValue()).map((one) => one.relationshipWithProposer);
