@@ -8,7 +8,10 @@ export function bankRow(info: BankInfo | undefined, name: string): string {
   return row?.propertyValue ?? '';
 }
 
-/** All rows in their order, also those that a reply lacks. `values`: what has changed. */
+/**
+ * All rows in their order, also those that a reply lacks, and then what other channels have told besides. `values`: what
+ * has changed.
+ */
 export function withBankRows<N extends string>(
   names: readonly N[],
   info: BankInfo | undefined,
@@ -18,5 +21,8 @@ export function withBankRows<N extends string>(
     propertyName,
     propertyValue: values[propertyName] ?? bankRow(info, propertyName),
   }));
-  return { ...info, bankDetails };
+  const isOther = ({ propertyName }: { propertyName: string }) =>
+    !names.some((name) => name === propertyName);
+  const others = info?.bankDetails?.filter(isOther) ?? [];
+  return { ...info, bankDetails: [...bankDetails, ...others] };
 }

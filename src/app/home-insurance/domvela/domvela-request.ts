@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
 import { answerIn, isYes } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
-import { HomeProduct } from '../shared/home.model';
+import { HomeProduct, ListPACoverEmployee } from '../shared/home.model';
 import { homeToSend } from '../shared/home-request';
 import type { Domvela, DomvelaContent, DomvelaProduct, DomvelaShield } from './domvela.model';
 
@@ -140,14 +140,7 @@ export function inOurWords(saved: Domvela): Domvela {
         homeProduct.typeOfPolicy ?? (both ? 'Both' : homeShield ? 'Home Building' : 'Home Content'),
       homeContent: homeContent && {
         ...homeContent,
-        listPACoverEmployees: (homeContent.listPACoverEmployees ?? []).map(
-          // Not all replies tell who is who: the proposer comes first.
-          ({ insuredRelationship, ...person }, at) => ({
-            ...person,
-            relationshipWithProposer:
-              (insuredRelationship || ['SELF', 'SPOUSE'][at]) === 'SPOUSE' ? 'SPOUSE' : 'SELF',
-          }),
-        ),
+        listPACoverEmployees: withRelations(homeContent.listPACoverEmployees, proposer),
       },
     },
     proposer: {
@@ -156,6 +149,21 @@ export function inOurWords(saved: Domvela): Domvela {
       area: isInLine ? area : (proposer.area ?? ''),
     },
   };
+}
+
+/** Not all replies tell who is who. The proposer comes first, unless the spouse is insured alone. */
+function withRelations(
+  people: readonly ListPACoverEmployee[] = [],
+  { dateofBirth: born }: Domvela['proposer'],
+): ListPACoverEmployee[] {
+  const [{ dateofBirth = born } = {}] = people;
+  const isSpouseAlone = people.length === 1 && !!born && dateofBirth !== born;
+  return people.map(({ insuredRelationship, ...person }, at) => {
+    const isSpouse = insuredRelationship
+      ? insuredRelationship === 'SPOUSE'
+      : at === 1 || isSpouseAlone;
+    return { ...person, relationshipWithProposer: isSpouse ? 'SPOUSE' : 'SELF' };
+  });
 }
 
 function spelled<S extends object>(

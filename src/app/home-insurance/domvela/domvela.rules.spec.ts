@@ -61,7 +61,7 @@ it.each([
   expect(priceProblems(record, TestBed.inject(SellerService))).toHaveLength(count);
 });
 
-it('knows the spouse by the place in the list, where nothing else is told', () => {
+it('knows the spouse by the place in the list, or by the birth date, where nothing else is told', () => {
   const record = sale();
   record.homeProduct.homeContent!.listPACoverEmployees = ['Arvind', 'Sunita'].map((name) => ({
     name,
@@ -70,6 +70,13 @@ it('knows the spouse by the place in the list, where nothing else is told', () =
   }));
   expect(inOurWords(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { relationshipWithProposer: 'SELF' },
+    { relationshipWithProposer: 'SPOUSE' },
+  ]);
+  record.proposer.dateofBirth = '14/03/1978';
+  record.homeProduct.homeContent!.listPACoverEmployees = [
+    { relationshipWithProposer: 'SELF', sumInsured: 500000, dateofBirth: '02/11/1981' },
+  ];
+  expect(inOurWords(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { relationshipWithProposer: 'SPOUSE' },
   ]);
 });

@@ -59,6 +59,7 @@ export function ownEntries({ homeProduct }: Domvela): Entries {
 export function enterOwn({ homeProduct }: Domvela, entries: Entries): void {
   const hasEmployees = entries.employees === 'Yes';
   const count = hasEmployees ? Number(entries.count) : 0;
+  const known = homeProduct.homeContent!.listEmployeeCompensation ?? [];
   Object.assign(homeProduct.homeContent!, {
     homeContentPlanType: entries.planType,
     terrorism: entries.terrorism === 'Yes' ? 'yes' : 'No',
@@ -66,6 +67,10 @@ export function enterOwn({ homeProduct }: Domvela, entries: Entries): void {
     noEmployeesCompensation: count,
     listEmployeeCompensation: entries.births
       .slice(0, count)
-      .map((dateofBirth) => ({ dateofBirth })),
+      // Other channels may have told more of somebody.
+      .map((dateofBirth) => ({
+        ...known.find((one) => one.dateofBirth === dateofBirth),
+        dateofBirth,
+      })),
   });
 }
