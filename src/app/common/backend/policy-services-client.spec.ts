@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
 import { answered } from '../../../testing/answered';
 import { Outcome } from './outcome';
-import { PolicyServicesClient } from './policy-services-client';
+import { PolicyHolder, PolicyServicesClient } from './policy-services-client';
 
 const OFFICE = { subline: 'Health' };
 
@@ -32,6 +32,12 @@ it.each<[string, (client: PolicyServicesClient) => Observable<Outcome<unknown>>,
     (client) => client.getLgCodes(),
     [{ name: 'Anil Rao' }, { certificateNo: 'SF1', name: 'Meena Rao' }],
     [{ code: 'SF1', name: 'Meena Rao' }],
+  ],
+  [
+    'policy without a last day',
+    (client) => client.searchPolicyForMail({} as PolicyHolder),
+    [{ policyCode: 'P1' }, { policyCode: 'P2', expiryDate: '31/12/2026' }],
+    [{ policyCode: 'P2', expiryDate: '31/12/2026' }],
   ],
 ])('a %s hides no other', (_, ask, reply, value) => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });

@@ -5,7 +5,7 @@ import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
 import { accepted, Outcome, refused } from './outcome';
 import { named } from './reply-form';
-import { Flag, isYes, needed } from './reply-values';
+import { Flag, isYes } from './reply-values';
 
 export interface ReceiptPage {
   receipts: readonly Receipt[];
@@ -185,10 +185,9 @@ export class PolicyServicesClient {
       (reply: PolicyExpiry[] | Report) =>
         Array.isArray(reply)
           ? accepted(
-              reply.map(({ policyCode, expiryDate }) => ({
-                policyCode: needed(policyCode),
-                expiryDate: needed(expiryDate),
-              })),
+              reply.flatMap(({ policyCode, expiryDate }) =>
+                policyCode && expiryDate ? { policyCode, expiryDate } : [],
+              ),
             )
           : refused(textOf(reply)),
     );

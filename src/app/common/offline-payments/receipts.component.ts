@@ -82,12 +82,12 @@ export function receiptForm(
       @if (!outcome.ok) {
         <ui-message kind="error">{{ outcome.messages.join(', ') }}</ui-message>
         <button matButton="outlined" type="button" (click)="show(asked().page)">Try again</button>
-      } @else if (!outcome.value.total && (asked().text || !isVisitor)) {
-        <p role="status">no Results Found</p>
       } @else if (asked().text && outcome.value.total > size) {
         <p class="small soft">{{ outcome.value.total }} found. Type more of the number</p>
       } @else if (outcome.value.total > size) {
         <ui-pager [pages]="pages()" [page]="asked().page" (pageChange)="turnTo($event)" />
+      } @else if (!outcome.value.receipts.length && (asked().text || !isVisitor)) {
+        <p role="status">no Results Found</p>
       }
     }
   `,

@@ -78,6 +78,7 @@ describe('a saved Devazu quote', () => {
     const [self, spouse] = told.insuredDetailsList;
     const hers = { ...spouse, isHealthNWellnessBenefitCoverageSelected: 'Yes' as const };
     expect(people([self, hers])).toEqual(['No', 'Yes']);
+    expect(people([{ ...self, firstName: 'Arvind' }, spouse])).toEqual(['No', 'No']); // he was asked
   });
 
   it('leaves what the price has told, and the reply leaves out', () => {

@@ -7,6 +7,7 @@ interface Insured {
   calculatePremiumData: { isHealthNWellnessBenefitCoverageSelected: string };
   insuredDetailsData: Pick<
     InsuredDetailsData,
+    | 'firstName'
     | 'relationshipWithProposer'
     | 'healthAndWellnessCover'
     | 'isHealthNWellnessBenefitCoverageSelected'
@@ -51,8 +52,13 @@ export const WELLNESS: Cover<Insured> = {
   turn: chooseWellness,
 };
 
-/** A saved quote may have the benefit for the policy, and not say for whom. */
+/** A saved quote may have the benefit for the policy, and not say for whom. Whoever has a name was asked. */
 export function shareWellness(record: Insured): void {
   const isTaken = isOn(record.calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected');
-  if (isTaken && !WELLNESS.isOn(record) && WELLNESS.isOffered!(record)) WELLNESS.turn(record, true);
+  const isDeclined = record.insuredDetailsData.some(
+    (one) => one.firstName && one.isHealthNWellnessBenefitCoverageSelected === 'No',
+  );
+  if (isTaken && !isDeclined && !WELLNESS.isOn(record) && WELLNESS.isOffered!(record)) {
+    WELLNESS.turn(record, true);
+  }
 }
