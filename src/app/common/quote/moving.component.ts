@@ -30,8 +30,9 @@ export function movingEntries({ existingInsurerData: existing = [] }: Moved): Mo
 
 /** A "No" stands there from the start. It says something only where a "Yes" was known. */
 export function enterMoving(record: Moved, { isMoving, previous }: MovingEntries): void {
-  if (isMoving === 'Yes') record.existingInsurerData = existingInsurerData(previous);
-  else if (record.existingInsurerData) record.existingInsurerData = [];
+  const { existingInsurerData: known } = record;
+  if (isMoving === 'Yes') record.existingInsurerData = existingInsurerData(previous, known);
+  else if (known) record.existingInsurerData = [];
 }
 
 /** Whether there was a policy with another insurer before, and which. */

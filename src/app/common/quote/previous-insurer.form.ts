@@ -22,9 +22,11 @@ export function previousInsurerIn([data]: readonly ExistingInsurerData[]) {
   return { insurerName, expiryDate, portingReason: portingReason[0] ?? '' };
 }
 
-export function existingInsurerData({
-  portingReason,
-  ...previous
-}: PreviousInsurer): ExistingInsurerData[] {
-  return [{ ...previous, portingReason: [portingReason] }];
+/** `known`: what another channel may have told more of, as long as it is the same insurer. */
+export function existingInsurerData(
+  { portingReason, ...previous }: PreviousInsurer,
+  [known]: readonly ExistingInsurerData[] = [],
+): ExistingInsurerData[] {
+  const isSame = known?.insurerName === previous.insurerName;
+  return [{ ...(isSame && known), ...previous, portingReason: [portingReason] }];
 }

@@ -37,11 +37,12 @@ export function otherPoliciesIn(record: Insured, isKnownEmployee = 'No'): OtherP
 export function enterOtherPolicies(record: Insured, others: OtherPolicies): void {
   const [first] = record.insuredDetailsData;
   const isMoving = others.isMoving === 'Yes';
-  const isKnown = !!first.isInsuredOptingForPortability || !!record.existingInsurerData;
+  const { existingInsurerData: known } = record;
+  const isKnown = !!first.isInsuredOptingForPortability || !!known;
   first.otherInsurancePolicyDetails = otherInsurancePolicyDetails(others);
   if (!isMoving && !isKnown) return;
   first.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
-  record.existingInsurerData = isMoving ? existingInsurerData(others.previous) : [];
+  record.existingInsurerData = isMoving ? existingInsurerData(others.previous, known) : [];
 }
 
 /** When another one comes first: what the customer has besides is still the same. */

@@ -164,8 +164,12 @@ describe("the customer's other policies", () => {
       },
       manager: { code: '1001', name: 'Sunil Patwardhan' },
     };
+    const known = { insurerName: 'Sagar Assurance', sumInsured: '500000' }; // by another channel
+    record.existingInsurerData = [known];
     enter(record, entries);
-    expect(record.existingInsurerData?.[0].portingReason).toEqual(['Better cover']);
+    expect(record.existingInsurerData).toMatchObject([
+      { ...known, portingReason: ['Better cover'] },
+    ]);
     expect(entriesOf(record)).toEqual(entries);
 
     record.ruvivoDetails = { ruvivoCustomerId: 'C204' };
