@@ -187,6 +187,15 @@ test('a quote that is opened again does not say that there was no other insurer'
   expect(saved).not.toHaveProperty('existingInsurerData');
 });
 
+test('answers that a saved quote keeps to itself are no “No”', async ({ page, sale }) => {
+  const { auth, record } = await sale.quote('consented');
+  const { insuredDetails } = record as { insuredDetails: { medicalDetails?: object }[] };
+  delete insuredDetails[0].medicalDetails;
+  await sale.open('insurer-details', { auth, record });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: '“No” to every question' })).toBeVisible();
+});
+
 test('the bank Rozuvu names a manager, and takes no premium itself', async ({ page, sale }) => {
   await signIn(page, 'rozuvu');
   await openTile(page, 'Repayo Loan instalments');

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
 import { SectionComponent } from '../../common/look/section.component';
 import {
@@ -9,6 +9,7 @@ import {
 } from '../../common/medical/medical.rules';
 import { questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
+import { isNoMeant } from '../../common/medical/still-to-answer.component';
 import {
   InsuredFormComponent,
   InsuredSettings,
@@ -18,7 +19,11 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { toReader } from '../../common/session/reader';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
-import { enterPeople, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
+import {
+  areNamed,
+  enterPeople,
+  takePrice,
+} from '../../personalaccident-insurance/shared/accident.rules';
 import { ageLimits } from '../../personalaccident-insurance/shared/family';
 import {
   InsuredNomineeComponent,
@@ -49,6 +54,7 @@ import { RepayoService } from '../repayo.service';
 })
 export default class InsurerDetailsComponent {
   private readonly repayo = inject(RepayoService);
+  private readonly injector = inject(Injector);
   private readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
 
   protected readonly title = toReader('Tell us about yourself', 'Who is the borrower?');
@@ -64,6 +70,13 @@ export default class InsurerDetailsComponent {
     own: (person) => this.ownFields(person),
     entries: ({ insuredDetails }) => insuredDetails,
     enter: (record, people) => this.enter(record, people),
+    // A saved quote may keep the answers to itself: then a “No” that stands there from the start is none.
+    confirm: (answered) => {
+      const before = this.record.value();
+      const isUntold = areNamed(before) && !before.insuredDetails[0].medicalDetails;
+      const people = REPAYO_HEALTH.people(answered);
+      return isNoMeant(this.injector, isUntold ? people : [], answerEntries([QUESTIONS], people));
+    },
     waiting: 'Getting the price',
     send: (record) => this.repayo.calculatePremium(record),
     accept: takePrice,
