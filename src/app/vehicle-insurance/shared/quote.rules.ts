@@ -163,7 +163,7 @@ const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefi
 
 /**
  * With another vehicle nothing of the old one is left. It has another model and number: one of them alone is
- * mostly corrected. True: it is another one.
+ * mostly corrected. True: it is another one, or may be.
  */
 export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: FoundVehicle): boolean {
   const { facts, model, place, usages = [] } = found;
@@ -247,7 +247,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     record.finalDiscount = '';
   }
   // Without a plate, nothing tells a corrected model from another vehicle.
-  if (isNew && isOtherModel && !record.isCarriedOver) Object.assign(vehicle, NO_NUMBERS);
+  const isPerhapsOther = isNew && isOtherModel && !record.isCarriedOver;
+  if (isPerhapsOther) Object.assign(vehicle, NO_NUMBERS);
   // Each kind of cover has a term of its own.
   if (typed.age !== known.age || typed.cover !== known.cover) record.price.POLICY_TERM = undefined;
   // The next page keeps a value also where nobody has chosen one. The insurer tells its own anew.
@@ -258,5 +259,5 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   if (!staysInState) proposerDetails.ResidencePinCode = undefined;
   // The report was about another vehicle. That there has to be one stays.
   if (vehicle.serviceProvider && isOtherNumber) Object.assign(vehicle, NO_REPORT);
-  return isOther;
+  return isOther || isPerhapsOther;
 }

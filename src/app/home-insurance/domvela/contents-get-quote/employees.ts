@@ -68,9 +68,8 @@ export function enterOwn({ homeProduct }: Domvela, entries: Entries): void {
     listEmployeeCompensation: entries.births
       .slice(0, count)
       // Other channels may have told more of somebody.
-      .map((dateofBirth) => ({
-        ...known.find((one) => one.dateofBirth === dateofBirth),
-        dateofBirth,
-      })),
+      .map((dateofBirth, at) =>
+        known[at]?.dateofBirth === dateofBirth ? known[at] : { dateofBirth },
+      ),
   });
 }

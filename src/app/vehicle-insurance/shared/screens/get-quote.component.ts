@@ -224,10 +224,8 @@ export default class GetQuoteComponent {
         facts: this.facts() ?? factsIn(this.before),
         usages: this.usages(),
       });
-      this.outdated = [
-        ...(isOther ? ['vehicle-details'] : []),
-        ...(entries.owner !== this.known.owner ? ['proposer-details'] : []),
-      ];
+      if (isOther) this.outdated.add('vehicle-details');
+      if (entries.owner !== this.known.owner) this.outdated.add('proposer-details');
       if (!this.cancelled || record.isCarriedOver || entries.carriesOver !== 'Yes') return;
       this.edition.carryOver!(record, this.cancelled);
       record.isCarriedOver = true;
@@ -241,7 +239,7 @@ export default class GetQuoteComponent {
     accept: (record, { idv, price }) => {
       record.price = price;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
-      const outdated = this.outdated.map((screen) => `${this.edition.product.root}/${screen}`);
+      const outdated = [...this.outdated].map((screen) => `${this.edition.product.root}/${screen}`);
       this.record.note({
         isComplete: false, // the later screens have to check what was changed
         // What was typed with the old price in view is in the record, as far as it still holds.
@@ -256,7 +254,7 @@ export default class GetQuoteComponent {
   };
   private readonly next = `${this.edition.product.root}/premium-and-plans`;
   /** The forms in which something was typed about another vehicle or owner. */
-  private outdated: readonly string[] = [];
+  private readonly outdated = new Set<string>();
 
   constructor() {
     const { controls } = this.form;

@@ -30,6 +30,7 @@ import { townFields, twoLines } from '../../../common/people/address.form';
 import { CityComponent } from '../../../common/people/city.component';
 import { placeForm } from '../../../common/people/city.form';
 import { OpenRecord } from '../../../common/record/open-record';
+import { lettersIn } from '../../../common/record/proofs.service';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { coversDamage } from '../covers';
@@ -377,7 +378,8 @@ export default class VehicleDetailsComponent implements OnInit {
       [number, previous.number],
     ];
     for (const [field, known] of fields) {
-      if (known && field.value === known && !field.errors) field.disable();
+      const isTold = !!known && lettersIn(field.value) === lettersIn(known);
+      if (isTold && !field.errors) field.disable();
     }
   }
 
