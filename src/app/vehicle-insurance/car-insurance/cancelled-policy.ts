@@ -42,22 +42,25 @@ export interface CancelledPolicy {
 }
 
 export function carryOver(
-  { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
+  { isCarriedOver, proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
   { policyDetail }: CancelledPolicy,
 ): void {
   const known = policyDetail?.riskDetails?.[0]?.motorisedVehicle?.privatePassengerCar;
   if (!known) return;
   const car = inOurForm(known) as Car;
+  // What the insurer knows of this very car counts more than what is known of its model.
+  Object.assign(vehicle, {
+    engineCapacityAmount: car.engineCapacity || vehicle.engineCapacityAmount,
+    seatingCapacity: car.seatingCapacity || vehicle.seatingCapacity,
+    fuelType: car.fuelType || vehicle.fuelType,
+    typeOfBody: car.bodyType || vehicle.typeOfBody,
+  } satisfies Partial<Vehicle>);
+  if (isCarriedOver) return; // all else may have been corrected since
   Object.assign(vehicle, {
     engineNumber: car.engineNo,
     chassisNumber: car.chassisNo,
-    // What isn't told stays as the model has it.
-    engineCapacityAmount: car.engineCapacity ?? vehicle.engineCapacityAmount,
-    seatingCapacity: car.seatingCapacity ?? vehicle.seatingCapacity,
-    fuelType: car.fuelType ?? vehicle.fuelType,
     vehicleMostlyDrivenOn: car.vehicleMostlyDrivenOn,
     vehicleOwnership: car.vehicleOwnership,
-    typeOfBody: car.bodyType ?? vehicle.typeOfBody,
     companyUse: isSet(car.companyUse) ? 'Yes' : 'No',
     tyrecoverArray: {
       tyreCover: (car.tyreDetails ?? []).map(

@@ -203,13 +203,10 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     vehicleManufacturerName: typed.make,
     vehicleModelCode: model?.modelCode,
     modelName: model?.modelName,
-    // What the insurer knows of this very vehicle counts more than what is known of its model.
-    ...(!record.isCarriedOver && {
-      engineCapacityAmount: model?.engineCC,
-      typeOfBody: model?.typeOfBody,
-      fuelType: facts?.fuelType,
-      seatingCapacity: facts?.seatingCapacity,
-    }),
+    engineCapacityAmount: model?.engineCC,
+    typeOfBody: model?.typeOfBody,
+    fuelType: facts?.fuelType,
+    seatingCapacity: facts?.seatingCapacity,
     vehicleClass: facts?.vehicleClass,
     luxuryVehicle: !!facts?.luxuryVehicle,
     typeOfUsage: usages.length === 1 ? usages[0] : typed.usage,

@@ -226,7 +226,7 @@ export default class GetQuoteComponent {
       });
       if (isOther) this.outdated.add('vehicle-details');
       if (entries.owner !== this.known.owner) this.outdated.add('proposer-details');
-      if (!this.cancelled || record.isCarriedOver || entries.carriesOver !== 'Yes') return;
+      if (!this.cancelled || entries.carriesOver !== 'Yes') return;
       this.edition.carryOver!(record, this.cancelled);
       record.isCarriedOver = true;
     },
