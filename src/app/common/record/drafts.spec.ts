@@ -9,6 +9,17 @@ const MIGRAINE = { ...ASTHMA, nameOfIllness: 'Migraine' };
 const SELF = { relation: 'Self', dateOfBirth: '14/03/1978' };
 const SON = { relation: 'Son', dateOfBirth: '03/05/2012' };
 
+it.each([
+  ['as it was', {}, { relation: 'Son', firstName: 'Arjun' }],
+  ['corrected since', { firstName: 'Sunita' }, { relation: 'Spouse', firstName: 'Sunita' }],
+])('types another nominee over the one before as a whole: that one is %s', (_, now, expected) => {
+  const before = { relation: 'Spouse', firstName: 'Suneeta' };
+  const changes = changesFrom([{ nominee: before }], {
+    nominee: { relation: 'Son', firstName: 'Arjun' },
+  });
+  expect(withChanges({ nominee: { ...before, ...now } }, changes)).toEqual({ nominee: expected });
+});
+
 describe('of a list that somebody else has changed, too,', () => {
   it.each<[string, object[], object[], object[], object[]]>([
     [

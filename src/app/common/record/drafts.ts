@@ -32,14 +32,28 @@ export function withChanges<E extends object>(
   const changed = Object.entries(changes).flatMap(([name, change]): [string, unknown][] => {
     const now = (entries as Fields)[name];
     if (!Array.isArray(change)) {
-      return isGroup(now) ? [[name, withChanges(now, change, isContested)]] : [];
+      if (!isGroup(now)) return [];
+      const holds = isContested || !isOther(change) || Object.entries(change).every(standsIn(now));
+      return [[name, holds ? withChanges(now, change, isContested) : now]];
     }
-    const [typed, ...known] = change;
-    const stands = known.some((one) => lettersOf(one) === lettersOf(now));
-    if (stands) return [[name, typed]];
-    return isContested ? [[name, typedOver(now, typed, known[0])]] : [];
+    const [typed] = change;
+    if (standsIn(entries)([name, change])) return [[name, typed]];
+    return isContested ? [[name, typedOver(now, typed, change[1])]] : [];
   });
   return { ...entries, ...Object.fromEntries(changed) };
+}
+
+/** Another nominee or another place is typed as a whole, and must not be mixed with what stands there now. */
+function isOther(changes: Changes): boolean {
+  return 'relation' in changes || 'city' in changes;
+}
+
+/** Whether there still is what was typed over, or the same has come there since. */
+function standsIn(entries: object) {
+  return ([name, change]: [string, Typed | Changes]): boolean => {
+    const now = lettersOf((entries as Fields)[name]);
+    return !Array.isArray(change) || change.some((one) => lettersOf(one) === now);
+  };
 }
 
 /** A list stays theirs, unless the same illnesses stand in it: what was typed may be about others. */
