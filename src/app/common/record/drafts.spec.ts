@@ -20,6 +20,15 @@ it.each([
   expect(withChanges({ nominee: { ...before, ...now } }, changes)).toEqual({ nominee: expected });
 });
 
+it('leaves no state of a city that was typed where another one has been chosen since', () => {
+  const changes = changesFrom([{ city: 'Pune', state: 'Maharashtra' }], {
+    city: 'Delhi',
+    state: 'Delhi',
+  });
+  const now = { city: 'Nagpur', state: 'Maharashtra' };
+  expect(withChanges(now, changes)).toEqual(now);
+});
+
 describe('of a list that somebody else has changed, too,', () => {
   it.each<[string, object[], object[], object[], object[]]>([
     [

@@ -33,19 +33,17 @@ export function withChanges<E extends object>(
     const now = (entries as Fields)[name];
     if (!Array.isArray(change)) {
       if (!isGroup(now)) return [];
-      const holds = isContested || !isOther(change) || Object.entries(change).every(standsIn(now));
-      return [[name, holds ? withChanges(now, change, isContested) : now]];
+      // Another nominee is typed as a whole, and must not be mixed with the one who stands there now.
+      const isMixed = 'relation' in change && !Object.entries(change).every(standsIn(now));
+      return [[name, isMixed && !isContested ? now : withChanges(now, change, isContested)]];
     }
     const [typed] = change;
     if (standsIn(entries)([name, change])) return [[name, typed]];
     return isContested ? [[name, typedOver(now, typed, change[1])]] : [];
   });
-  return { ...entries, ...Object.fromEntries(changed) };
-}
-
-/** Another nominee or another place is typed as a whole, and must not be mixed with what stands there now. */
-function isOther(changes: Changes): boolean {
-  return 'relation' in changes || 'city' in changes;
+  const typed = Object.fromEntries(changed);
+  if ('city' in changes && !('city' in typed)) delete typed['state']; // it was found for that city
+  return { ...entries, ...typed };
 }
 
 /** Whether there still is what was typed over, or the same has come there since. */
