@@ -201,7 +201,10 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       own.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
     }
     const known = { ...entries(record.value()), isStillEldest: '' };
-    this.form.setValue(record.draft(known, this.form));
+    const typed = record.draft(known, this.form);
+    // With the link out, a family or plan that was only looked at must not stand there.
+    const fixed = isLocked(record) && { family: known.family, plan: known.plan };
+    this.form.setValue({ ...typed, ...fixed });
     askIfStillEldest(this.form, known);
     if (isLocked(record)) {
       family.disable();

@@ -115,7 +115,9 @@ export default class GetQuoteComponent {
 
   constructor() {
     const { before, form, members, record } = this;
-    form.setValue(record.draft(familyEntries(record.value(), before), form));
+    const known = familyEntries(record.value(), before);
+    const fixed = isLocked(record) && { members: known.members };
+    form.setValue({ ...record.draft(known, form), ...fixed }); // see `ui-premium-form`
     if (isLocked(record)) members.disable();
   }
 }

@@ -209,7 +209,8 @@ export default class InsuredDetailsComponent {
     this.choose(entries.family, entries);
     const { answers, people } = form.getRawValue() as FamilyEntries;
     Object.assign(entries, { answers, people }); // whoever is there from the start was not entered
-    const typed = record.draft(entries, form);
+    const fixed = this.locked && { family: entries.family }; // see `ui-premium-form`
+    const typed = { ...record.draft(entries, form), ...fixed };
     this.choose(typed.family, typed);
     form.patchValue(typed);
     form.controls.family.valueChanges.subscribe((family) =>

@@ -157,7 +157,9 @@ export default class KinfoldPremiumFormComponent {
     members.addValidators(
       rule<readonly unknown[]>((people) => people.length >= FAMILY.minPeople, FAMILY.tooFew),
     );
-    form.setValue(record.draft(familyEntries(record.value()), form));
+    const known = familyEntries(record.value());
+    const fixed = isLocked(record) && { members: known.members, sumInsured: known.sumInsured };
+    form.setValue({ ...record.draft(known, form), ...fixed }); // see `ui-premium-form`
     members.valueChanges.subscribe(() => this.complete());
     if (isLocked(record)) {
       members.disable();
