@@ -38,6 +38,7 @@ export interface HomeProposerEntries {
 export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
   const { homeProduct, proposer } = record;
   const home = proposerAddress(proposer);
+  const sameAddress = !home.address1 || isSameAddress(home, insuredHome(record));
   return {
     proposer: {
       ...personOf({ ...proposer, dateOfBirth: proposer.dateofBirth }),
@@ -46,10 +47,8 @@ export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
       aadharNumber: maskTail(proposer.aadharNumber),
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
-    home: {
-      ...home,
-      sameAddress: !home.address1 || isSameAddress(home, insuredHome(record)),
-    },
+    // What is typed then is another address as a whole.
+    home: { ...(sameAddress ? addressEntries({}) : home), sameAddress },
     spouse: spouseOf(coveredSpouse(homeProduct)),
     nominee: nomineeOf({
       firstName: proposer.nomineFirstName,
