@@ -148,7 +148,13 @@ export default class ThpPremiumComponent {
     others.controls.hasPolicy.disable();
     others.controls.isEmployee.disable();
     if (!this.isAtBank) manager.disable();
-    form.setValue(record.draft(entriesOf(record.value()), form));
+    const known = entriesOf(record.value());
+    const typed = record.draft(known, form);
+    // The record has a discount only once it is priced: one that was switched without a price is as it was.
+    const { isCustomer, isEmployee } = known.discounts;
+    const { discounts } = typed;
+    const isPriced = discounts.isCustomer === isCustomer && discounts.isEmployee === isEmployee;
+    form.setValue({ ...typed, discounts: isPriced ? discounts : known.discounts });
     openPrices(this.desk);
     if (record.value().startsWithHospitalCash) this.startWithHospitalCash();
   }
