@@ -153,7 +153,7 @@ const FOLD = 200;
               [terms]="record().product.terms!"
               [annexes]="record().product.annexes?.(record().value())"
               [ticks]="form.controls.declared.value"
-              (ticksChange)="form.controls.declared.setValue($event)"
+              (ticksChange)="form.patchValue({ declared: $event, declaredOf: facts() })"
             />
           </ui-section>
         }
@@ -212,6 +212,8 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     FundsTransfer: textControl(Validators.required),
     ApprovedReference: textControl(Validators.required),
     declared: new FormControl<readonly boolean[]>([], { nonNullable: true }),
+    /** The facts that were declared to be true */
+    declaredOf: new FormControl(0, { nonNullable: true }),
   });
   private readonly entries = follow(this.form, (form) => form.getRawValue());
 
@@ -288,9 +290,12 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     const ticked = this.pages.getPageModel('ticked');
     if (ticked?.quoteId === this.quoteId()) entries.declared = ticked.ticks;
     const known = this.record().draft(entries, this.form);
+    if (known.declaredOf && known.declaredOf !== this.facts()) known.declared = entries.declared;
     const { chosen } = this.form.controls.Receipt.controls;
     const { noAmount } = this.settings();
-    for (const one of known.Receipt.chosen) chosen.push(receiptForm(one, one.amount, noAmount));
+    for (const one of known.Receipt.chosen.slice(0, this.settings().mostReceipts)) {
+      chosen.push(receiptForm(one, one.amount, noAmount)); // fewer may be taken by now
+    }
     this.form.patchValue(known);
     this.lookUpModes();
     this.lookUpPayment();
@@ -387,19 +392,23 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
    * then nothing goes out, and the summary opens. Only its facts count, as back ends may spell the rest anew.
    */
   private ifCurrent<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
-    const record = this.record();
-    const factsOf = (value: R) =>
-      shownOf(record.product, this.settings().sections(value), value).facts;
-    return record.latest().pipe(
-      switchMap((latest) => {
-        if (!latest.ok) return of(latest);
-        if (!isPaid(latest.value) && factsOf(latest.value) === factsOf(record.value())) {
-          return send();
-        }
-        this.openSummary();
-        return of({ ok: false, messages: [] } as const);
-      }),
-    );
+    return this.record()
+      .latest()
+      .pipe(
+        switchMap((latest) => {
+          if (!latest.ok) return of(latest);
+          if (!isPaid(latest.value) && this.facts(latest.value) === this.facts()) {
+            return send();
+          }
+          this.openSummary();
+          return of({ ok: false, messages: [] } as const);
+        }),
+      );
+  }
+
+  /** What the summary tells, as a number */
+  protected facts(value = this.record().value()): number {
+    return shownOf(this.record().product, this.settings().sections(value), value).facts;
   }
 
   private problems(type: PaymentType): readonly string[] {
