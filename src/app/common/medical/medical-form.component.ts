@@ -82,6 +82,11 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     const answers = answerEntries(this.sections(), this.people());
     this.form.setControl('answers', questionForms(this.sections(), this.people()));
     this.form.patchValue(this.record().draft({ answers }, this.form));
+    const ids = this.people().map(({ id }) => id);
+    for (const { controls } of Object.values(this.form.controls.answers.controls)) {
+      // A birth date may have been corrected since. Then it is asked once more whom a “Yes” is about.
+      if (!controls.who.value.every((id) => ids.includes(id))) controls.who.reset();
+    }
   }
 
   protected submit(): void {
