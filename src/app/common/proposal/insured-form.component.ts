@@ -20,6 +20,7 @@ import { SellerService } from '../session/seller.service';
 import { InsuredPeopleComponent } from './insured-people.component';
 import { followSelf, PeopleForm, peopleForm } from './insured-person.form';
 import {
+  coverProblems,
   eldestProblems,
   finishedPeople,
   Insured,
@@ -114,6 +115,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
       },
       prepare: (record) => {
         const problems = this.checkEldest(record);
+        if (step.asks.includes('wellness')) problems.push(...coverProblems(entries(record)));
         if (problems.length) this.people()?.openMisfit();
         return problems;
       },

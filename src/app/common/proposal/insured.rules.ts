@@ -101,7 +101,14 @@ export function mayTakeCover(relation: string, birthDate: string, today: Date): 
 export function coverProblem(birthDate: string, taken: number, today: Date): string {
   if (!birthDate) return 'please select date of birth before selection of addon cover';
   if (!isOfAge(birthDate, today)) return 'Minimum 18 years to be allowed to obtain HealthCover';
-  return taken < 2 ? '' : 'only 2 persons are allowed to obtain addon covers';
+  return taken < 2 ? '' : TOO_MANY;
+}
+const TOO_MANY = 'only 2 persons are allowed to obtain addon covers';
+
+/** The price page may have given it to others than those who were ticked where people are named. */
+export function coverProblems(people: readonly Insured[]): string[] {
+  const taken = people.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
+  return taken.length > 2 ? [TOO_MANY] : [];
 }
 
 export function entriesOf(known: Insured): Required<InsuredEntries> {
