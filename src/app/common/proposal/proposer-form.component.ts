@@ -12,6 +12,7 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { AddressComponent } from '../people/address.component';
 import { addressFields, townFields, twoLines } from '../people/address.form';
 import { AgeLimits, OF_AGE } from '../people/ages';
+import { identityOf } from '../people/identity';
 import { nomineeIs } from '../people/proposer-words';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
 import { numberToKeep } from '../quote/number-to-keep';
@@ -23,7 +24,13 @@ import { Insured } from './insured.rules';
 import { NomineeComponent } from './nominee.component';
 import { nomineeFields } from './nominee.form';
 import { ProposerComponent, proposerFields } from './proposer.component';
-import { finishedEntries, KnownEntries, ProposerEntries, startingEntries } from './proposer.rules';
+import {
+  finishedEntries,
+  insuredNominee,
+  KnownEntries,
+  ProposerEntries,
+  startingEntries,
+} from './proposer.rules';
 import { CheckPan, NeededPaper, taxForm, TaxPapersComponent } from './tax-papers.component';
 import { enterTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
 
@@ -193,13 +200,24 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
     const own = this.own();
     if (own) (this.form as FormGroup).addControl('own', own);
     const entries = this.entries();
-    this.form.patchValue(record.draft(entries, this.form));
+    const typed = record.draft(entries, this.form);
+    this.form.patchValue(typed);
+    if (typed.nominee.firstName !== entries.nominee.firstName) this.correctNominee();
     for (const field of this.settings().shows?.(record.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
       control.setValue(entries.proposer[field]); // it may have been typed here before it was settled
       control.disable();
     }
     this.dropOtherPinCode();
+  }
+
+  /** Whoever of the family was taken here may have been corrected since. */
+  private correctNominee(): void {
+    const { nominee } = this.form.controls;
+    const { dateOfBirth, firstName, relation } = nominee.getRawValue();
+    const one = insuredNominee(relation, this.members());
+    const isTwin = this.members().some((member) => member.firstName === firstName);
+    if (one?.dateOfBirth === dateOfBirth && !isTwin) nominee.patchValue(identityOf(one));
   }
 
   /** Another city may have been chosen since it was typed here. */
