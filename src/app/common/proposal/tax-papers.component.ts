@@ -139,6 +139,8 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   }
 
   ngOnInit(): void {
+    // A draft may name a file that the record doesn't have any more.
+    this.form().controls.fileName.setValue(this.papers()(this.record().value()).fileName ?? '');
     const check = this.checkPan();
     if (!check) return;
     const { panNumber } = this.form().controls;

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { controlState } from '../../../common/fields/control-state';
 import { ChosenFile } from '../../../common/files/document';
@@ -25,7 +25,7 @@ import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
     />
   `,
 })
-export class IncomeProofComponent {
+export class IncomeProofComponent implements OnInit {
   readonly record = input.required<OpenRecord<CalculatePremiumRequest>>();
   /** Whose it is, among the insured people. */
   readonly at = input.required<number>();
@@ -35,6 +35,10 @@ export class IncomeProofComponent {
   private readonly files = inject(FilesService);
   private readonly messages = inject(MessageService);
   protected readonly state = controlState(this.control, signal('Income proof'));
+
+  ngOnInit(): void {
+    if (!this.known().uploadIncomeProof) this.control().setValue(''); // a draft may still name it
+  }
 
   protected keep({ data, name }: ChosenFile): void {
     const { incomeProofFileName, uploadIncomeProof } = this.known();
