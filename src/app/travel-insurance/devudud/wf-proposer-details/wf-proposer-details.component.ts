@@ -82,10 +82,13 @@ export default class WfProposerDetailsComponent {
 
   constructor() {
     const { form, known, record } = this;
-    form.setValue(record.draft(entriesOf(record.value()), form));
+    const entries = entriesOf(record.value());
+    form.setValue(record.draft(entries, form));
     if (!known.length) return;
-    const { firstName, lastName, dateOfBirth, gender, occupation } = form.controls;
-    [firstName, lastName, dateOfBirth, gender, occupation].forEach((control) => control.disable());
+    for (const field of ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const) {
+      form.controls[field].setValue(entries[field]); // it may have been typed for somebody who stays at home
+      form.controls[field].disable();
+    }
   }
 }
 

@@ -20,6 +20,7 @@ import {
   makeOptional,
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
+import { draftsBeside } from '../../../common/record/drafts';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
@@ -212,7 +213,11 @@ export default class WfTravelPremiumFormComponent {
     send: (record) => this.devudud.getQuote(record),
     accept: (record, price) => {
       takePrice(record, price);
-      this.typed.keep(record, placesOf(this.people.entries));
+      const places = placesOf(this.people.entries);
+      this.typed.keep(record, places);
+      const studies = `${DEVUDUD.root}/wf-student-details`;
+      // What was typed there is about whoever came first.
+      if (places[0]) this.record.note({ drafts: draftsBeside(this.record.notes, studies) });
       const { planName, planType } = record.product;
       const asksSum = needsSum(record, this.before, this.sumsOf(planName, planType));
       if (asksSum) this.record.note({ isComplete: false }); // the screen with the sums has to open
