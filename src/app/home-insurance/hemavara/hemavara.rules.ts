@@ -1,3 +1,4 @@
+import { isYes } from '../../common/backend/reply-values';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
 import { isPastPlan } from '../shared/bank-questions';
@@ -15,6 +16,10 @@ export function takeSavedQuote(
 ): void {
   const { isLoanApplicable } = record;
   Object.assign(record, saved, { auth: seller.agentFor(saved.auth ?? saved.agentdetails) });
+  // Other channels may tell a loan only with the building, or as Zozeza's.
+  const { homeShield } = record.homeProduct;
+  record.isLoanApplicable ||=
+    !!record.isZozezaLoanApplicable || isYes(homeShield?.hypothecatedBankFinance);
   const isAnswer = record.isLoanApplicable || (asksForLoan(record) && isPastPlan(record));
   if (!isAnswer) record.isLoanApplicable = isLoanApplicable;
   const { homeContent } = record.homeProduct;
