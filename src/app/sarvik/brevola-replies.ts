@@ -124,6 +124,7 @@ export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
     agentdetails?: DevazuBrevola['agentdetails'];
     authenticationData?: AuthenticationData;
     eKYCVerified?: string;
+    cKYCNumber?: string;
     offlineConsent?: string;
     offline?: string;
   };
@@ -150,6 +151,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
       ...(insuredDetails && { insuredDetails: insuredDetails.map(readPerson) }),
       ...(proposerDetails && { proposerDetails: readProposer(proposerDetails) }),
       ...(isVerified && { eKYCVerified: markerIn(isVerified) }),
+      ...(reply.cKYCNumber && { cKYCNumber: reply.cKYCNumber }),
       ...flagsIn(reply),
       isOfflinePaymentDone: markerIn(reply.isOfflinePaymentDone),
       offlineConsent: markerIn(reply.offlineConsent),

@@ -51,7 +51,9 @@ export function asSent(record: AccidentRecord): object {
   const { insuredDetails, product } = record;
   const proposer = withPlaceholders(record.proposerDetails, NOBODY);
   const { aadharNumber, emailId, mobileNumber } = proposer;
-  const [{ gender, occupation, occupationDesc: otherDescP }] = insuredDetails;
+  // Not every saved quote tells this of the insured, too.
+  const [{ gender, occupation = proposer.occupation, occupationDesc }] = insuredDetails;
+  const isSame = occupation === proposer.occupation;
   return {
     ...FIXED,
     ...kept(record),
@@ -64,7 +66,10 @@ export function asSent(record: AccidentRecord): object {
     insuredDetails: insuredDetails.map((one) => ({ ...personSent(one), isChecked: true })),
     proposerDetails: {
       ...proposer,
-      ...{ gender, occupation, otherDescP, tpaName: CLAIMS_ADMINISTRATOR },
+      gender: gender || (proposer.gender ?? ''),
+      occupation,
+      otherDescP: occupationDesc ?? (isSame ? proposer.otherDescP : undefined),
+      tpaName: CLAIMS_ADMINISTRATOR,
       ...(aadharNumber === '' && { aadharNumber: 0 }),
     },
   };
