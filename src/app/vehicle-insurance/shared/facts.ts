@@ -25,6 +25,7 @@ export function coverFacts(record: MotorRecord): Fact[] {
 
 export function accessoriesInWords(vehicle: Vehicle): string {
   return accessoriesOf(vehicle)
+    .filter((one) => one.NameOfElectronicAccessories)
     .map((one) => `${one.NameOfElectronicAccessories} for ${rupees(Number(one.Value))}`)
     .join(', ');
 }

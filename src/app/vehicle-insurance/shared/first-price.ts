@@ -1,7 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
 import { MotorPrice, MotorRecord } from './motor.model';
-import { choosesValue, takePrice, valueProblem } from './motor.rules';
+import { choosesValue, discountInPercent, takePrice, valueProblem } from './motor.rules';
 
 export interface FirstPrice {
   /** What the vehicle is worth by the insurer */
@@ -79,4 +79,8 @@ export function takeTerms(record: MotorRecord, found: MotorPrice): void {
   const terms = { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT };
   record.price = { ...terms, ...record.price };
   record.vehicleDetails.idv ??= IDV;
+  const { addlDiscount, loading } = record.vehicleDetails;
+  if (!record.finalDiscount && FINAL_DISCOUNT !== undefined && (loading || addlDiscount)) {
+    record.finalDiscount = discountInPercent(FINAL_DISCOUNT);
+  }
 }

@@ -33,7 +33,7 @@ import {
   reportProblem,
   WAIVED,
 } from './inspection.rules';
-import { brings, judge, Offered } from './looked-up';
+import { brings, changesOf, judge, Offered } from './looked-up';
 import { MotorLookUps, VehicleNumbers } from './motor-look-ups';
 import { Vehicle } from './motor.model';
 
@@ -136,7 +136,7 @@ export class InspectionComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    const { date, has, inspector, number } = this.form().controls;
+    const { date, has, inspector, number, status } = this.form().controls;
     date.addValidators([
       ...filled('Please Select Vehicle Inspection date'),
       wordedRule((day) => inspectionDateProblem(day, this.start(), new Date())),
@@ -169,6 +169,8 @@ export class InspectionComponent implements OnInit {
       enable(inspector, answer === 'Yes');
       this.askWhatApplies();
     });
+    // A report is one inspector's.
+    changesOf(inspector).subscribe(() => [number, status, date].forEach((one) => one.reset()));
     inspector.valueChanges.subscribe(() => this.askWhatApplies());
     for (const field of this.numberFields()) {
       field.valueChanges.subscribe(() => judge(inspector));

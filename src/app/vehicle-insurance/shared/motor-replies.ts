@@ -24,6 +24,7 @@ import {
   Referral,
   Vehicle,
 } from './motor.model';
+import { discountInPercent } from './motor.rules';
 
 export const MOTOR_NUMBERS = named(
   'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
@@ -124,7 +125,7 @@ export function readSavedMotor(
       isNewUser: vehicle.registrationNumber ? 'No' : 'Yes',
       showhdnDepreciation: !!vehicle.hdnDepreciation,
       cpaWaiwerReason: waiverIn(cpaCoverDetails),
-      finalDiscount: isOwnDiscount ? String(Math.round(discount * 10000) / 100) : '',
+      finalDiscount: isOwnDiscount ? discountInPercent(discount) : '',
       price: { POLICY_TERM: policyTerm, ...price }, // not every back end tells the term
       isFinal: !!proposer.ResidenceAddressOne,
       source: request.source ?? '',

@@ -68,6 +68,7 @@ type VehicleText =
   | 'productName'
   | 'paPaidDriverTerm'
   | 'fastTagId'
+  | 'towingChargesCover_SI'
   | 'vehicleMostlyDrivenOn'
   | 'vehicleOwnership'
   | 'tppdLimit';

@@ -149,6 +149,11 @@ export function gstOf({ CGST = 0, SGST = 0, UTGST = 0, IGST = 0 }: MotorPrice): 
   return Math.round((CGST + SGST + UTGST + IGST) * 100) / 100;
 }
 
+/** A discount as the field has it: -0.4 is "-40" */
+export function discountInPercent(discount: number): string {
+  return String(Math.round(discount * 10000) / 100);
+}
+
 /** How a final discount in percent travels. `technical`: the insurer's own, as a fraction. */
 export function discountToSend(
   percent: number,

@@ -4,8 +4,9 @@ import { Accessory, MotorRecord } from './motor.model';
 import { choosesValue, discountToSend, termOf } from './motor.rules';
 
 /** What is paid after a theft or total loss; 0 where only liability is insured. */
-export function valueOf({ price, vehicleDetails: vehicle }: MotorRecord): number {
-  const value = vehicle.modifiedIdv || price.IDV || vehicle.idv || 0;
+export function valueOf(record: MotorRecord): number {
+  const { price, vehicleDetails: vehicle } = record;
+  const value = (choosesValue(record) && vehicle.modifiedIdv) || price.IDV || vehicle.idv || 0;
   return vehicle.typeOfCover === 'LiabilityOnly' ? 0 : value;
 }
 

@@ -18,7 +18,13 @@ export function takeSavedQuote(
   const referral = { ...parts.referral!, policyId: parts.referral!.policyId || known };
   const isWorthTheSame = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
   const price = { ...(isSame && isWorthTheSame && boundsOf(record.price)), ...parts.price };
-  Object.assign(record, parts, { price, referral, authenticationDetails: asOwnAgent(agent) });
+  // A car's quote doesn't tell what its own discount comes to.
+  const { addlDiscount, loading } = record.vehicleDetails;
+  const told = parts.vehicleDetails!;
+  const isSameDiscount = isSame && addlDiscount === told.addlDiscount && loading === told.loading;
+  const finalDiscount = parts.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
+  const authenticationDetails = asOwnAgent(agent);
+  Object.assign(record, parts, { finalDiscount, price, referral, authenticationDetails });
   // Nobody tells whether a link is out. Only one that went out here is known, and others may send one, too.
   const isSent = isSame && record.sendLinkToCustomer === 'Yes';
   if (!isSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;

@@ -209,7 +209,7 @@ export default class PremiumAndPlansComponent {
     const { discount } = this.form.controls;
     discount.addAsyncValidators(this.bringsTechnical());
     enable(discount, this.coversDamage); // what nobody sees must not hold the quote up
-    this.form.setValue(entries);
+    this.form.patchValue(entries); // another channel may have left an accessory empty
     effect(() => {
       const isTold = this.technical() !== undefined;
       const { finalDiscount } = untracked(this.record.value);
