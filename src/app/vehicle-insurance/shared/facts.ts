@@ -26,6 +26,6 @@ export function coverFacts(record: MotorRecord): Fact[] {
 export function accessoriesInWords(vehicle: Vehicle): string {
   return accessoriesOf(vehicle)
     .filter((one) => one.NameOfElectronicAccessories)
-    .map((one) => `${one.NameOfElectronicAccessories} for ${rupees(Number(one.Value))}`)
+    .map((one) => `${one.NameOfElectronicAccessories} for ${rupees(one.Value)}`)
     .join(', ');
 }

@@ -68,8 +68,9 @@ export function ownTerms(
 
 /** What the insurer takes off is asked for only once somebody types another discount. */
 export function knowsTerms(record: MotorRecord): boolean {
-  const { price, vehicleDetails: vehicle } = record;
+  const { finalDiscount, price, vehicleDetails: vehicle } = record;
   if (vehicle.typeOfCover === 'LiabilityOnly') return true;
+  if (!finalDiscount && (vehicle.loading || vehicle.addlDiscount)) return false;
   return !!vehicle.idv && (!choosesValue(record) || !!(price.MINIMUM_IDV && price.MAXIMUM_IDV));
 }
 

@@ -126,8 +126,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
         },
     paPaidDriverTerm: vehicle.accidentCoverForPaidDriver && (vehicle.paPaidDriverTerm || '1'),
     legalliabilityToEmployees: vehicle.legalliabilityToPaidDriver,
-    towingChargesCover_SI:
-      vehicle.towingChargesCover === 'Yes' ? vehicle.towingChargesCover_SI || '100.0' : undefined,
+    towingChargesCover_SI: vehicle.towingChargesCover === 'Yes' ? '100.0' : undefined,
     fullInvoicePlan2: vehicle.fullInvoicePlan1 && opposite(vehicle.fullInvoicePlan1),
   } as Vehicle;
 }

@@ -68,7 +68,6 @@ type VehicleText =
   | 'productName'
   | 'paPaidDriverTerm'
   | 'fastTagId'
-  | 'towingChargesCover_SI'
   | 'vehicleMostlyDrivenOn'
   | 'vehicleOwnership'
   | 'tppdLimit';

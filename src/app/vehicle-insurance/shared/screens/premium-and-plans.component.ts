@@ -208,7 +208,8 @@ export default class PremiumAndPlansComponent {
     entries.others.forEach((one) => others.push(accessoryForm(one)));
     const { discount } = this.form.controls;
     discount.addAsyncValidators(this.bringsTechnical());
-    enable(discount, this.coversDamage); // what nobody sees must not hold the quote up
+    // What nobody sees must not hold the quote up.
+    for (const one of [discount, electrical, others]) enable(one, this.coversDamage);
     this.form.patchValue(entries); // another channel may have left an accessory empty
     effect(() => {
       const isTold = this.technical() !== undefined;
