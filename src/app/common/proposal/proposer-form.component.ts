@@ -215,9 +215,12 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
   private correctNominee(): void {
     const { nominee } = this.form.controls;
     const { dateOfBirth, firstName, relation } = nominee.getRawValue();
-    const one = insuredNominee(relation, this.members());
-    const isTwin = this.members().some((member) => member.firstName === firstName);
-    if (one?.dateOfBirth === dateOfBirth && !isTwin) nominee.patchValue(identityOf(one));
+    const kin = this.members().filter((one) => insuredNominee(relation, [one]));
+    const namesakes = kin.filter((one) => one.firstName === firstName);
+    const alike = namesakes.length
+      ? namesakes
+      : kin.filter((one) => one.dateOfBirth === dateOfBirth);
+    if (alike.length === 1) nominee.patchValue(identityOf(alike[0])); // of twins, nobody knows which
   }
 
   /** Another city may have been chosen since it was typed here. */

@@ -9,13 +9,23 @@ const MIGRAINE = { ...ASTHMA, nameOfIllness: 'Migraine' };
 const SELF = { relation: 'Self', dateOfBirth: '14/03/1978' };
 const SON = { relation: 'Son', dateOfBirth: '03/05/2012' };
 
+const ARJUN = { relation: 'Son', firstName: 'Arjun' };
+const MOHAN = { relation: 'Brother', firstName: 'Mohan' };
+
+it('leaves what was corrected by a sign only', () => {
+  const changes = changesFrom([{ emailId: 'old@x.in' }], { emailId: 'asha_rao@x.in' });
+  const now = { emailId: 'asharao@x.in' };
+  expect(withChanges(now, changes)).toEqual(now);
+});
+
 it.each([
-  ['as it was', {}, { relation: 'Son', firstName: 'Arjun' }],
-  ['corrected since', { firstName: 'Sunita' }, { relation: 'Spouse', firstName: 'Sunita' }],
-])('types another nominee over the one before as a whole: that one is %s', (_, now, expected) => {
+  ['as it was', {}, ARJUN],
+  ['corrected since', { firstName: 'Sunita' }, ARJUN],
+  ['somebody else by now', MOHAN, MOHAN],
+])('types another nominee as a whole over one who is %s', (_, now, expected) => {
   const before = { relation: 'Spouse', firstName: 'Suneeta' };
   const changes = changesFrom([{ nominee: before }], {
-    nominee: { relation: 'Son', firstName: 'Arjun' },
+    nominee: ARJUN,
   });
   expect(withChanges({ nominee: { ...before, ...now } }, changes)).toEqual({ nominee: expected });
 });

@@ -33,25 +33,34 @@ export function withChanges<E extends object>(
     const now = (entries as Fields)[name];
     if (!Array.isArray(change)) {
       if (!isGroup(now)) return [];
-      // Another nominee is typed as a whole, and must not be mixed with the one who stands there now.
-      const isMixed = 'relation' in change && !Object.entries(change).every(standsIn(now));
-      return [[name, isMixed && !isContested ? now : withChanges(now, change, isContested)]];
+      return [[name, withGroup(now, change, isContested)]];
     }
-    const [typed] = change;
-    if (standsIn(entries)([name, change])) return [[name, typed]];
-    return isContested ? [[name, typedOver(now, typed, change[1])]] : [];
+    const [typed, ...known] = change;
+    if (isAmong(known, now)) return [[name, typed]];
+    if (isContested) return [[name, typedOver(now, typed, known[0])]];
+    return isAmong([typed], now) ? [[name, now]] : []; // written so since
   });
   const typed = Object.fromEntries(changed);
   if ('city' in changes && !('city' in typed)) delete typed['state']; // it was found for that city
   return { ...entries, ...typed };
 }
 
-/** Whether there still is what was typed over, or the same has come there since. */
-function standsIn(entries: object) {
-  return ([name, change]: [string, Typed | Changes]): boolean => {
-    const now = lettersOf((entries as Fields)[name]);
-    return !Array.isArray(change) || change.some((one) => lettersOf(one) === now);
-  };
+/**
+ * Another nominee is typed as a whole: over the one before, who may have been corrected since, but over nobody who has
+ * come there since.
+ */
+function withGroup(now: object, changes: Changes, isContested: boolean): object {
+  const { relation } = changes;
+  if (isContested || !Array.isArray(relation)) return withChanges(now, changes, isContested);
+  const [typed, ...known] = relation;
+  const { relation: isNow } = now as Fields;
+  if (isAmong(known, isNow)) return withChanges(now, changes, true);
+  return isAmong([typed], isNow) ? withChanges(now, changes) : now;
+}
+
+/** Back ends spell in their own way what they save. */
+function isAmong(values: readonly unknown[], now: unknown): boolean {
+  return values.some((one) => lettersOf(one) === lettersOf(now));
 }
 
 /** A list stays theirs, unless the same illnesses stand in it: what was typed may be about others. */
@@ -89,7 +98,6 @@ function isOf(address: string, key: string): boolean {
   return key.startsWith(`${address} `);
 }
 
-/** Back ends spell in their own way what they save. */
 function lettersOf(value: unknown): string {
   return lettersIn(asText(value ?? ''));
 }
