@@ -202,9 +202,10 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     }
     const known = { ...entries(record.value()), isStillEldest: '' };
     const typed = record.draft(known, this.form);
-    // With the link out, a family or plan that was only looked at must not stand there.
-    const fixed = isLocked(record) && { family: known.family, plan: known.plan };
-    this.form.setValue({ ...typed, ...fixed });
+    // With the link out, a family or plan that was only looked at must not stand there, nor what was typed for it.
+    const isOther = typed.plan !== known.plan || String(typed.family) !== String(known.family);
+    const { contact, place } = typed;
+    this.form.setValue(isLocked(record) && isOther ? { ...known, contact, place } : typed);
     askIfStillEldest(this.form, known);
     if (isLocked(record)) {
       family.disable();

@@ -209,8 +209,11 @@ export default class InsuredDetailsComponent {
     this.choose(entries.family, entries);
     const { answers, people } = form.getRawValue() as FamilyEntries;
     Object.assign(entries, { answers, people }); // whoever is there from the start was not entered
-    const fixed = this.locked && { family: entries.family }; // see `ui-premium-form`
-    const typed = { ...record.draft(entries, form), ...fixed };
+    const draft = record.draft(entries, form);
+    // See `ui-premium-form`. Whoever was taken out there took their answers along.
+    const isOther = this.locked && String(draft.family) !== String(entries.family);
+    const fixed = isOther && { answers: entries.answers, family: entries.family };
+    const typed = { ...draft, ...fixed };
     this.choose(typed.family, typed);
     form.patchValue(typed);
     form.controls.family.valueChanges.subscribe((family) =>
