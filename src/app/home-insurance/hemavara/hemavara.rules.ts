@@ -18,8 +18,8 @@ export function takeSavedQuote(
   Object.assign(record, saved, { auth: seller.agentFor(saved.auth ?? saved.agentdetails) });
   // Other channels may tell a loan only with the building, or as Zozeza's.
   const { homeShield } = record.homeProduct;
-  record.isLoanApplicable ||=
-    !!record.isZozezaLoanApplicable || isYes(homeShield?.hypothecatedBankFinance);
+  const told = [record.isZozezaLoanApplicable, homeShield?.hypothecatedBankFinance];
+  if (told.some((one) => isYes(one))) record.isLoanApplicable = true;
   const isAnswer = record.isLoanApplicable || (asksForLoan(record) && isPastPlan(record));
   if (!isAnswer) record.isLoanApplicable = isLoanApplicable;
   const { homeContent } = record.homeProduct;

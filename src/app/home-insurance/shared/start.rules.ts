@@ -65,7 +65,7 @@ export function enterStart(
   }
   if (years && homeShield) setTerm(homeShield, years);
   if (years && homeContent) homeContent.periodOfInsurance = years;
-  if (typeOfPolicy === 'Both' && isOther) {
+  if (typeOfPolicy === 'Both') {
     Object.assign(homeShield!, {
       paCoverInsured: 'no',
       listPAInsuredDetails: [],
