@@ -151,10 +151,16 @@ export default class ThpPremiumComponent {
     const known = entriesOf(record.value());
     const typed = record.draft(known, form);
     // The record has a discount only once it is priced: one that was switched without a price is as it was.
-    const { isCustomer, isEmployee } = known.discounts;
+    const { customer, employee, isCustomer, isEmployee } = known.discounts;
     const { discounts } = typed;
-    const isPriced = discounts.isCustomer === isCustomer && discounts.isEmployee === isEmployee;
-    form.setValue({ ...typed, discounts: isPriced ? discounts : known.discounts });
+    form.setValue({
+      ...typed,
+      discounts: {
+        ...discounts,
+        ...(discounts.isCustomer !== isCustomer && { isCustomer, customer }),
+        ...(discounts.isEmployee !== isEmployee && { isEmployee, employee }),
+      },
+    });
     openPrices(this.desk);
     if (record.value().startsWithHospitalCash) this.startWithHospitalCash();
   }
