@@ -30,6 +30,14 @@ it.each([
   expect(withChanges({ nominee: { ...before, ...now } }, changes)).toEqual({ nominee: expected });
 });
 
+it('keeps a correction of the nominee who was typed here and is in the record by now', () => {
+  const typed = { relation: 'Spouse', dateOfBirth: '14/03/1978' };
+  const none = { relation: '', dateOfBirth: '' };
+  const changes = changesFrom([{ nominee: none }, { nominee: typed }], { nominee: typed });
+  const now = { nominee: { ...typed, dateOfBirth: '15/03/1978' } };
+  expect(withChanges(now, changes)).toEqual(now);
+});
+
 it('leaves no state of a city that was typed where another one has been chosen since', () => {
   const changes = changesFrom([{ city: 'Pune', state: 'Maharashtra' }], {
     city: 'Delhi',

@@ -54,8 +54,8 @@ function withGroup(now: object, changes: Changes, isContested: boolean): object 
   if (isContested || !Array.isArray(relation)) return withChanges(now, changes, isContested);
   const [typed, ...known] = relation;
   const { relation: isNow } = now as Fields;
-  if (isAmong(known, isNow)) return withChanges(now, changes, true);
-  return isAmong([typed], isNow) ? withChanges(now, changes) : now;
+  if (isAmong([typed], isNow)) return withChanges(now, changes); // it has come into the record since
+  return isAmong(known, isNow) ? withChanges(now, changes, true) : now;
 }
 
 /** Back ends spell in their own way what they save. */
