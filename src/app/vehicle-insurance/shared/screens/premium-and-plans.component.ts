@@ -76,7 +76,7 @@ const PROPERTY_LIMITS = [
           <div class="fields">
             <ui-text
               label="Value in rupees"
-              only="digits"
+              only="amount"
               [hint]="bounds()"
               [control]="fields.value"
             />
@@ -248,9 +248,10 @@ export default class PremiumAndPlansComponent {
       );
   }
 
-  /** Each entry is priced as soon as it makes sense. */
+  /** Each entry is priced as soon as it makes sense, unless a step is taking it along. */
   private priceTyped(): void {
-    if (!this.form.valid) return;
+    const isGoingOn = this.record.priced() && !!this.record.busy();
+    if (!this.form.valid || isGoingOn) return;
     const entries = this.form.getRawValue() as PriceEntries;
     const changed = structuredClone(this.record.value());
     enterPrice(changed, entries);
