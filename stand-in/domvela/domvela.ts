@@ -312,7 +312,6 @@ function saved(quote: Quote<Domvela>) {
     ...spelled({ ...flags(quote), submitproposaltoOperations }, true, false),
     ...(quote.isChequeNoted && { isOfflinePaymentDone: 'Yes' }),
     auth: { agentId: quote.record.auth?.agentId },
-    otpVerified: undefined,
   };
 }
 

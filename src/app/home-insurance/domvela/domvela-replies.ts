@@ -16,10 +16,13 @@ export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'o
 /** The saved record comes back as it was sent, with its prices. */
 export function readSavedQuote(reply: HomeReply<Domvela>): Outcome<SavedQuote> {
   if (!reply.data?.homeProduct) return refusal(reply);
-  const record = inOurWords(reply.data);
+  const record: SavedQuote = inOurWords(reply.data);
+  delete record.otpVerified; // a "no" is only what was sent before there was a code
+  const { otpVerified, ...progress } = progressIn(reply.data);
   return accepted({
     ...record,
-    ...progressIn(reply.data),
+    ...progress,
+    ...(otpVerified && { otpVerified }),
     proposer: withOwnEmptyLines(record.proposer),
     homeProduct: readHomeProduct(eachPriced(record.homeProduct)),
   });
