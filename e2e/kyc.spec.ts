@@ -1,7 +1,7 @@
-import { DEVAZU } from './products';
+import { DEVAZU, THP } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
-import { message } from './support/sale';
+import { agree, message, pay } from './support/sale';
 import { expect, test } from './support/test';
 
 const START = '/ekyc?productName=Devazu';
@@ -159,5 +159,22 @@ test.describe("the provider's own check", () => {
     }
     await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     expect(await sale.sent(SAVE, quote.quoteId)).toHaveLength(2);
+  });
+});
+
+test.describe('where the result of that check comes with each look', () => {
+  test.use({ product: THP });
+
+  test('it counts for somebody whose name is another one there', async ({ page, sale }) => {
+    await sale.open(SUMMARY, await sale.quote('proposer'));
+    await press(page, 'Change: Proposer');
+    await fill(page, { PAN: 'NOCPM4321K' });
+    await fill(section(page, 'Proposer'), { 'First name': 'Arvind Kumar' });
+    await press(page, 'Continue');
+    await press(page, 'Check the identity');
+    await press(page, 'Verified');
+    await agree(page);
+    await pay(page);
+    await expect(page.getByText('is covered')).toBeVisible();
   });
 });

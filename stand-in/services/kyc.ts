@@ -103,6 +103,7 @@ export const KYC: Routes = {
 /** The person as the KYC register knows them. */
 function kycRecord(quote: Quote, pan: string) {
   const customer = quote.product.customer(quote.record);
+  const [firstName, ...middle] = (customer.firstName ?? '').split(' ');
   const city = pan.startsWith(MOVED)
     ? 'Kochi'
     : pan.startsWith(ODD_CITY)
@@ -116,8 +117,8 @@ function kycRecord(quote: Quote, pan: string) {
     city,
     state: stateOf(city) ?? null,
     ckycNo: '50012345678901',
-    firstName: customer.firstName,
-    middleName: null,
+    firstName,
+    middleName: middle.join(' ') || null,
     lastName: customer.lastName,
   };
 }

@@ -6,9 +6,11 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
 import { renameNominees } from '../people/nominees';
+import { isSame } from '../record/merge';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
+import { isPaid } from '../record/paid';
 import { formsOf, summaryOf } from '../record/place';
 import { Product } from '../record/product';
 import { KycDetails, ProductKyc } from '../record/product-kyc';
@@ -145,12 +147,15 @@ export class KycService {
     return this.client.getkycStatus(product.quoteId(record.value())).pipe(
       switchMap((found) => {
         if (!found.ok && found.reason !== 'not-verified') return of(found);
+        const asked = product.customer(record.value());
         record.change((copy) =>
           this.proofs.enterChecked(product, copy, () => takeResult(product, copy, found)),
         );
         record.save();
         const result = found.ok ? accepted(undefined) : found;
-        if (!product.kyc.savesJourney) return of(result);
+        // The next look at the saved quote would bring back the name that was typed, which hasn't passed any check.
+        const isOther = found.ok && !isSame(asked, product.customer(record.value()));
+        if (!product.kyc.savesJourney && (!isOther || isPaid(record.value()))) return of(result);
         const authenticationData = agent && { authenticationData: agent };
         return this.save(product, { ...record.value(), ...authenticationData }).pipe(
           map((saved) => (saved.ok ? result : saved)),
