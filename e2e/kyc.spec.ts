@@ -1,4 +1,4 @@
-import { DEVAZU, THP } from './products';
+import { DEVAZU, HEMAVARA } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { agree, message, pay } from './support/sale';
@@ -163,10 +163,10 @@ test.describe("the provider's own check", () => {
 });
 
 test.describe('where the result of that check comes with each look', () => {
-  test.use({ product: THP });
+  test.use({ product: HEMAVARA });
 
   test('it counts for somebody whose name is another one there', async ({ page, sale }) => {
-    await sale.open(SUMMARY, await sale.quote('proposer'));
+    await sale.open('quoteSummary', await sale.quote('proposer'));
     await press(page, 'Change: Proposer');
     await fill(page, { PAN: 'NOCPM4321K' });
     await fill(section(page, 'Proposer'), { 'First name': 'Arvind Kumar' });
