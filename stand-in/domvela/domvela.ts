@@ -9,7 +9,7 @@
  *
  * A cheque that is more than 100 too small is noted, and pays nothing.
  *
- * Its replies write amounts as texts and days in milliseconds. Saved quotes tell nothing of the consent.
+ * Its replies write amounts as texts and days in milliseconds. Saved quotes tell of the consent what was sent.
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { inOurWords } from '../../src/app/home-insurance/domvela/domvela-request';

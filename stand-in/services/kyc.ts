@@ -117,7 +117,7 @@ function kycRecord(quote: Quote, pan: string) {
     city,
     state: stateOf(city) ?? null,
     ckycNo: '50012345678901',
-    firstName,
+    firstName: firstName || null,
     middleName: middle.join(' ') || null,
     lastName: customer.lastName,
   };

@@ -6,7 +6,6 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
 import { renameNominees } from '../people/nominees';
-import { isSame } from '../record/merge';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
@@ -14,7 +13,7 @@ import { isPaid } from '../record/paid';
 import { formsOf, summaryOf } from '../record/place';
 import { Product } from '../record/product';
 import { KycDetails, ProductKyc } from '../record/product-kyc';
-import { ProofsService } from '../record/proofs.service';
+import { lettersIn, ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { KYC_FAILED, KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
@@ -138,27 +137,36 @@ export class KycService {
 
   /**
    * Back from there: the record takes what was found. A customer's record is saved in the name of
-   * the `agent` who made the quote.
+   * the `agent` who made the quote. For all others, who are not `isBack`, somebody else may be buying by now.
    */
-  journeyResult(record: OpenRecord<object>, agent?: AuthenticationData): Observable<Outcome> {
+  journeyResult(
+    record: OpenRecord<object>,
+    agent?: AuthenticationData,
+    isBack = true,
+  ): Observable<Outcome> {
     const product = productOf(record);
     // The provider still tells how the check of the PAN, name or birth date before has ended.
     if (!this.proofs.fitsKyc(product, record.value())) return of(NOT_FINISHED);
     return this.client.getkycStatus(product.quoteId(record.value())).pipe(
       switchMap((found) => {
         if (!found.ok && found.reason !== 'not-verified') return of(found);
-        const asked = product.customer(record.value());
-        record.change((copy) =>
-          this.proofs.enterChecked(product, copy, () => takeResult(product, copy, found)),
-        );
-        record.save();
-        const result = found.ok ? accepted(undefined) : found;
+        const checked = structuredClone(record.value());
+        takeResult(product, checked, found);
+        const isOther = found.ok && whoIn(product, checked) !== whoIn(product, record.value());
+        if (isOther && !isBack) return of(NOT_FINISHED);
+        const take = (): Outcome => {
+          record.change((copy) =>
+            this.proofs.enterChecked(product, copy, () => takeResult(product, copy, found)),
+          );
+          record.save();
+          return found.ok ? accepted(undefined) : found;
+        };
         // The next look at the saved quote would bring back the name that was typed, which hasn't passed any check.
-        const isOther = found.ok && !isSame(asked, product.customer(record.value()));
-        if (!product.kyc.savesJourney && (!isOther || isPaid(record.value()))) return of(result);
+        const isSaved = product.kyc.savesJourney || (isOther && !isPaid(checked));
+        if (!isSaved) return of(take());
         const authenticationData = agent && { authenticationData: agent };
-        return this.save(product, { ...record.value(), ...authenticationData }).pipe(
-          map((saved) => (saved.ok ? result : saved)),
+        return this.save(product, { ...checked, ...authenticationData }).pipe(
+          map((saved) => (saved.ok ? take() : saved)),
         );
       }),
     );
@@ -277,6 +285,12 @@ export class KycService {
 
 function productOf({ product }: OpenRecord<object>): KycProduct {
   return product as KycProduct;
+}
+
+/** In whatever capitals */
+function whoIn({ customer }: KycProduct, record: object): string {
+  const { firstName, lastName, pan } = customer(record);
+  return lettersIn(firstName + lastName + pan);
 }
 
 function takeResult(product: KycProduct, record: object, found: Outcome<KycDetails>): void {

@@ -183,7 +183,7 @@ export class SummaryState<R extends SummaryRecord> {
     const isBack = this.isBackFromKyc;
     const { product, value } = this.record;
     const before = this.shownNow();
-    return this.kyc.journeyResult(this.record, lender).pipe(
+    return this.kyc.journeyResult(this.record, lender, isBack).pipe(
       tap((result) => {
         this.proofs.follow(product.quoteId(value()), before, this.shownNow());
         this.isBackFromKyc = isBack && isUnanswered(result);
