@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient } from '../backend/api-client';
-import { accepted, Outcome, refused } from '../backend/outcome';
+import { accepted, Outcome, refused, unanswered } from '../backend/outcome';
 import { Flag, isYes, needed } from '../backend/reply-values';
 import { Customer } from '../record/product';
 import { KycDetails } from '../record/product-kyc';
@@ -25,7 +25,8 @@ interface StatusReply extends KycDetails {
 const APP = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
 
 export const NO_RESULT = 'The KYC check gave no answer, so the proposer is not verified yet';
-export const NOT_FINISHED = refused('The KYC check is not finished yet');
+const STILL_OPEN = 'The KYC check is not finished yet';
+export const NOT_FINISHED = refused(STILL_OPEN);
 export const KYC_FAILED = 'Kyc Verification Failed';
 /** What to do then, on the summary. */
 export const HOW_TO_VERIFY = 'Correct the PAN, name or birth date, or check the identity below';
@@ -99,7 +100,8 @@ export class KycClient {
       { uniqueId: quoteId },
       ({ applicationStatus, pan, ...details }: StatusReply) => {
         if (applicationStatus === 'Success') return accepted({ panNumber: pan, ...details });
-        return needed(applicationStatus) === 'Failure' ? NOT_VERIFIED : NOT_FINISHED;
+        // Neither yes nor no: whoever comes from the check can ask again.
+        return needed(applicationStatus) === 'Failure' ? NOT_VERIFIED : unanswered(STILL_OPEN);
       },
     );
   }
