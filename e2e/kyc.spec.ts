@@ -177,4 +177,18 @@ test.describe('where the result of that check comes with each look', () => {
     await pay(page);
     await expect(page.getByText('is covered')).toBeVisible();
   });
+
+  test('it counts also after a correction of the proposer', async ({ page, sale }) => {
+    await sale.open('quoteSummary', await sale.quote('proposer'));
+    await press(page, 'Change: Proposer');
+    await fill(page, { PAN: 'NOCPM4321K' });
+    await press(page, 'Continue');
+    await press(page, 'Check the identity');
+    await press(page, 'Verified');
+    await press(page, 'Change: Proposer');
+    await fill(section(page, 'Proposer'), { Occupation: 'Teacher' });
+    await press(page, 'Continue');
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+    await expect(page.getByRole('button', { name: 'Check the identity' })).toHaveCount(0);
+  });
 });

@@ -143,11 +143,17 @@ export class OpenRecord<R extends object> {
   catchUp(): Observable<Outcome<R>> {
     return this.read((theirs) => {
       const here = this.copy();
-      this.takeOver(theirs);
+      this.takeOver(theirs, !!this.notes.isUnsaved || this.hasUnsavedCheck(theirs.is));
       this.note({ lastStep: undefined }); // it was told on the summary
       if (!isSame(theirs.was, theirs.is)) this.news = this.quote.newsIn(here, this.copy());
       return this.copy();
     });
+  }
+
+  /** What the provider's own check has found about the proposer may only go out with the next form. */
+  private hasUnsavedCheck(saved: R): boolean {
+    const target = this.product.kyc?.target;
+    return !!target?.isVerified(this.copy()) && !target.isVerified(saved);
   }
 
   /** Lets the next screen say what somebody else has changed. `shown`: the record before. */
