@@ -165,6 +165,26 @@ test('a customer whose PAN is unknown finishes the proposal from a link', async 
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 });
 
+test('a link that was sent shows what the seller changes afterwards', async ({
+  page,
+  sale,
+  other,
+}) => {
+  const quote = await sale.quote('proposer');
+  await sale.open('quoteSummary', quote);
+  await fill(page, { 'Send a payment link': true });
+  await press(page, 'Send the link');
+  await press(page, 'Back to the proposal');
+  await press(page, 'Change: Contents');
+  await fill(page, { Jewellery: true, 'Jewellery: sum insured': '60000' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await other.goto(sale.linkTo(quote.quoteId));
+  await expect(section(other, 'Contents')).toContainText('Jewellery');
+});
+
 test('another PAN is not approved with the CKYC number of the one before', async ({
   page,
   sale,

@@ -128,9 +128,14 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     },
   });
 
-  /** The first price, for building, contents or both. */
-  getQuoteForBuilding(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.ask(this.calls.more.getQuoteForBuilding, record);
+  /**
+   * For building, contents or both. A first price has a number of its own, which a customer whose link `isSent` wouldn't
+   * get to see.
+   */
+  getQuoteForBuilding(record: Domvela, isSent = false): Observable<Outcome<HomePremium>> {
+    return isSent || record.sendLinkToCustomer === 'Yes'
+      ? this.calculatePremium(record)
+      : this.ask(this.calls.more.getQuoteForBuilding, record);
   }
 
   priceForLink(record: Domvela): Observable<Outcome<HomePremium>> {

@@ -30,6 +30,7 @@ export default class BuildingGetQuoteComponent {
     enterLoan: (record, hasLoan) =>
       enterBank(NO_ROWS, record, { ...bankEntries(NO_ROWS, record), hasLoan }),
     prepare: (record) => priceProblems(record, this.seller),
-    getQuoteForBuilding: (record) => this.domvela.getQuoteForBuilding(record),
+    getQuoteForBuilding: (record) =>
+      this.domvela.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
   };
 }

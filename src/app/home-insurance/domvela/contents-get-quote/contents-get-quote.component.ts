@@ -85,6 +85,7 @@ export default class ContentsGetQuoteComponent {
     asksForPieces: false,
     own: { form: this.form, entries: ownEntries, enter: enterOwn, asksForBirthDates: true },
     prepare: (record) => priceProblems(record, this.seller),
-    getQuoteForBuilding: (record) => this.domvela.getQuoteForBuilding(record),
+    getQuoteForBuilding: (record) =>
+      this.domvela.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
   };
 }
