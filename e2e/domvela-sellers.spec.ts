@@ -165,13 +165,14 @@ test('a customer whose PAN is unknown finishes the proposal from a link', async 
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 });
 
-test('a link that was sent shows what the seller changes afterwards', async ({
+test('a link that was sent shows what the seller changes afterwards, and asks for a code', async ({
   page,
   sale,
   other,
 }) => {
   const quote = await sale.quote('proposer');
   await sale.open('quoteSummary', quote);
+  await agree(page);
   await fill(page, { 'Send a payment link': true });
   await press(page, 'Send the link');
   await press(page, 'Back to the proposal');
@@ -183,6 +184,7 @@ test('a link that was sent shows what the seller changes afterwards', async ({
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
   await other.goto(sale.linkTo(quote.quoteId));
   await expect(section(other, 'Contents')).toContainText('Jewellery');
+  await expect(other.getByRole('button', { name: 'Agree by code' })).toBeVisible();
 });
 
 test('another PAN is not approved with the CKYC number of the one before', async ({

@@ -120,7 +120,6 @@ export const routes: Routes = {
     ({ query }) => {
       const quote = quoteOf(query['quoteId'], product);
       product.checkComplete(quote.record);
-      quote.linkSent = true;
       return { statusCode: 'S-0001', message: 'Payment Link sent successfully' };
     },
   ),

@@ -114,7 +114,7 @@ export interface QuoteNotes {
    * the saved quote since.
    */
   base?: { mine?: object; theirs?: object; unseen?: object };
-  /** No answer came when a link to it was to be sent: the customer may have it. */
+  /** The customer may have a link to it, though no answer came to that, or the saved quote says "No". */
   isPerhapsSent?: true;
   /** How whoever leaves it finds it again, if not in a list. */
   foundBy?: FoundBy;

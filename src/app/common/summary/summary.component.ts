@@ -458,6 +458,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       send: () => this.submission[link](this.record(), this.settings()),
       accept: (record) => {
         record.sendLinkToCustomer = 'Yes';
+        this.record().note({ isPerhapsSent: true });
         this.owed.forgetPayment(this.record());
       },
       refused: (reason) => {

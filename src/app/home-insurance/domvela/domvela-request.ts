@@ -75,6 +75,7 @@ export function sentInFull(record: Domvela): object {
   const { area, addressLine3 } = proposer;
   return {
     ...sent,
+    otpVerified: false, // a code was for what stood there before
     isOfflinePaymentDone: undefined,
     homeProduct: {
       ...NO_AMOUNTS,
