@@ -43,6 +43,10 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await expectAccessible(page);
   await press(page, 'Continue');
 
+  await expect(page.getByText('It needs an inspection')).toBeVisible();
+  await fill(page, { 'PIN code': '560038' });
+  await press(page, 'Continue');
+  await expect(page.getByText('Enter a PIN code in the state of the RTO')).toBeVisible();
   await fill(page, { ...HOME, 'Engine number': 'en5520184', 'Chassis number': 'CH7730192844' });
   await fill(page, {
     'Is there a pollution certificate?': 'No',

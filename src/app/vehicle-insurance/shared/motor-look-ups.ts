@@ -191,8 +191,8 @@ export class MotorLookUps {
     return this.register(
       'checkPinCodeValidation',
       { pinCode, stateName },
-      ({ status }: { status?: string }) =>
-        status === 'valid'
+      (reply?: { status?: string }) =>
+        reply?.status === 'valid'
           ? accepted(stateName)
           : refused('Enter a PIN code in the state of the RTO'),
     );

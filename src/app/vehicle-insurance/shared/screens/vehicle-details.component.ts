@@ -82,7 +82,7 @@ function longerThan(least: number, text: string): ValidatorFn {
     @let fields = form.controls;
     <ui-page
       [title]="'More about the ' + edition.noun"
-      [lead]="'Quote ' + record.value().quoteId"
+      [lead]="'Quote ' + record.value().quoteId + (isToInspect() ? '. It needs an inspection' : '')"
       [record]="record"
     >
       <ui-section
@@ -187,7 +187,7 @@ function longerThan(least: number, text: string): ValidatorFn {
           [numbers]="numbers"
           [numberFields]="[fields.engineNumber, fields.chassisNumber]"
           [start]="start()"
-          [isNeeded]="coversDamage && hasGap(before, start())"
+          [isNeeded]="isToInspect()"
         />
       }
       <ui-quote-bar
@@ -210,8 +210,6 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly record = new OpenRecord(this.edition.product);
 
   protected readonly before = this.record.value();
-  protected readonly coversDamage = coversDamage(this.before);
-  protected readonly hasGap = hasGap;
   protected readonly isRegistered = this.before.isNewUser === 'No';
   protected readonly addressHint = this.isRegistered
     ? 'As on the registration certificate'
@@ -280,6 +278,11 @@ export default class VehicleDetailsComponent implements OnInit {
     const { policyStartDate } = record.vehicleDetails;
     return this.edition.startsByDay ? dayOf(policyStartDate) : policyStartDate;
   });
+
+  /** Known from the start: without it, all that is typed here is refused. */
+  protected readonly isToInspect = computed(
+    () => this.isRegistered && coversDamage(this.before) && hasGap(this.before, this.start()),
+  );
 
   protected readonly insurers = new Offered(() => this.lookUps.insurers());
   protected readonly choices = new Offered(() => this.lookUps.choices());
