@@ -3,8 +3,10 @@ export const EVERYDAY_WORDS: Readonly<Record<string, readonly string[] | undefin
   father: ['dad'],
   homemaker: ['housewife', 'house wife'],
   housewife: ['homemaker', 'house wife'],
+  husband: ['spouse'],
   mother: ['mum', 'mom'],
   'not working': ['unemployed'],
   retired: ['pensioner'],
   spouse: ['wife', 'husband'],
+  wife: ['spouse'],
 };
