@@ -22,7 +22,7 @@ export const FAMILY: FamilyRules = {
 const ADULT: AgeLimits = {
   fromYears: 18,
   toBirthday: 65,
-  hint: '18 to 65 years old',
+  hint: '18 to 64 years old',
   tooYoung: 'An adult must be at least 18 years old',
   tooOld: 'An adult can join until the 65th birthday',
 };
