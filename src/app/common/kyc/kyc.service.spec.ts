@@ -48,7 +48,7 @@ const PRICED: Partial<ProductKyc<Proposal>> = {
     },
   },
 };
-const FOUND = { kycStatus: true, kycDetails: { firstName: 'Arvind', city: 'Kochi' } };
+const FOUND = { kycStatus: true, kycDetails: { city: 'Kochi' } };
 const NOT_FOUND = { kycStatus: false };
 
 const SAVED = { result: { Success: true }, data: {} };
@@ -107,7 +107,7 @@ describe('KycService', () => {
           term: () => '',
           cover: () => '',
           coverInFull: () => [],
-          customer: () => ({ ...ARVIND, pan }),
+          customer: ({ proposerDetails }) => ({ ...ARVIND, pan, ...proposerDetails }),
         }),
     );
 
@@ -162,6 +162,16 @@ describe('KycService', () => {
     expect(stored()).toEqual({ ...sent, note: 'only here' });
     expect(left()).toBe(message);
     expect(opened).toEqual(['/sale/summary']);
+  });
+
+  it.each([
+    ['ARVIND', null],
+    ['Arvind K', '"The name is now the one in the KYC register"'],
+  ])('says so where the register knows the proposer as %s', (firstName, message) => {
+    kyc.check(open());
+    const kycDetails = { firstName, lastName: 'Rao' };
+    answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }], [SAVE, SAVED]);
+    expect(left()).toBe(message);
   });
 
   it('tells nobody without a PAN that a check has failed', () => {
@@ -244,7 +254,7 @@ describe('KycService', () => {
 
     it.each([
       ['the same', { address1: '14 LAKE VIEW ROAD', city: 'Pune' }],
-      ['unknown', { firstName: 'Arvind' }],
+      ['unknown', {}],
       ['a city alone', { city: 'Kochi', state: 'Kerala' }],
     ])('says nothing of one that is %s', (_, details) => {
       move(details);

@@ -22,6 +22,7 @@ import { isElsewhere, newHome, takeHome, Told } from './kyc-home';
 
 const OLD_PRICE =
   'No price was found for the address in the KYC record, so the price stays as it was';
+const NOW_REGISTERED = 'The name is now the one in the KYC register';
 
 const DONE = of(accepted(undefined));
 const asItIs = (record: object) => record;
@@ -201,7 +202,12 @@ export class KycService {
     const checked: Observable<Checked> = found.ok
       ? this.takeAddress(product, entered, record, found.value)
       : of({ record, message: failureOf(product, record, found.reason) });
+    const isRenamed = nameIn(product, record) !== nameIn(product, entered);
     return checked.pipe(
+      map((told) => ({
+        ...told,
+        message: [isRenamed && NOW_REGISTERED, told.message].filter(Boolean).join('. '),
+      })),
       switchMap((checked) => {
         if (checked.screen) return of(accepted(checked)); // the PIN code is still missing
         const saved =
@@ -287,10 +293,14 @@ function productOf({ product }: OpenRecord<object>): KycProduct {
   return product as KycProduct;
 }
 
+function whoIn(product: KycProduct, record: object): string {
+  return nameIn(product, record) + lettersIn(product.customer(record).pan);
+}
+
 /** In whatever capitals */
-function whoIn({ customer }: KycProduct, record: object): string {
-  const { firstName, lastName, pan } = customer(record);
-  return lettersIn(firstName + lastName + pan);
+function nameIn({ customer }: KycProduct, record: object): string {
+  const { firstName, lastName } = customer(record);
+  return lettersIn(firstName + lastName);
 }
 
 function takeResult(product: KycProduct, record: object, found: Outcome<KycDetails>): void {
