@@ -175,7 +175,8 @@ test('a link that was sent shows what the seller changes afterwards, and asks fo
   await agree(page);
   await fill(page, { 'Send a payment link': true });
   await press(page, 'Send the link');
-  await press(page, 'Back to the proposal');
+  await press(page, 'Start a new sale');
+  await page.goto(sale.linkTo(quote.quoteId)); // as "Find a quote" opens it
   await press(page, 'Change: Contents');
   await fill(page, { Jewellery: true, 'Jewellery: sum insured': '60000' });
   await press(page, 'Continue');

@@ -5,6 +5,7 @@ import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { named } from '../../common/backend/reply-form';
 import { GProposal, QuoteRow } from '../../common/common.model';
+import { isPastPlan } from '../shared/bank-questions';
 import {
   HOME_NUMBERS,
   HomePremium,
@@ -129,11 +130,11 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   });
 
   /**
-   * For building, contents or both. A first price has a number of its own, which a customer whose link `isSent` wouldn't
-   * get to see.
+   * For building, contents or both. A first price has a number of its own, to which no link leads that the customer may
+   * have: `isSent`, or after the price.
    */
   getQuoteForBuilding(record: Domvela, isSent = false): Observable<Outcome<HomePremium>> {
-    return isSent || record.sendLinkToCustomer === 'Yes'
+    return isSent || isPastPlan(record)
       ? this.calculatePremium(record)
       : this.ask(this.calls.more.getQuoteForBuilding, record);
   }
