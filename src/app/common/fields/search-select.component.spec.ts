@@ -26,6 +26,8 @@ it.each([
   ['in law', RELATIVES, ['Brother in law', 'Father in law']],
   ['aunt', RELATIVES, ['Aunt']],
   ['wif', RELATIVES, ['Spouse']],
+  ['spou', ['Husband', 'Wife'], ['Husband', 'Wife']],
+  ['spou', ['Husband', 'Spouse', 'Wife'], ['Spouse']],
   ['carp', RELATIVES, ['Nothing fits. Choose from the list', ...RELATIVES]],
   ['carp', CITIES, ['Nothing fits. Try another word']],
   ['carp', [], []],

@@ -92,7 +92,11 @@ export class SearchSelectComponent {
   private readonly found = computed(() => {
     const typed = this.typed();
     const fits = this.options().map((option) => fitOf(this.wordsOf(option), typed));
-    return [0, 1, 2, 3].flatMap((fit) => this.options().filter((_, i) => fits[i] === fit));
+    // What people call an entry otherwise is only for what none begins with.
+    const isNamed = fits.some((fit) => fit === 0 || fit === 1);
+    return [0, 1, 2, ...(isNamed ? [] : [3])].flatMap((fit) =>
+      this.options().filter((_, i) => fits[i] === fit),
+    );
   });
   private readonly isListed = computed(() => this.options().includes(this.state.value() ?? ''));
   /** Since the list was opened. */
