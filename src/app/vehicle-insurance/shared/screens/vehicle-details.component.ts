@@ -80,11 +80,7 @@ function longerThan(least: number, text: string): ValidatorFn {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-page
-      [title]="'More about the ' + edition.noun"
-      [lead]="'Quote ' + record.value().quoteId + (isToInspect() ? '. It needs an inspection' : '')"
-      [record]="record"
-    >
+    <ui-page [title]="'More about the ' + edition.noun" [lead]="lead()" [record]="record">
       <ui-section
         heading="Registration address"
         [hint]="(known.address.address1 && carriedOver) || addressHint"
@@ -279,10 +275,15 @@ export default class VehicleDetailsComponent implements OnInit {
     return this.edition.startsByDay ? dayOf(policyStartDate) : policyStartDate;
   });
 
-  /** Known from the start: without it, all that is typed here is refused. */
   protected readonly isToInspect = computed(
     () => this.isRegistered && coversDamage(this.before) && hasGap(this.before, this.start()),
   );
+  /** Whoever hears of the inspection last has typed everything else in vain. */
+  protected readonly lead = computed(() => {
+    const isMissing =
+      this.isToInspect() && this.before.vehicleDetails.vehicleInspectionReport !== 'true';
+    return `Quote ${this.before.quoteId}${isMissing ? '. It needs an inspection' : ''}`;
+  });
 
   protected readonly insurers = new Offered(() => this.lookUps.insurers());
   protected readonly choices = new Offered(() => this.lookUps.choices());
