@@ -94,6 +94,10 @@ test('an older consent is none for what has changed since, whatever answer got l
   await expect(message(page)).toContainText('No answer came');
   await press(page, 'I agree');
   await expect(page.getByRole('alert')).toHaveText('The code is not correct');
+  await page.getByLabel('Digit 1 of 6').click(); // it has the focus already
+  await page.keyboard.type('123456');
+  await press(page, 'I agree');
+  await expect(page).toHaveURL(sale.at('policy-summary'));
 });
 
 test('another mobile number asks for the consent again', async ({ page, sale }) => {

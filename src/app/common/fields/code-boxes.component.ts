@@ -32,7 +32,7 @@ export function isWholeCode(code: string): boolean {
             inputmode="numeric"
             [attr.autocomplete]="$index ? 'off' : 'one-time-code'"
             (focus)="box.select()"
-            (click)="box.select()"
+            (mouseup)="box.select(); $event.preventDefault()"
             (input)="type($index, $event)"
             (keydown.backspace)="back($index)"
             (paste)="paste($event)"
