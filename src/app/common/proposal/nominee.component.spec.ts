@@ -28,3 +28,30 @@ it('takes nobody to have left the entries empty that another relation has emptie
   await screen.whenStable();
   expect([form.controls.dateOfBirth.value, ...wrong()]).toEqual(['']);
 });
+
+it('follows whoever was picked while they are corrected, letter by letter', async () => {
+  const form = new FormGroup(nomineeFields(() => ['Spouse', 'Son']));
+  const [arun, ravi] = [
+    { relationshipWithProposer: 'Spouse', firstName: 'Arun', dateOfBirth: '17/08/1976' },
+    { relationshipWithProposer: 'Son', firstName: 'Ravi', dateOfBirth: '02/03/2001' },
+  ] as Insured[];
+  const screen = TestBed.createComponent(NomineeComponent);
+  const show = async (...members: Insured[]) => {
+    screen.componentRef.setInput('members', members);
+    await screen.whenStable();
+    const { firstName, dateOfBirth } = form.getRawValue();
+    return [firstName, dateOfBirth];
+  };
+  screen.componentRef.setInput('form', form);
+  screen.componentRef.setInput('relations', ['Spouse', 'Son']);
+  await show(arun, ravi);
+  form.controls.relation.setValue('Spouse');
+  for (const firstName of ['Ar', '', 'K']) await show({ ...arun, firstName }, ravi);
+  const kiran = { ...arun, firstName: 'Kiran' };
+  await show({ ...kiran, dateOfBirth: '17/08/19' }, ravi);
+  const corrected = { ...kiran, dateOfBirth: '17/08/1967' };
+  const followed = ['Kiran', '17/08/1967'];
+  expect(await show(corrected, ravi)).toEqual(followed);
+  expect(await show(ravi, corrected)).toEqual(followed);
+  expect(await show({ ...ravi, firstName: 'Rohan' }, corrected)).toEqual(followed);
+});

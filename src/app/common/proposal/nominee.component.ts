@@ -4,20 +4,25 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   inject,
   input,
   OnInit,
+  untracked,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
+import { isDate } from '../fields/dates';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { AgeLimits, OF_AGE } from '../people/ages';
 import { Identity, identityOf } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
+import { nomineeIn, renameNominees } from '../people/nominees';
 import { relationToProposer } from '../people/proposer-words';
 import { genderOf, relationInWords } from '../people/relations';
+import { isSame } from '../record/merge';
 import { Insured } from './insured.rules';
 import { nomineeFields } from './nominee.form';
 import { insuredNominee, knownPeople, possibleNominees } from './proposer.rules';
@@ -76,6 +81,34 @@ export class NomineeComponent implements OnInit {
     ...possibleNominees(this.members(), this.relationsToRead(), this.ages(), new Date()),
     ...knownPeople(this.others(), this.ages(), new Date()),
   ]);
+
+  constructor() {
+    let before: readonly Insured[] = [];
+    effect(() => {
+      // A name or a date is incomplete for a moment while it is corrected.
+      const now = [...this.members(), ...this.others()].map((one, at) =>
+        one.firstName && isDate(one.dateOfBirth) ? one : (before[at] ?? one),
+      );
+      const corrected = now.flatMap((one, at) => (isSame(one, before[at]) ? [] : at));
+      // All others have only changed places.
+      if (corrected.length === 1) untracked(() => this.correct(before, now));
+      before = now;
+    });
+  }
+
+  /** Whoever was picked may still be corrected on the same page. */
+  private correct(before: readonly Insured[], now: readonly Insured[]): void {
+    const { firstName, lastName, dateOfBirth } = this.form().controls;
+    const nominee = identityOf({
+      firstName: firstName.value,
+      lastName: lastName.value,
+      dateOfBirth: dateOfBirth.value,
+    });
+    renameNominees([nomineeIn(nominee, 'firstName', 'lastName', 'dateOfBirth')], before, now);
+    firstName.setValue(nominee.firstName);
+    lastName.setValue(identityOf(nominee).lastName);
+    dateOfBirth.setValue(nominee.dateOfBirth);
+  }
 
   ngOnInit(): void {
     const { relation } = this.form().controls;
