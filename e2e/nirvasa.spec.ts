@@ -184,6 +184,8 @@ test('a form that was signed before a change is asked for anew', async ({ page, 
   await sale.open('health-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('Is it the wrong picture?')).toBeVisible();
   await press(page, 'Change: Cover');
   await fill(page, { 'Every month': true });
   await press(page, 'Continue');

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { isPaid } from '../../../common/record/paid';
 import { BY_LINK } from '../../../common/record/proposal-request';
 import { FORM_ONLY, OUTDATED_FORM } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
@@ -12,6 +13,8 @@ import { NIRVASA } from '../nirvasa.product';
 import { takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { sectionsOf } from './sections';
+
+const WRONG_FORM = 'Is it the wrong picture? Add the form again';
 
 @Component({
   selector: 'app-health-summary',
@@ -29,12 +32,12 @@ export default class HealthSummaryComponent {
     sections: sectionsOf,
     documents: {
       ...FORM_ONLY,
-      // Once it is signed, the form is one of the documents on file. Nobody knows which.
+      // Once it is signed, the form is one of the documents on file. Nobody knows which, so another one is added.
       rows: (record, onFile) => {
-        const rows = isSigned(record) ? [] : FORM_ONLY.rows(record, onFile);
-        return record.hasSignedForm === 'Yes'
-          ? rows.map((row) => ({ ...row, hint: OUTDATED_FORM }))
-          : rows;
+        const rows = isPaid(record) ? [] : FORM_ONLY.rows(record, onFile);
+        if (record.hasSignedForm !== 'Yes') return isSigned(record) ? [] : rows;
+        const hint = isSigned(record) ? WRONG_FORM : OUTDATED_FORM;
+        return rows.map((row) => ({ ...row, hint }));
       },
     },
     declaredStatuses: ['B'],
