@@ -27,7 +27,7 @@ it.each<[string, object, RegExp[], RegExp[]]>([
   [
     'a number that alone leads back',
     { notes: { 'Q-1': { foundBy: 'number' } } },
-    [/Quote Q-1 stays as it was last saved\. Only its number .*write it down\.$/],
+    [/Quote Q-1 stays as it was last priced or saved\. Only its number .*write it down\.$/],
     [/^Leave/],
   ],
   [

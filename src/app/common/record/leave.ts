@@ -39,7 +39,7 @@ function lossOf(quoteId: string, { foundBy }: QuoteNotes, isUnsent: boolean): st
   if (foundBy === 'nothing') return "This quote can't be opened again. All entries are lost.";
   const since = isUnsent ? ' What you entered since then is lost.' : '';
   const number = foundBy ? ' Only its number opens it again: write it down.' : '';
-  return `Quote ${quoteId} stays as it was last saved.${since}${number}`;
+  return `Quote ${quoteId} stays as it was last priced or saved.${since}${number}`;
 }
 
 /** For whatever forgets the open sale, and the drafts of its forms. */
