@@ -134,7 +134,7 @@ export default class PremiumAndPlansComponent {
   protected readonly record = new OpenRecord(this.edition.product);
   /** The kind of cover can't be changed under a number. */
   protected readonly lead = this.record.value().quoteId
-    ? `Quote ${this.record.value().quoteId}`
+    ? `Quote ${this.record.value().quoteId}. Another kind of cover needs a new sale`
     : '“Continue” saves the quote. For another kind of cover, go back first';
   private readonly cover = this.record.value().vehicleDetails.typeOfCover;
   protected readonly coversDamage = this.cover !== 'LiabilityOnly';
