@@ -5,7 +5,7 @@ import { HomePolicyRecord, pricedPart, termOf } from './home.model';
 export const ESCALATION: Cover<HomePolicyRecord> = {
   name: 'Escalation benefit',
   note: () =>
-    'The sum insured rises with the cost of building. If you change the term, a link to the customer needs it',
+    'The sum insured rises with the cost of building. If you change the term, you need it to send the link',
   isOffered: (record) => !!record.homeProduct.homeShield && termOf(record) > 1,
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.esclationBenefits),
   turn: ({ homeProduct }, on) => {
