@@ -54,4 +54,9 @@ it('follows whoever was picked while they are corrected, letter by letter', asyn
   expect(await show(corrected, ravi)).toEqual(followed);
   expect(await show(ravi, corrected)).toEqual(followed);
   expect(await show({ ...ravi, firstName: 'Rohan' }, corrected)).toEqual(followed);
+  const married = [ravi, { ...corrected, firstName: 'Karan' }].map((one) => ({
+    ...one,
+    lastName: 'Rao', // theirs is one
+  }));
+  expect(await show(...married)).toEqual(['Karan', '17/08/1967']);
 });

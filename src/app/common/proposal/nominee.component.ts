@@ -19,7 +19,6 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { AgeLimits, OF_AGE } from '../people/ages';
 import { Identity, identityOf } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
-import { nomineeIn, renameNominees } from '../people/nominees';
 import { relationToProposer } from '../people/proposer-words';
 import { genderOf, relationInWords } from '../people/relations';
 import { isSame } from '../record/merge';
@@ -89,25 +88,26 @@ export class NomineeComponent implements OnInit {
       const now = [...this.members(), ...this.others()].map((one, at) =>
         one.firstName && isDate(one.dateOfBirth) ? one : (before[at] ?? one),
       );
-      const corrected = now.flatMap((one, at) => (isSame(one, before[at]) ? [] : at));
-      // All others have only changed places.
-      if (corrected.length === 1) untracked(() => this.correct(before, now));
+      untracked(() => this.follow(before, now));
       before = now;
     });
   }
 
-  /** Whoever was picked may still be corrected on the same page. */
-  private correct(before: readonly Insured[], now: readonly Insured[]): void {
+  /** Whoever was picked may still be corrected on the same page. Others only change places. */
+  private follow(before: readonly Insured[], now: readonly Insured[]): void {
     const { firstName, lastName, dateOfBirth } = this.form().controls;
     const nominee = identityOf({
       firstName: firstName.value,
       lastName: lastName.value,
       dateOfBirth: dateOfBirth.value,
     });
-    renameNominees([nomineeIn(nominee, 'firstName', 'lastName', 'dateOfBirth')], before, now);
-    firstName.setValue(nominee.firstName);
-    lastName.setValue(identityOf(nominee).lastName);
-    dateOfBirth.setValue(nominee.dateOfBirth);
+    const isNominee = (one?: Insured) => isSame(identityOf({ ...one, gender: '' }), nominee);
+    const corrected = now.find((_, at) => isNominee(before[at]));
+    if (!nominee.firstName || !corrected || now.some(isNominee)) return;
+    const one = identityOf(corrected);
+    firstName.setValue(one.firstName);
+    lastName.setValue(one.lastName);
+    dateOfBirth.setValue(one.dateOfBirth);
   }
 
   ngOnInit(): void {
