@@ -23,6 +23,7 @@ export function isWholeCode(code: string): boolean {
       <legend>{{ label() }}</legend>
       <div>
         @for (d of digits(); track $index) {
+          <!-- A click would unselect the digit after all, and the next one would stand beside it. -->
           <input
             #box="uiReplaced"
             uiReplaced

@@ -92,7 +92,7 @@ export class SearchSelectComponent {
   private readonly found = computed(() => {
     const typed = this.typed();
     const fits = this.options().map((option) => fitOf(this.wordsOf(option), typed));
-    // What people call an entry otherwise is only for what none begins with.
+    // Everyday words count only where no entry begins with what was typed.
     const isNamed = fits.some((fit) => fit === 0 || fit === 1);
     return [0, 1, 2, ...(isNamed ? [] : [3])].flatMap((fit) =>
       this.options().filter((_, i) => fits[i] === fit),

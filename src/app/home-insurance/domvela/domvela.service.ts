@@ -130,8 +130,8 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   });
 
   /**
-   * For building, contents or both. A first price has a number of its own, to which no link leads that the customer may
-   * have: `isSent`, or after the price.
+   * For building, contents or both. Each first price gives out a new number. A quote that has gone on keeps its own, as
+   * the customer may have a link to it. `isSent`: they may, though the record doesn't say so.
    */
   getQuoteForBuilding(record: Domvela, isSent = false): Observable<Outcome<HomePremium>> {
     return isSent || isPastPlan(record)

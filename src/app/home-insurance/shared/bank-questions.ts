@@ -38,8 +38,8 @@ export function lacksBankEntry(
 }
 
 /**
- * Whether the "No" of a saved quote can be an answer about the loan. That is asked with the price: before, each quote
- * has it.
+ * Whether a quote has gone on from its price, if only by a link. The loan is asked about with the price: until then,
+ * the "No" of a saved quote is no answer.
  */
 export function isPastPlan({
   homeProduct,
