@@ -69,7 +69,6 @@ describe('KycService', () => {
 
   beforeEach(() => {
     window.scrollTo = () => undefined;
-    sessionStorage.clear();
     opened = [];
     pan = ARVIND.pan;
     const router = {

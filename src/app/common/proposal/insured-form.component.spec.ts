@@ -89,7 +89,6 @@ const type = (screen: ComponentFixture<unknown>, ...names: string[]) =>
   });
 
 beforeEach(() => {
-  sessionStorage.clear();
   Object.assign(Element.prototype, { getAnimations: () => [], scrollIntoView: () => undefined });
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
 });

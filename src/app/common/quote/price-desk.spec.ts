@@ -99,7 +99,6 @@ describe('a price desk', () => {
   beforeEach(() => {
     replies = [];
     window.scrollTo = () => undefined;
-    sessionStorage.clear();
     const documents = { getDocumentdata: () => of(accepted({ pdf: '' })) };
     TestBed.configureTestingModule({
       providers: [

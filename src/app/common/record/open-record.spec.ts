@@ -124,7 +124,6 @@ describe('an open record', () => {
   beforeEach(async () => {
     vi.restoreAllMocks();
     window.scrollTo = () => undefined;
-    sessionStorage.clear();
     await load();
   });
 
@@ -570,7 +569,6 @@ describe('an open record', () => {
       answer = () => accepted(structuredClone(saved));
       navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
     });
-    afterEach(() => sessionStorage.clear()); // nobody is signed in where other tests begin
 
     it('sends what both have changed, and says what somebody else has', async () => {
       const { goOn, record, type } = openForm();

@@ -34,7 +34,6 @@ const PRODUCT = {
 let proofs: ProofsService;
 
 beforeEach(() => {
-  sessionStorage.clear();
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   proofs = TestBed.inject(ProofsService);
 });

@@ -29,7 +29,6 @@ const ALL: PartnerSession = { ...STAFF, entry: '/login', opens: [''] };
 
 const { entries } = environment;
 beforeEach(() => {
-  sessionStorage.clear();
   environment.entries = { '/staff': '/', '/family': '/family-plan/price', '/line/bank': '/' };
 });
 afterEach(() => {

@@ -25,8 +25,6 @@ const reload = () => {
   seller().restore();
 };
 
-beforeEach(() => sessionStorage.clear());
-
 describe('a session without a sign-in', () => {
   it('leaves nothing of an earlier one, also after a reload', () => {
     signIn();

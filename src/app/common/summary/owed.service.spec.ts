@@ -30,7 +30,6 @@ describe('what the back end is still to be told', () => {
   const backEnd = { saveGProposerDetails: answer('proposal'), uploadDocument: answer('upload') };
 
   beforeEach(() => {
-    sessionStorage.clear();
     [answers, sent] = [[], []];
     service = TestBed.inject(OwedService);
   });

@@ -53,7 +53,6 @@ describe('a proposal', () => {
   } as unknown as SummarySettings<Quote>;
 
   beforeEach(() => {
-    sessionStorage.clear();
     [proposals, uploads, isAccepted] = [[], [], true];
     service = TestBed.inject(SubmissionService);
     record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));

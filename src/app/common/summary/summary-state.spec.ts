@@ -55,7 +55,6 @@ describe('bringing a summary up to date', () => {
   };
 
   beforeEach(() => {
-    sessionStorage.clear();
     sessionStorage.setItem('quote', '{"otpVerified":true}');
     [quotes, lists, consent, asked] = [[], [], accepted('verified'), []];
     const snapshot = { queryParamMap: convertToParamMap({}) };

@@ -47,7 +47,6 @@ describe('a summary', () => {
     (screen.nativeElement as HTMLElement).querySelector(selector)?.textContent;
 
   beforeEach(() => {
-    sessionStorage.clear();
     sessionStorage.setItem('currentVMUser', 'key');
     sessionStorage.setItem('auth', '{"agentId":"A1"}');
     sessionStorage.setItem('quote', '{"otpVerified":true,"isPaymentDone":"No"}');
