@@ -39,3 +39,12 @@ it.each([
   renameNominees([nomineeIn(part, 'firstName', 'lastName', 'dateOfBirth')], before, now);
   expect(Object.values(part).join(' ').trim()).toBe(is);
 });
+
+it('keeps whom the form has just named: husband and wife have changed places', () => {
+  const [arvind, sunita] = FAMILY;
+  const nominee = (one: typeof arvind) =>
+    nomineeIn({ ...one }, 'firstName', 'lastName', 'dateOfBirth');
+  const typed = nominee(arvind);
+  renameNominees([typed], [arvind], [sunita], [nominee(sunita)]);
+  expect(typed.part).toEqual(arvind);
+});

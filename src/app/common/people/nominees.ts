@@ -16,18 +16,18 @@ export function nomineeIn<P extends object>(
 /**
  * Whoever is picked as a nominee is copied. So a nominee who was called as somebody was `before` is
  * called as that one is `now`. Both lists have the same people at the same place, or nobody.
+ * `known`: the nominees as they were. Whom the form has just named otherwise keeps that name.
  */
 export function renameNominees(
   nominees: readonly NomineeFields[] = [],
   before: readonly (Named | undefined)[],
   now: readonly Named[],
+  known: readonly NomineeFields[] = [],
 ): void {
-  for (const { part, ...fields } of nominees) {
-    const nominee = identityOf({
-      firstName: part[fields.firstName],
-      lastName: part[fields.lastName],
-      dateOfBirth: part[fields.dateOfBirth],
-    });
+  const isAsMany = known.length === nominees.length; // otherwise somebody has joined or left
+  for (const [at, { part, ...fields }] of nominees.entries()) {
+    const nominee = whoIs({ part, ...fields });
+    if (isAsMany && !isSame(nominee, whoIs(known[at]))) continue;
     const one = now.find((_, at) => isSame(nominee, identityOf(before[at])));
     if (!nominee.firstName || !one?.firstName) continue;
     const { firstName, lastName } = namesToSend(identityOf(one));
@@ -36,6 +36,14 @@ export function renameNominees(
     if (nominee.lastName || lastName !== '.') part[fields.lastName] = lastName;
     if (nominee.dateOfBirth && one.dateOfBirth) part[fields.dateOfBirth] = one.dateOfBirth;
   }
+}
+
+function whoIs({ part, firstName, lastName, dateOfBirth }: NomineeFields): Identity {
+  return identityOf({
+    firstName: part[firstName],
+    lastName: part[lastName],
+    dateOfBirth: part[dateOfBirth],
+  });
 }
 
 /** A birth date tells namesakes apart, where both are known. */

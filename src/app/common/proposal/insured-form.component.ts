@@ -109,9 +109,11 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     return {
       ...step,
       enter: (record, { people }: { people: Record<string, InsuredEntries> }) => {
+        const nominees = () => this.record().product.nominees?.(record);
         const before = structuredClone(entries(record));
+        const known = structuredClone(nominees());
         enter(record, finishedPeople(before, people));
-        renameNominees(this.record().product.nominees?.(record), before, entries(record));
+        renameNominees(nominees(), before, entries(record), known);
       },
       prepare: (record) => {
         const problems = this.checkEldest(record);

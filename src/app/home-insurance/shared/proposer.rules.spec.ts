@@ -157,3 +157,16 @@ it("corrects the birth dates of a couple wherever they are each other's nominees
     { dateofBirth: '02/11/1981', nomineeName: 'Arvind Mehta', nomineeDob: '14/03/1980' },
   ]);
 });
+
+it('leaves somebody the nominee to whom the quote was sent, and whose wife buys', () => {
+  const record = home({}, { firstName: 'Arvind', lastName: 'Mehta' });
+  const before = structuredClone(record);
+  const entries = typed(record);
+  enterHomeProposer(record, {
+    ...entries,
+    proposer: { ...entries.proposer, ...person('Sunita', 'Female') },
+    nominee: { ...person('Arvind', 'Male'), relation: 'Spouse' },
+  });
+  deriveHome(record, before);
+  expect(record.proposer).toMatchObject({ firstName: 'Sunita', nomineFirstName: 'Arvind' });
+});

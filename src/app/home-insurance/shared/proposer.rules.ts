@@ -100,14 +100,10 @@ export function deriveHome(record: ProposedHome, before: ProposedHome): void {
 
   // Each may be the nominee of the other.
   const [now, then] = [record, before].map(homeProposerEntries);
-  renameNominees(
-    [
-      nomineeIn(record.proposer, 'nomineFirstName', 'nomineLastName', 'nomineeDOB'),
-      nomineeIn(now.spouse.nominee, 'firstName', 'lastName', 'dateOfBirth'),
-    ],
-    [then.proposer, then.spouse],
-    [now.proposer, now.spouse],
-  );
+  const ofProposer = nomineeIn(record.proposer, 'nomineFirstName', 'nomineLastName', 'nomineeDOB');
+  const ofSpouse = nomineeIn(now.spouse.nominee, 'firstName', 'lastName', 'dateOfBirth');
+  renameNominees([ofProposer], [then.spouse], [now.spouse]);
+  renameNominees([ofSpouse], [then.proposer], [now.proposer]);
   if (now.spouse.nominee.firstName) enterSpouse(record.homeProduct, now.spouse);
 }
 

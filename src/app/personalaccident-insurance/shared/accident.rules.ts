@@ -123,7 +123,7 @@ export function derive<R extends AccidentRecord>(
   const known = insuredDetails.map((one) =>
     one === self ? selfBefore : others.find(({ firstName }) => firstName === one.firstName),
   );
-  renameNominees(product.nominees?.(record), known, insuredDetails);
+  renameNominees(product.nominees?.(record), known, insuredDetails, product.nominees?.(before));
 }
 
 /** The quote may go to somebody else, who is the proposer only as long as nobody is named. */

@@ -159,7 +159,8 @@ export function derive(record: DevududModel, before: DevududModel): void {
   const self = selfIn(record);
   if (self) keepAlike(ALIKE, { now: self, before: selfIn(before) }, proposer);
   followSponsor(record, before);
-  renameNominees(DEVUDUD.nominees!(record), [named(before.proposer)], [named(record.proposer)]);
+  const [nominees, known] = [record, before].map(DEVUDUD.nominees!);
+  renameNominees(nominees, [named(before.proposer)], [named(record.proposer)], known);
 }
 
 /** Not the other way round: whoever is told of in place of the sponsor may be somebody else. */

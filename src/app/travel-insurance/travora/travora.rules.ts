@@ -77,7 +77,8 @@ export function derive(record: TravoraModel, before: TravoraModel): void {
     { now: record.TravellerDetails[0], before: before.TravellerDetails[0] },
     { now: proposer, before: before.proposerDetails },
   );
-  renameNominees(TRAVORA.nominees!(record), [before.proposerDetails], [proposer]);
+  const [nominees, known] = [record, before].map(TRAVORA.nominees!);
+  renameNominees(nominees, [before.proposerDetails], [proposer], known);
 }
 
 export function travellersIn({ TravellerDetails: travellers }: TravoraModel): Traveller[] {
