@@ -160,7 +160,9 @@ export function derive(record: DevududModel, before: DevududModel): void {
   if (self) keepAlike(ALIKE, { now: self, before: selfIn(before) }, proposer);
   followSponsor(record, before);
   const [nominees, known] = [record, before].map(DEVUDUD.nominees!);
-  renameNominees(nominees, [named(before.proposer)], [named(record.proposer)], known);
+  // Without a gender, it is only somebody to whom the quote was sent.
+  const buyer = before.proposer.gender ? [named(before.proposer)] : [];
+  renameNominees(nominees, buyer, [named(record.proposer)], known);
 }
 
 /** Not the other way round: whoever is told of in place of the sponsor may be somebody else. */
