@@ -62,6 +62,12 @@ test('an agent insures building and contents, from the first question to the tha
   const nominee = section(page, 'Nominee of the spouse');
   await expect(nominee.getByLabel('Relation to the spouse')).toHaveCount(0); // nothing keeps it
   await press(nominee, 'Arvind, spouse');
+  const firstName = section(page, 'Proposer').getByLabel('First name');
+  for (const name of ['Arwind', 'Arvind']) {
+    await firstName.clear();
+    await firstName.pressSequentially(name);
+    await expect(nominee.getByLabel('First name')).toHaveValue(name);
+  }
   await press(page, 'Continue');
 
   await expect(section(page, 'Cover')).toContainText('Nilgiri Bank');

@@ -32,7 +32,12 @@ it('takes nobody to have left the entries empty that another relation has emptie
 it('follows whoever was picked while they are corrected, letter by letter', async () => {
   const form = new FormGroup(nomineeFields(() => ['Spouse', 'Son']));
   const [arun, ravi] = [
-    { relationshipWithProposer: 'Spouse', firstName: 'Arun', dateOfBirth: '17/08/1976' },
+    {
+      relationshipWithProposer: 'Spouse',
+      firstName: 'Arun',
+      dateOfBirth: '17/08/1976',
+      gender: 'Male',
+    },
     { relationshipWithProposer: 'Son', firstName: 'Ravi', dateOfBirth: '02/03/2001' },
   ] as Insured[];
   const screen = TestBed.createComponent(NomineeComponent);
@@ -59,4 +64,6 @@ it('follows whoever was picked while they are corrected, letter by letter', asyn
     lastName: 'Rao', // theirs is one
   }));
   expect(await show(...married)).toEqual(['Karan', '17/08/1967']);
+  await show(married[0], { ...married[1], gender: 'Female' });
+  expect(form.getRawValue()).toMatchObject({ firstName: 'Karan', gender: 'Female' });
 });

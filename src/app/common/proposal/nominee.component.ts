@@ -93,21 +93,30 @@ export class NomineeComponent implements OnInit {
     });
   }
 
-  /** Whoever was picked may still be corrected on the same page. Others only change places. */
+  /**
+   * Whoever was picked may still be corrected on the same page. Others only change places, and what was typed about the
+   * nominee alone stays.
+   */
   private follow(before: readonly Insured[], now: readonly Insured[]): void {
-    const { firstName, lastName, dateOfBirth } = this.form().controls;
+    const { controls } = this.form();
     const nominee = identityOf({
-      firstName: firstName.value,
-      lastName: lastName.value,
-      dateOfBirth: dateOfBirth.value,
+      firstName: controls.firstName.value,
+      lastName: controls.lastName.value,
+      dateOfBirth: controls.dateOfBirth.value,
     });
     const isNominee = (one?: Insured) => isSame(identityOf({ ...one, gender: '' }), nominee);
-    const corrected = now.find((_, at) => isNominee(before[at]));
-    if (!nominee.firstName || !corrected || now.some(isNominee)) return;
-    const one = identityOf(corrected);
-    firstName.setValue(one.firstName);
-    lastName.setValue(one.lastName);
-    dateOfBirth.setValue(one.dateOfBirth);
+    const was = before.find(isNominee);
+    const is = now.find(isNominee) ?? now[before.findIndex(isNominee)];
+    if (!nominee.firstName || !was || !is) return;
+    const [known, corrected] = [was, is].map((one) => ({
+      ...identityOf(one),
+      occupation: one.occupation ?? '',
+    }));
+    for (const name of ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const) {
+      const control = controls[name];
+      if (known[name] !== corrected[name] && control?.value === known[name])
+        control.setValue(corrected[name]);
+    }
   }
 
   ngOnInit(): void {
