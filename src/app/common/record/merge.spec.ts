@@ -2,6 +2,7 @@ import { applied, inBrief, merge } from './merge';
 
 const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth: '02/05/2012' };
 const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '07/01/2015' };
+const TWIN = { ...ROHAN, firstName: 'Arnav' };
 const NAMELESS = { relationshipWithProposer: 'Son', firstName: '' };
 const ASTHMA = [{ nameOfIllness: 'Asthma' }];
 const BASE = {
@@ -44,6 +45,12 @@ it.each<[string, Quote, Quote, Quote]>([
     { people: [{ ...ROHAN, height: 140, dateOfBirth: '03/05/2012', illnesses: ASTHMA }, KABIR] },
   ],
   [
+    'an illness of a boy who is renamed',
+    { people: [{ ...ROHAN, firstName: 'Rohit', height: 140 }, KABIR] },
+    { people: [{ ...ROHAN, height: 140, illnesses: ASTHMA }, KABIR] },
+    { people: [{ ...ROHAN, firstName: 'Rohit', height: 140, illnesses: ASTHMA }, KABIR] },
+  ],
+  [
     'somebody who has joined',
     { city: 'Agra' },
     { people: [ROHAN] },
@@ -57,9 +64,15 @@ it.each<[string, Quote, Quote, Quote]>([
 it.each<[string, Quote, Quote, string]>([
   ['a field', { city: 'Agra' }, { city: 'Goa' }, 'city'],
   [
-    'a boy who is renamed here, and ill there: his illness must not come to somebody else',
-    { people: [{ ...ROHAN, firstName: 'Rohit', height: 140 }, KABIR] },
+    'a boy who is another one here, and ill there: his illness must not come to somebody else',
+    { people: [{ ...ROHAN, firstName: 'Rohit', dateOfBirth: '09/09/2013' }, KABIR] },
     { people: [{ ...ROHAN, height: 140, illnesses: ASTHMA }, KABIR] },
+    'people',
+  ],
+  [
+    'one of two twins, who may be the other one now',
+    { people: [{ ...ROHAN, firstName: 'Rohit' }, TWIN] },
+    { people: [{ ...ROHAN, illnesses: ASTHMA }, TWIN] },
     'people',
   ],
   [

@@ -16,6 +16,7 @@ type Group = Readonly<Record<string, unknown>>;
 
 /** What tells people apart, and illnesses and recorded answers, under the names that back ends have for it. */
 const WHO = /relationshipWithProposer$|^(first|last)Name$|^nameOfIllness$|^questionNumber$/i;
+const RELATION = /relationshipWithProposer$/i;
 const BORN = /^dateOfBirth$/i;
 
 /**
@@ -34,7 +35,7 @@ export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): 
     path: readonly string[],
   ): unknown {
     const within = (name: string) =>
-      join(partOf(mine, name), partOf(theirs, name), (told as Group)[name], [...path, name]);
+      join(changeOf(mine, name), changeOf(theirs, name), partOf(told, name), [...path, name]);
     if ([mine.is, theirs.is, told].every(isGroup)) {
       const names = Object.keys({ ...(mine.is as Group), ...(told as Group) });
       const parts = names.map((name) => [name, within(name)] as const);
@@ -56,6 +57,23 @@ export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): 
 /** The same change, made to something else. */
 export function applied<T>(change: Change<T>, to: T): T {
   return merge(change, { was: change.was, is: to }).value;
+}
+
+/**
+ * The saved quote as it was, with what it has of the `sent` record by now: nobody else has changed that. Back ends write
+ * names and addresses in other capitals and signs.
+ */
+export function withSent<T>(sent: unknown, theirs: Change<T>): T {
+  const { was, is } = theirs;
+  const within = (name: string) => withSent(partOf(sent, name), changeOf(theirs, name));
+  if (isGroup(sent) && isGroup(is)) {
+    const parts = Object.keys({ ...was, ...is }).map((name) => [name, within(name)] as const);
+    return Object.fromEntries(parts.filter(([, part]) => part !== undefined)) as T;
+  }
+  if (Array.isArray(sent) && Array.isArray(is) && sent.length === is.length) {
+    return is.map((_, at) => within(String(at))) as T;
+  }
+  return isAlike(sent, is) ? is : was;
 }
 
 /** Whether they say the same. What is empty may be left out. */
@@ -113,14 +131,33 @@ function hasPeople(list: unknown): boolean {
 function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly Group[])[] {
   if (!lists.every((list) => Array.isArray(list) && list.every(isGroup))) return false;
   const [first, ...others] = lists.map((list) => whoTheyAre(list as Group[]));
-  return first.every(Boolean) && others.every((list) => list.join('\n') === first.join('\n'));
+  const isSamePerson = (one: Who, other: Who) =>
+    one.name === other.name || (!!one.born && one.born === other.born);
+  return (
+    first.every(({ name }) => name) &&
+    others.every(
+      (list) =>
+        list.length === first.length && list.every((one, at) => isSamePerson(one, first[at])),
+    )
+  );
 }
 
-/** Whoever has a name of their own is still the same when their birth date is corrected. */
-function whoTheyAre(list: readonly Group[]): string[] {
+/** Each tells somebody apart from all others in the list, so that the other one can be corrected. */
+interface Who {
+  name: string;
+  /** With the relation. '' for twins. */
+  born: string;
+}
+
+function whoTheyAre(list: readonly Group[]): Who[] {
   const names = list.map((one) => told(one, WHO));
+  const births = list.map((one) => told(one, BORN));
+  const relations = list.map((one) => told(one, RELATION));
   const isOwn = (name: string) => /firstName \S/i.test(name) && isOnce(name, names);
-  return names.map((name, at) => (isOwn(name) ? name : name + told(list[at], BORN)));
+  return list.map((_, at) => ({
+    name: isOwn(names[at]) ? names[at] : names[at] + births[at],
+    born: /\d/.test(births[at]) && isOnce(births[at], births) ? relations[at] + births[at] : '',
+  }));
 }
 
 function isOnce(text: string, texts: readonly string[]): boolean {
@@ -138,9 +175,12 @@ function told(entry: Group, wanted: RegExp): string {
     .join();
 }
 
-function partOf({ is, was }: Change<unknown>, name: string): Change<unknown> {
-  const part = (whole: unknown) => (whole as Group | undefined)?.[name];
-  return { was: part(was), is: part(is) };
+function partOf(whole: unknown, name: string): unknown {
+  return (whole as Group | undefined)?.[name];
+}
+
+function changeOf({ is, was }: Change<unknown>, name: string): Change<unknown> {
+  return { was: partOf(was, name), is: partOf(is, name) };
 }
 
 export function isGroup(value: unknown): value is Group {
