@@ -132,7 +132,7 @@ test.describe('a girl whom the seller renames while her mother declares an illne
     await expect(customer.getByText('Asthma, June 2020')).toBeVisible();
 
     await press(seller, 'Continue');
-    await expect(message(seller)).toContainText('The customer has changed “Health');
+    await expect(message(seller)).toContainText('The proposal has changed meanwhile: “Health');
     await expect(title(seller)).toHaveText('Who are they?');
     await press(seller, 'Continue');
     await expect(title(seller)).toHaveText('Check and pay');

@@ -301,9 +301,9 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   }
 
   private leave(record: R, screen: string): void {
-    const { recordKey, root } = this.settings().product;
+    const { quoteId, recordKey, root } = this.settings().product;
     if (!this.pages.setPageModel(recordKey, record)) return this.messages.show(STORE_FULL);
-    forgetUnsaved(this.pages);
+    forgetUnsaved(this.pages, quoteId(record));
     const found = { address: this.router.url, search: this.search() };
     if (!this.isVisitor) this.pages.setPageModel('foundIn', found); // nothing for the next one
     void this.router.navigateByUrl(`${root}/${screen}`);

@@ -578,7 +578,9 @@ describe('an open record', () => {
       await settled();
       expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Agra' })]);
       expect(record.value()).toEqual(sent[0]);
-      expect(record.notes.lastStep?.news).toBe('Your agent has changed “People” (Usha) meanwhile');
+      expect(record.notes.lastStep?.news).toBe(
+        'The proposal has changed meanwhile: “People” (Usha)',
+      );
     });
 
     it('keeps a whole part that the reply leaves out for once', () => {
@@ -606,7 +608,7 @@ describe('an open record', () => {
       goOn();
       await settled();
       expect([sent, record.value().city]).toEqual([[], 'Goa']);
-      expect(text()).toContain('Your agent has changed “Home” (Goa) meanwhile. Check it');
+      expect(text()).toContain('The proposal has changed meanwhile: “Home” (Goa). Check it');
       expect(navigate).toHaveBeenCalledTimes(1);
       const again = openForm(record.value()); // the form opens anew
       again.type('Agra');
@@ -846,7 +848,7 @@ describe('an open record', () => {
         return new Subject<Outcome<void>>();
       };
       record.take({ ...step(), send }, form);
-      const again = openForm();
+      const again = openForm(stored()!);
       again.type('Goa');
       again.goOn();
       expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Goa' })]);
@@ -861,7 +863,7 @@ describe('an open record', () => {
       for (let time = 0; time < 2; time++) {
         record.merged().subscribe((merged) => outcomes.push(merged));
         await settled();
-        saved = { ...saved, city: 'Agra (UP)' };
+        saved = { ...saved, city: 'AGRA' };
       }
       const both = expect.objectContaining({ city: 'Agra', name: 'Usha' });
       expect(outcomes).toEqual([accepted(both), accepted(both)]);
@@ -951,7 +953,7 @@ describe('an open record', () => {
       await settled();
       expect([sent.length, record.busy()]).toEqual([1, '']);
       expect(navigate).toHaveBeenCalledTimes(1);
-      expect(record.notes.lastStep?.news).toBe('Your agent has changed the proposal meanwhile');
+      expect(record.notes.lastStep?.news).toBe('The proposal has changed meanwhile');
     });
 
     it('looks for nothing where nobody else can be at it', () => {

@@ -10,7 +10,7 @@ import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { changesFrom, draftKey, draftsAt, STORE_FULL, withChanges } from './drafts';
 import { atPrice } from './last-step';
-import { isSame } from './merge';
+import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
 import { isPaid, STAYS_AS_PAID } from './paid';
 import { formsOf } from './place';
@@ -20,7 +20,7 @@ import { keepNotes, notesOf } from './quote-notes';
 import { isReloaded } from './reloaded';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { SharedQuote, Theirs } from './shared-quote';
-import { Step } from './step';
+import { laterBy, Step } from './step';
 import { WayOn } from './way-on';
 
 /** A step that is under way. */
@@ -30,7 +30,9 @@ interface Attempt<R, T> {
   /** Others are about a quote as it stands, such as a request for its document. */
   sendsRecord: boolean;
   isOver(): boolean;
-  /** The record with the entries of the form. */
+  /** The record with the entries of the form, as they stand there. */
+  says: R;
+  /** The same, with what somebody else has changed since the form was opened. */
   entered: R;
   /** The saved quote, where somebody else may have changed it. */
   theirs?: Theirs<R>;
@@ -38,17 +40,12 @@ interface Attempt<R, T> {
 
 /** For what both have changed, each in another way. */
 function toCheck(news = ''): string {
-  return `${news || 'Somebody else has changed the same meanwhile'}. Check it with your entries, and go on`;
+  return `${news || 'The proposal has changed meanwhile'}. Check it with your entries, and go on`;
 }
 
 const SAVED_LATER = 'What you have entered is saved once this is complete';
 const LEFT_TO_SELLER =
   'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
-
-/** No back end takes the record before the form at `address` is complete: the entries go out after that. */
-function laterBy<R, T>(step: Step<R, T>, address: string): Step<R, T> {
-  return { ...step, send: () => undefined, accept: undefined, next: () => address };
-}
 
 /** A product's record while one screen works on it. Create it in a field of the screen. */
 export class OpenRecord<R extends object> {
@@ -70,6 +67,10 @@ export class OpenRecord<R extends object> {
   private before?: R;
   /** What somebody else has changed, until the user is told. A step may take another one before that. */
   private news?: Promise<string>;
+  /** What the forms of this page have said, where somebody else has changed the record since: they don't show that. */
+  private said?: R;
+  /** The record goes out with the step that is under way. */
+  private isOut = false;
   private readonly quote: SharedQuote<R>;
   private readonly way = new WayOn<R>(this);
   /** The number under which it is stored. What is known of it besides is kept under it, too. */
@@ -99,10 +100,8 @@ export class OpenRecord<R extends object> {
     this.wasStored = !!this.stored;
     this.copy = signal(this.reviewed(this.stored ?? product.newRecord()));
     this.quoteId = product.quoteId(this.copy());
-    this.quote = new SharedQuote(product, {
-      get: () => this.notes,
-      set: (changes) => this.note(changes),
-    });
+    const notes = { get: () => this.notes, set: (changes: QuoteNotes) => this.note(changes) };
+    this.quote = new SharedQuote(product, notes, this.stored);
   }
 
   change(edit: (copy: R) => void): void {
@@ -166,7 +165,7 @@ export class OpenRecord<R extends object> {
   }
 
   private read(use: (theirs: Theirs<R>) => R): Observable<Outcome<R>> {
-    if (!this.quote.isKnown) return of(accepted(this.copy()));
+    if (!this.quote.canBeRead) return of(accepted(this.copy()));
     return this.quote
       .read(this.copy())
       .pipe(map((theirs) => (theirs.ok ? accepted(use(theirs.value)) : theirs)));
@@ -178,35 +177,26 @@ export class OpenRecord<R extends object> {
   }
 
   /** `keeps`: what is still to be saved stays. True: but somebody else has changed the same, which wins. */
-  private takeOver(
-    theirs: Theirs<R>,
-    keeps = !!this.notes.isUnsaved,
-    edit?: (record: R) => void,
-  ): boolean {
-    const merged = keeps ? this.quote.mergeInto(this.copy(), theirs) : undefined;
-    const record = merged?.value ?? this.quote.inPlaceOf(this.copy(), theirs);
+  private takeOver(theirs: Theirs<R>, keeps: boolean, edit?: (record: R) => void): boolean {
+    const here = this.copy();
+    const merged = keeps ? this.quote.mergeInto(here, theirs) : undefined;
+    const record = merged?.value ?? this.quote.inPlaceOf(here, theirs);
     edit?.(record);
     this.copy.set(this.reviewed(record));
-    if (!this.screen.destroyed) this.save();
-    if (keeps) this.quote.catchUp(theirs);
-    else this.quote.settle(record, theirs);
+    if (!isSame(here, record)) this.said ??= here;
+    if (!this.screen.destroyed && this.save()) {
+      this.quote.merged(theirs, keeps ? undefined : record);
+    }
     return !!merged?.conflicts.length;
   }
 
-  /** For a form that opens: notes what the saved quote is like by now, and tells whether it is paid. */
+  /** For a form that opens, or stays open: notes what the saved quote is like now, and tells whether it is paid. */
   begin(): Observable<Outcome<boolean>> {
     const record = this.copy();
     if (!this.quote.isShared(record)) return of(accepted(false));
-    return this.quote.read(record).pipe(
-      map((theirs) => {
-        if (!theirs.ok) return theirs;
-        // Otherwise a step has been taken since, which has changed the saved quote.
-        const stored = this.pages.getPageModel(this.product.recordKey);
-        if (theirs.value.isCurrent() && isSame(stored, record))
-          this.quote.begin(record, theirs.value);
-        return accepted(isPaid(theirs.value.is));
-      }),
-    );
+    return this.quote
+      .read(record, true)
+      .pipe(map((theirs) => (theirs.ok ? accepted(isPaid(theirs.value.is)) : theirs)));
   }
 
   /**
@@ -222,7 +212,7 @@ export class OpenRecord<R extends object> {
         const hasLost = this.takeOver(theirs.value, true);
         const merged = this.copy();
         if (hasLost) return this.quote.newsIn(here, merged).then((news) => refused(toCheck(news)));
-        this.quote.goesOut();
+        this.goesOut(merged);
         return of(accepted(merged));
       }),
     );
@@ -230,7 +220,10 @@ export class OpenRecord<R extends object> {
 
   /** False when the session store is full; what was stored before stays. */
   save(): boolean {
-    const record = this.copy();
+    return this.store(this.copy());
+  }
+
+  private store(record: R): boolean {
     if (!this.pages.setPageModel(this.product.recordKey, record)) return false;
     this.stored = record;
     this.quoteId = this.product.quoteId(record);
@@ -306,9 +299,10 @@ export class OpenRecord<R extends object> {
     const isOver = () => request !== this.newest || this.screen.destroyed;
     this.busy.set('');
     const here = this.copy();
-    const entered = structuredClone(here);
-    if (form) step.enter?.(entered, form.getRawValue());
-    const attempt = { step, form, sendsRecord, isOver, entered };
+    const says = structuredClone(here);
+    if (form) step.enter?.(says, form.getRawValue());
+    const entered = this.said ? applied({ was: this.said, is: here }, says) : says;
+    const attempt = { step, form, sendsRecord, isOver, says, entered };
     const isMerged = sendsRecord && !step.isAboutSaved && this.quote.isShared(here);
     if (!isMerged) return this.check(attempt, here, entered);
 
@@ -334,7 +328,6 @@ export class OpenRecord<R extends object> {
   private merge<T>(attempt: Attempt<R, T>, theirs: Theirs<R>): void {
     const { entered, form } = attempt;
     const here = this.copy();
-    this.quote.begin(here, theirs); // the answer to that may not have come
     const before = this.quote.mergeInto(here, theirs).value;
     const { value, conflicts } = this.quote.mergeInto(entered, theirs);
     if (!isSame(theirs.was, theirs.is)) {
@@ -395,24 +388,29 @@ export class OpenRecord<R extends object> {
   }
 
   private send<T>(attempt: Attempt<R, T>, copy: R): void {
-    const { entered, form, isOver, sendsRecord, step, theirs } = attempt;
+    const { form, isOver, says, sendsRecord, step, theirs } = attempt;
     const { product } = this;
     const shown = this.before ?? this.stored;
     const before = theirs && shown ? this.quote.mergeInto(shown, theirs).value : shown;
+    if (form && (this.said || (theirs && !isSame(theirs.was, theirs.is)))) this.said = says;
+    if (theirs) {
+      if (this.stored) this.store(this.quote.mergeInto(this.stored, theirs).value);
+      this.quote.merged(theirs);
+    }
     this.copy.set(this.reviewed(copy));
     this.busy.set(step.waiting ?? 'One moment');
+    this.isOut = false;
     let isSent = true;
     const request = () => {
       const sent = step.send(copy);
       isSent = !!sent;
-      if (isSent && theirs) this.quote.send(theirs);
+      if (isSent && sendsRecord) this.goesOut(copy);
       return sent ?? of(accepted(undefined as T));
     };
     const use = (outcome: Outcome<T>) => {
       if (isOver()) return;
       this.busy.set('');
       if (!outcome.ok) {
-        if (isSent && theirs) this.quote.stay(entered, copy);
         this.messages.show(...outcome.messages);
         this.tellNews(isOver);
         return step.refused?.(outcome.reason);
@@ -426,19 +424,13 @@ export class OpenRecord<R extends object> {
       // Once a sale was complete, forms send only their part, and its summary saves the rest.
       const { isUnsaved, isComplete } = this.notes;
       if (form) this.note({ isUnsaved: !isSent || (isComplete && isUnsaved) });
-      const taken = this.copy();
+      if (this.isOut) this.quote.taken(this.copy(), !this.notes.isUnsaved);
       const address = this.nextOf(step, outcome.value, before);
-      if (!isSent || this.notes.isUnsaved) {
-        const stays = isSent && !address;
-        // A form that stays open doesn't show yet what somebody else has changed.
-        if (theirs && !(form && stays)) this.quote.catchUp(theirs, isSent);
-        if (theirs && stays) this.quote.look(taken); // no door does so
-      } else if (theirs && !address) {
-        if (!form) this.quote.settle(taken); // the page shows the record itself
-        this.quote.stay(entered, copy, taken);
-      } else if (sendsRecord) this.quote.settle(taken);
-      // Beside a new price, a form that the page has besides would still show what stood there before.
-      if (!address) return this.tellNews(isOver, !form && this.dropDraft.size > 0);
+      if (!address) {
+        if (theirs && isSent) this.begin().subscribe({ error: () => undefined }); // no door does so
+        // Beside a new price, a form that the page has besides would still show what stood there before.
+        return this.tellNews(isOver, !form && this.dropDraft.size > 0);
+      }
       const { news } = this;
       this.news = undefined;
       if (news) this.busy.set('One moment'); // a second press would send it again
@@ -447,6 +439,11 @@ export class OpenRecord<R extends object> {
     defer(request)
       .pipe(tap(use))
       .subscribe({ error: this.failure(isOver) });
+  }
+
+  private goesOut(record: R): void {
+    this.isOut = true;
+    this.quote.sent(record);
   }
 
   /** On the page that stays open, unless another step is under way: that tells it. */

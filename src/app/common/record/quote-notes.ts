@@ -11,9 +11,13 @@ export function keepNotes(pages: ModelDataService, quoteId: string, notes?: Quot
   pages.setPageModel('notes', { ...pages.getPageModel('notes'), [quoteId]: notes });
 }
 
-/** For a saved quote that takes the place of the record here: the back end knows all of it, and so does the user. */
-export function forgetUnsaved(pages: ModelDataService): void {
-  for (const [quoteId, notes] of Object.entries(pages.getPageModel('notes') ?? {})) {
-    keepNotes(pages, quoteId, { ...notes, isUnsaved: false, base: undefined, foundBy: undefined });
+/**
+ * For a saved quote that takes the place of the record here: the back end knows all of it, and so does the user.
+ * `quoteId`: of one that was just read.
+ */
+export function forgetUnsaved(pages: ModelDataService, quoteId?: string): void {
+  const known = { ...(quoteId && { [quoteId]: {} }), ...pages.getPageModel('notes') };
+  for (const [id, notes] of Object.entries(known)) {
+    keepNotes(pages, id, { ...notes, isUnsaved: false, base: {}, foundBy: undefined });
   }
 }

@@ -28,3 +28,8 @@ export interface Step<R, T> {
   next?(record: R, value: T): string | void;
   refused?(reason?: Reason): void;
 }
+
+/** No back end takes the record before the form at `address` is complete: the entries go out after that. */
+export function laterBy<R, T>(step: Step<R, T>, address: string): Step<R, T> {
+  return { ...step, send: () => undefined, accept: undefined, next: () => address };
+}

@@ -110,10 +110,10 @@ export interface QuoteNotes {
   /** The back end doesn't know all of this record yet. */
   isUnsaved?: boolean;
   /**
-   * The record here and the saved quote, each as it was when they last said the same. Somebody else may have changed
-   * the saved quote since.
+   * What is known of the saved quote, which somebody else may change (`SharedQuote`). Without entries: the stored record
+   * is the saved quote, as it was just read.
    */
-  base?: { mine?: object; theirs?: object; unseen?: object };
+  base?: object;
   /** The customer may have a link to it, though no answer came to that, or the saved quote says "No". */
   isPerhapsSent?: true;
   /** How whoever leaves it finds it again, if not in a list. */
