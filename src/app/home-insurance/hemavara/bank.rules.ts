@@ -66,6 +66,8 @@ export function enterBank(record: HomePolicyDetails, entries: BankEntries): void
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
   noteLoan(record);
+  // Also for other sellers: a saved quote that still tells Zozeza's loan has one.
+  if (!record.isLoanApplicable) record.isZozezaLoanApplicable = false;
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;
     record.zozezaDetails = { loanNumber };

@@ -5,7 +5,7 @@ import { ACCIDENT_COVERS } from '../shared/accident';
 import { chooseTerm } from '../shared/building.rules';
 import { TypeOfPolicy } from '../shared/home.model';
 import { enterStart, partsOf, sectionsIn, startEntries } from '../shared/start.rules';
-import { bankEntries } from './bank.rules';
+import { bankEntries, enterBank } from './bank.rules';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { missingScreen, takeSavedQuote } from './hemavara.rules';
 
@@ -92,6 +92,18 @@ it.each<[TypeOfPolicy, object, boolean, string]>([
   takeSavedQuote(record, saved, TestBed.inject(SellerService));
   expect(bankEntries(record).hasLoan).toBe(answer);
 });
+
+it.each(['Yes', 'No'])(
+  'takes "%s" from another seller for the loan in a quote of Zozeza',
+  (hasLoan) => {
+    const record = sale('Home Building');
+    Object.assign(record, { usertype: 'ravododUser', isZozezaLoanApplicable: true });
+    enterBank(record, { ...bankEntries(record), hasLoan });
+    const opened = newHomePolicy();
+    takeSavedQuote(opened, structuredClone(record), TestBed.inject(SellerService));
+    expect(bankEntries(opened).hasLoan).toBe(hasLoan);
+  },
+);
 
 it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([
   [
