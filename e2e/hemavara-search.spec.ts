@@ -119,11 +119,11 @@ test('no link goes out before somebody has told of a loan: the customer is not a
   await press(page, `Send link for quote ${quoteId}`);
   await press(page, 'Send the link');
   await expect(results(page).filter({ hasText: quoteId })).toContainText(
-    'share it from “Plan and price”',
+    'Is there a loan on the home? The customer isn’t asked',
   );
   expect(await sale.sent('GProposalService', quoteId)).toEqual([]);
 
-  await press(page, `Open quote ${quoteId}`);
+  await press(page, 'Complete the quote');
   await fill(page, { 'Is there a loan on the home?': 'No' });
   await share(page, 'Let the customer go on');
   await fill(page, {

@@ -24,6 +24,8 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
   >;
   /** Enters how the customer is reached, where saved quotes don't tell it: the list does. */
   enterContact?(record: R, mobile: string, email: string): void;
+  /** What only the seller can tell, and has to before the customer gets a link; '' when nothing is missing. */
+  missingForLink?(record: R): string;
   /** Writes into a new record which quote was sent, and to whom. */
   address(record: R, to: { quoteId: string; name: string; email: string }): void;
 }

@@ -18,7 +18,7 @@ import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
 import { Router, RouterLink } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
-import { Outcome } from '../backend/outcome';
+import { accepted, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
 import { dayIn } from '../fields/dates';
@@ -57,13 +57,18 @@ import {
   searchFor,
   singleNumbers,
 } from './pending-quotes.rules';
-import { resumeQuote, savedPremium } from './resume-quote';
+import { Missing, priceForLink, resumeQuote } from './resume-quote';
 
 const STATES = [
   { value: 'D', label: 'Draft' },
   { value: 'Q', label: 'Quote Created' },
   { value: 'B', label: 'Payment Made' },
 ];
+
+/** Something has to be told first: whoever opens the quote is asked for it. */
+interface Question extends Answer {
+  isAsked: true;
+}
 
 /** Finds a seller's quotes and policies again, and offers what can still be done with each. */
 @Component({
@@ -251,16 +256,20 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
         isOTPVerified: 'Not',
         ...BY_LINK,
       });
-    const request = savedPremium(product, this.rules, quoteId).pipe(
-      switchMap((found) => (found.ok ? send(found.value) : of(found))),
+    const request = priceForLink(this.settings(), this.rules, quoteId).pipe(
+      switchMap((found): Observable<Outcome<string | Missing>> => {
+        if (!found.ok) return of(found);
+        return typeof found.value === 'object' ? of(accepted(found.value)) : send(found.value);
+      }),
     );
-    const leave = () => {
+    const goOn = (sent: string | Missing): Question | void => {
+      if (typeof sent === 'object') return { text: sent.missing, isRefused: true, isAsked: true };
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';
       address(record, { quoteId, name, email });
       this.leave(record, endScreen('sendLinkFromSearchScreen'));
     };
-    this.errands.run('Sending the link', request, leave, quote);
+    this.errands.run('Sending the link', request, goOn, quote);
   }
 
   protected openProposal(quote: QuoteRow): void {

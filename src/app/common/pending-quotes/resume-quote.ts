@@ -1,8 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, Outcome, refused } from '../backend/outcome';
+import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags, QuoteRow } from '../common.model';
 import { isPaid } from '../record/paid';
-import { Product } from '../record/product';
 import { ProofsService } from '../record/proofs.service';
 import { SaleRules } from '../record/sale-rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
@@ -42,12 +41,17 @@ export function resumeQuote<R extends QuoteFlags>(
   );
 }
 
-/** A list tells no prices. */
-export function savedPremium<R extends object>(
-  product: Product<R>,
+/** Why a quote can't go to the customer yet, in words. Whoever opens it is asked for that. */
+export interface Missing {
+  missing: string;
+}
+
+/** The price for a link: a list tells none. */
+export function priceForLink<R extends QuoteFlags>(
+  { product, missingForLink }: PendingQuotesSettings<R>,
   { saved }: SaleRules<R>,
   quoteId: string,
-): Observable<Outcome<number>> {
+): Observable<Outcome<number | Missing>> {
   const { retrieve, take } = saved!;
   return retrieve(quoteId).pipe(
     map((outcome) => {
@@ -55,9 +59,8 @@ export function savedPremium<R extends object>(
       const record = product.newRecord();
       take(record, outcome.value);
       const premium = product.linkPremium?.(record) ?? product.premium(record);
-      return premium
-        ? accepted(premium)
-        : refused('This quote has no price yet. Open it to get one');
+      const missing = premium ? missingForLink?.(record) : 'This quote has no price yet';
+      return accepted(missing ? { missing } : premium);
     }),
   );
 }

@@ -62,6 +62,15 @@ export function lacksBank(record: HomePolicyDetails): boolean {
   return !!questions && lacksBankEntry(questions, bankEntries(record));
 }
 
+/** Customers with a link are asked neither for a loan nor what their seller's bank wants to know. */
+export function missingForLink(record: HomePolicyDetails): string {
+  if (!lacksBank(record)) return '';
+  const { hasLoan } = bankEntries(record);
+  const open = hasLoan ? 'The bank’s questions are open.' : 'Is there a loan on the home?';
+  // A "No" counts only from there on: until then, the saved quote tells as much as before.
+  return `${open} The customer isn’t asked, so answer that in the quote and share it from “Plan and price”`;
+}
+
 export function enterBank(record: HomePolicyDetails, entries: BankEntries): void {
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
