@@ -201,6 +201,24 @@ test('another PAN is not approved with the CKYC number of the one before', async
   await expect(message(page)).toContainText('The KYC register does not know this PAN');
 });
 
+test('nobody is sent to change the proposer while an underwriter has to look at the building', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('quoteSummary', await sale.quote('proposer'));
+  await press(page, 'Change: Building');
+  await fill(page, { 'How many years old is it?': 'Over 30', 'Exact age in years': '40' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('An underwriter has to look at this proposal');
+  await expect(bar(page)).toContainText('With the insurer');
+  await expect(page.getByRole('button', { name: 'Change the proposer' })).toHaveCount(0);
+
+  await press(page, 'Change: Building');
+  await fill(page, { 'How many years old is it?': '0-10' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+});
+
 test('a cheque pays for a building, and one that is too small does not', async ({ page, sale }) => {
   const changes = { homeProduct: { homeContent: null } };
   const payBy = async (cheque: object) => {

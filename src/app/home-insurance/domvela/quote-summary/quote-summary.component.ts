@@ -57,14 +57,14 @@ export default class QuoteSummaryComponent {
     save: (record) => saveHome(this.domvela, record),
     agent: ({ agentdetails }) => agentdetails,
     sections: sectionsOf,
-    hold: () =>
-      this.refusal()
-        ? {
-            reason: this.refusal(),
-            brief: 'Not approved',
-            change: { label: 'Change the proposer', screen: 'proposerDetails' },
-          }
-        : undefined,
+    hold: ({ referalStatus }) => {
+      const reason = this.refusal();
+      if (!reason) return undefined;
+      // An underwriter has to look at it, whoever the proposer is.
+      if (referalStatus && referalStatus !== 'STP') return { reason, brief: 'With the insurer' };
+      const change = { label: 'Change the proposer', screen: 'proposerDetails' };
+      return { reason, brief: 'Not approved', change };
+    },
     declaredStatuses: ['B'],
     proposal: proposalOf,
     proposalForm: (record) => formRequest(record, !this.seller.auth()),
