@@ -308,14 +308,15 @@ test.describe('the individual plan', () => {
     });
   });
 
-  test('its customer is asked by link to agree to an offline payment', async ({ page, sale }) => {
+  test('its customer is asked for no offline payment: nobody there takes one', async ({
+    page,
+    sale,
+  }) => {
     const changes = { product: { productName: 'Individual Personal Accident' } };
     const quote = await sale.quote('proposer', { changes, loginId: 'rozuvu' });
     await sale.open('coverage-ready', quote);
-    await fill(page, { 'Agree by link': true });
-    await press(page, 'Send the link');
-    await expect(page.getByText('We have asked the customer')).toBeVisible();
-    const last = (await sale.sent('gProposalService')).at(-1);
-    expect(last).toMatchObject({ offline: 'Yes', sendLinktoCustomer: 'Yes' });
+    await expect(page.getByRole('radio')).toHaveCount(2);
+    await expect(page.getByRole('radio', { name: 'Pay online now' })).toBeVisible();
+    await expect(page.getByRole('radio', { name: 'Send a payment link' })).toBeVisible();
   });
 });

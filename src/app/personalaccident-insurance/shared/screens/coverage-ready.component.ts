@@ -41,7 +41,8 @@ export default class CoverageReadyComponent {
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
     offlineWays: (record) => this.sale.offlineWays(record, this.seller),
-    asksByLink: () => true,
+    // Rozuvu's staff take no payment: nobody is asked to agree to an offline one there.
+    asksByLink: (record) => !!this.sale.offlineWays(record, this.seller),
   };
 
   constructor() {
