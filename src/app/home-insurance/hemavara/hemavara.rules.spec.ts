@@ -80,8 +80,9 @@ it.each([
   expect(missing(record)).toBe(screen);
 });
 
-it.each<[TypeOfPolicy, object, boolean, string]>([
+it.each<[TypeOfPolicy, object, boolean | string, string]>([
   ['Home Building', {}, false, ''],
+  ['Home Building', {}, 'No', ''],
   ['Home Building', {}, true, 'Yes'],
   ['Home Building', PLACE, false, 'No'],
   ['Home Content', PLACE, false, ''], // nobody was asked, and a building may come later

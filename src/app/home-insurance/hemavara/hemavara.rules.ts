@@ -16,12 +16,14 @@ export function takeSavedQuote(
 ): void {
   const { isLoanApplicable } = record;
   Object.assign(record, saved, { auth: seller.agentFor(saved.auth ?? saved.agentdetails) });
-  // Other channels may tell a loan only with the building, or as Zozeza's.
+  // Other channels may tell a loan only with the building, or as Zozeza's. A "No" may come as a text.
   const { homeShield } = record.homeProduct;
-  const told = [record.isZozezaLoanApplicable, homeShield?.hypothecatedBankFinance];
-  if (told.some((one) => isYes(one))) record.isLoanApplicable = true;
-  const isAnswer = record.isLoanApplicable || (asksForLoan(record) && isPastPlan(record));
-  if (!isAnswer) record.isLoanApplicable = isLoanApplicable;
+  const { isZozezaLoanApplicable, isLoanApplicable: told } = record;
+  const hasLoan = [told, isZozezaLoanApplicable, homeShield?.hypothecatedBankFinance].some((one) =>
+    isYes(one),
+  );
+  const isAnswer = hasLoan || (told !== undefined && asksForLoan(record) && isPastPlan(record));
+  record.isLoanApplicable = isAnswer ? hasLoan : isLoanApplicable;
   const { homeContent } = record.homeProduct;
   const people = homeContent?.listPACoverEmployees;
   if (people?.length) {
