@@ -3,6 +3,7 @@ import { Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 import { AuthenticationData, GProposal } from '../common.model';
 import { Fact } from '../look/facts.component';
+import { Step } from '../record/step';
 import { AskedQuestion } from './answers';
 import { DocumentPolicy } from './documents.rules';
 import { OfflineWays } from './offline-ways';
@@ -85,6 +86,11 @@ export interface SummarySettings<R> {
   gateway?: 'DUZ_DV_PG_PATH';
   /** A consent that the back end reports changes nothing then, as with `awaitsDeclarations`. */
   ignoresConsent?(record: R): boolean;
+  /**
+   * What has to go out before the customer is asked to agree: a back end may take a consent back with whatever
+   * is saved after it.
+   */
+  beforeConsent?(record: R): Step<R, unknown> | undefined;
   /** Whether the proposal goes out by itself as soon as the customer has agreed. */
   submitsAfterConsent(record: R): boolean;
 

@@ -61,6 +61,8 @@ import { Words } from './words';
 
 /** All others depend on the saved quote. Somebody else may have changed it meanwhile, or paid, so they look first. */
 const NEEDS_NO_LOOK: readonly NextStep[] = ['complete', 'hold', 'finish'];
+/** The customer agrees after these. */
+const ASKS_CUSTOMER: readonly NextStep[] = ['agree', 'link'];
 const NEW_STATE = 'The KYC check found another state, so the price has changed';
 
 /**
@@ -282,6 +284,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private take(step: NextStep): void {
+    const { hasAgreed, isPaid } = this.standing;
+    const isAsked = ASKS_CUSTOMER.includes(step) && !hasAgreed() && !isPaid();
+    const first = isAsked && this.settings().beforeConsent?.(this.record().value());
+    if (!first) return this.act(step);
+    // It may have changed the price.
+    this.record().take({ ...first, next: () => this.lookFirst(() => this.act(step)) });
+  }
+
+  private act(step: NextStep): void {
     const steps: Record<NextStep, () => void> = {
       complete: () => this.openScreen(this.standing.missingScreen()),
       hold: () => this.leadTo(this.standing.wayOut()!),
