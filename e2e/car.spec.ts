@@ -58,7 +58,9 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   await pay(page);
   await expect(page.getByText('The premium is paid')).toBeVisible();
 
-  const saved = (await sale.sent('PrivateCarNew/UpdateVehicleDetails')).at(-1)!;
+  const saves = await sale.sent('PrivateCarNew/UpdateVehicleDetails');
+  expect(saves).toHaveLength(2); // each form once, and nothing after the consent
+  const saved = saves.at(-1)!;
   expect(saved).toMatchObject({
     proposerDetails: { strMobileNo: CONTACT['Mobile number'], regPinCode: '411038' },
     vehicleDetails: {

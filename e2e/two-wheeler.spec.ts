@@ -1,8 +1,8 @@
-import { TWO_WHEELER } from './products';
+import { CAR, TWO_WHEELER } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
-import { agree, bar, inDays, message, pay, results } from './support/sale';
+import { agree, bar, declare, inDays, message, pay, results } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: TWO_WHEELER });
@@ -368,25 +368,47 @@ test('a customer reads that the agent has to choose a new start', async ({ page,
   await expect(page.getByText('Your agent has to complete this proposal')).toBeVisible();
 });
 
-test('nobody sells what the insurer has refused', async ({ page, sale }) => {
-  const quote = await sale.quote('proposer');
-  await sale.open('quote-summary', quote);
-  await press(page, 'Change: Vehicle');
-  await fill(page, { 'Start of the policy': inDays(20) });
-  await press(page, 'See prices');
-  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+for (const product of [TWO_WHEELER, CAR]) {
+  test.describe(`${product.name}: what was left at its price`, () => {
+    test.use({ product });
 
-  await sale.reopen(quote); // it seems complete: nothing tells of the break in the insurance
-  await agree(page);
-  await expect(message(page)).toContainText('It has to be inspected');
-  await expect(bar(page)).toContainText('The proposal is not accepted yet');
-  await press(page, 'Change: Papers');
-  await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
-  await press(page, 'Continue');
-  await agree(page);
-  await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
-});
+    test('is saved before the customer agrees, and not after that', async ({
+      page,
+      sale,
+      standIn,
+    }) => {
+      const quote = await sale.quote('proposer');
+      await sale.open('quote-summary', quote);
+      await press(page, 'Change: Vehicle');
+      await fill(page, { 'Start of the policy': inDays(20) });
+      await press(page, 'See prices');
+      await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+
+      await sale.reopen(quote); // it seems complete
+      const refusal = { StatusCode: 'E-0011', Message: 'It has to be inspected' };
+      await page.route(
+        '**/UpdateVehicleDetails',
+        (route) => route.fulfill({ json: { PREMIUMDETAILS: { Status: refusal } } }),
+        { times: 1 },
+      );
+      await declare(page);
+      await press(page, 'Ask for consent');
+      await expect(message(page)).toContainText('It has to be inspected');
+      await press(page, 'Change: Papers');
+      await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
+      await press(page, 'Continue');
+      await agree(page);
+      await pay(page);
+      await expect(page.getByText('The premium is paid')).toBeVisible();
+      const calls = (await standIn.requests()).map(({ path }) => path.split('/').at(-1)!);
+      const [saved, agreed, sent] = ['UpdateVehicleDetails', 'Validate', 'GProposalService'].map(
+        (call) => calls.lastIndexOf(call),
+      );
+      expect(saved).toBeLessThan(agreed);
+      expect(agreed).toBeLessThan(sent);
+    });
+  });
+}
 
 test('with another vehicle nothing of the old one is left', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('consented'));

@@ -229,6 +229,11 @@ export interface MotorRecord extends SummaryRecord {
   price: MotorPrice;
   /** The quote has gone on from its price. */
   isFinal: boolean;
+  /**
+   * The insurer judges a vehicle whenever its details are saved, but not with a price. Only this browser knows which
+   * of them came last.
+   */
+  isJudged?: boolean;
   /** How the insurer has decided on a referral */
   source: string;
   referral: Referral;

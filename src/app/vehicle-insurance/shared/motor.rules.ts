@@ -267,4 +267,11 @@ function hasProposer({ proposerDetails: proposer, vehicleDetails: vehicle }: Mot
 export function takePrice(record: MotorRecord, price: MotorPrice): void {
   const { MINIMUM_IDV = price.MINIMUM_IDV, MAXIMUM_IDV = price.MAXIMUM_IDV } = record.price;
   record.price = { ...record.price, ...price, MINIMUM_IDV, MAXIMUM_IDV };
+  record.isJudged = false;
+}
+
+/** What the insurer answers to the details of a vehicle or its owner. */
+export function takeJudged(record: MotorRecord, price: MotorPrice): void {
+  takePrice(record, price);
+  record.isJudged = true;
 }

@@ -47,24 +47,6 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   }
 
   /**
-   * The insurer judges a vehicle whenever its details are saved. A later price leaves that out, but is kept: so
-   * the saved quote is saved once more before it is sold. Not one that an underwriter looks at, whose approval
-   * might be lost.
-   */
-  override saveGProposerDetails(request: GProposal): Observable<Outcome<string>> {
-    const { authenticationData: authenticationDetails = {}, quoteId } = request;
-    return forkJoin([this.retrievequotedetails(quoteId), this.checkReferral(quoteId)]).pipe(
-      switchMap(([quote, referral]): Observable<Outcome<unknown>> => {
-        if (!quote.ok || !referral.ok) return of(quote.ok ? referral : quote);
-        const { parts } = quote.value;
-        if (isPaid(parts) || referral.value.isNeeded) return of(quote);
-        return this.saveProposer({ ...newMotorRecord(), ...parts, authenticationDetails });
-      }),
-      switchMap((judged) => (judged.ok ? super.saveGProposerDetails(request) : of(judged))),
-    );
-  }
-
-  /**
    * The quote as a summary needs it, with what the insurer wants to see first. It is handed over to the
    * insurer as soon as everything is there. That the documents are there is told each time until the insurer
    * has decided: nobody knows whether it was heard before. `policyId`: known from an earlier hand-over.

@@ -38,7 +38,7 @@ import { Step } from '../../../common/record/step';
 import { brings } from '../looked-up';
 import { MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
-import { takePrice } from '../motor.rules';
+import { takeJudged } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { pricedFor } from '../price.rules';
 import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../proposer.rules';
@@ -194,7 +194,7 @@ export default class ProposerDetailsComponent {
     waiting: 'Saving the proposal',
     enter: (record, entries: ProposerEntries) => enterProposer(record, entries),
     send: (record) => this.motor.saveProposer(record),
-    accept: takePrice,
+    accept: takeJudged,
     next: () => `${this.edition.product.root}/quote-summary`,
   };
 

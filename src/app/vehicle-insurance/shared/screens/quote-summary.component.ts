@@ -7,7 +7,7 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { MotorRecord } from '../motor.model';
-import { takePrice } from '../motor.rules';
+import { takeJudged } from '../motor.rules';
 import { isApproved, MOTOR, MotorService } from '../motor.service';
 import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
 import { motorSections } from '../sections';
@@ -51,7 +51,7 @@ export default class QuoteSummaryComponent {
         map((saved) => {
           if (!saved.ok) return saved;
           const record = structuredClone(changed);
-          takePrice(record, saved.value);
+          takeJudged(record, saved.value);
           return accepted(record);
         }),
       ),
@@ -60,6 +60,17 @@ export default class QuoteSummaryComponent {
     documents: REFERRED_DOCUMENTS,
     declaredStatuses: ['B'],
     proposal: ({ source }) => ({ referralStatus: source }),
+    // A quote that was left at its price, or may have been. An underwriter's approval might be lost with it.
+    beforeConsent: ({ isJudged, referral }) =>
+      isJudged || referral.isNeeded
+        ? undefined
+        : {
+            waiting: 'Saving the details',
+            send: (record) => this.motor.saveProposer(record),
+            accept: (record) => {
+              record.isJudged = true;
+            },
+          },
     submitsAfterConsent: () => true,
     asksByLink: () => false,
   };

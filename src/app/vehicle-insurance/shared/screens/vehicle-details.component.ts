@@ -40,7 +40,7 @@ import { LastPolicyComponent, lastPolicyForm } from '../last-policy.component';
 import { brings, judge, Offered } from '../looked-up';
 import { Choice, MotorLookUps, VehicleNumbers } from '../motor-look-ups';
 import { MotorPrice, MotorRecord, newMotorRecord } from '../motor.model';
-import { codeOf, dayOf, hadPolicy, hasGap, takePrice } from '../motor.rules';
+import { codeOf, dayOf, hadPolicy, hasGap, takeJudged } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { pricedFor } from '../price.rules';
 import { enterVehicle, VehicleEntries, vehicleEntries } from '../vehicle.rules';
@@ -309,7 +309,7 @@ export default class VehicleDetailsComponent implements OnInit {
       this.own()?.enter(record);
     },
     send: (record) => this.motor.saveProposer(record),
-    accept: takePrice,
+    accept: takeJudged,
     next: () => `${this.edition.product.root}/proposer-details`,
   };
 
