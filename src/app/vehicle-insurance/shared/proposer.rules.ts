@@ -1,7 +1,8 @@
 import { toText } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
 import { lastNameIn } from '../../common/record/describe';
-import { MotorRecord } from './motor.model';
+import { lettersIn } from '../../common/record/proofs.service';
+import { MotorRecord, Proposer } from './motor.model';
 
 /** As the back end knows them */
 export const RELATIONS = [
@@ -76,6 +77,15 @@ export function proposerEntries(record: MotorRecord): ProposerEntries {
   };
 }
 
+/** Other channels tell these of an owner. Nobody is asked for them here, so they go with that one. */
+const TOLD_ELSEWHERE: Partial<Proposer> = { title: undefined, aadharNumber: undefined };
+
+/** A birth date is mostly corrected, and a last name may have come with a marriage. */
+function isSomebodyElse(before = '', now: string): boolean {
+  const [known, typed] = [before, now].map((name) => lettersIn(name.trim().split(/\s/)[0]));
+  return !!known && known !== typed;
+}
+
 export function enterProposer(record: MotorRecord, typed: ProposerEntries): void {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { contact, home, nominee, person } = typed;
@@ -83,6 +93,9 @@ export function enterProposer(record: MotorRecord, typed: ProposerEntries): void
   const guardianDob = isMinor(nominee.nomineeDob) ? nominee.guardianDob : undefined;
   vehicle.companyNameForCar = isCompany ? typed.companyName.trim() : undefined;
   vehicle.proposalDate = typed.proposalDate;
+  if (!isCompany && isSomebodyElse(proposer.firstName, person.firstName)) {
+    Object.assign(proposer, TOLD_ELSEWHERE);
+  }
   Object.assign(proposer, {
     firstName: isCompany ? '' : person.firstName.trim(),
     lastName: isCompany ? '' : person.lastName.trim(),

@@ -135,6 +135,7 @@ export function insuredUntil({ age, expiry, hadPolicy }: QuoteEntries): string {
 
 /** Nobody of a company's is asked for. */
 const NO_PERSON: Partial<Proposer> = {
+  title: undefined,
   firstName: '',
   lastName: '',
   dateOfBirth: undefined,
