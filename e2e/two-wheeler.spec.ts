@@ -43,7 +43,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await expectAccessible(page);
   await press(page, 'Continue');
 
-  await expect(page.getByText('It needs an inspection')).toBeVisible();
+  await expect(page.getByText('The insurer may want an inspection')).toBeVisible();
   await fill(page, { 'PIN code': '560038' });
   await press(page, 'Continue');
   await expect(page.getByText('Enter a PIN code in the state of the RTO')).toBeVisible();
@@ -62,8 +62,6 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     'Mostly driven in': 'Highways',
     Ownership: 'Second owner',
   });
-  await press(page, 'Continue');
-  await expect(message(page)).toContainText('It has to be inspected');
   await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
   await expect(section(page, 'Inspection')).toContainText('Approved');
   await expectAccessible(page);
@@ -542,7 +540,7 @@ for (const { changed, before, entries, screen, asks } of [
   });
 }
 
-test('a later start asks for an inspection', async ({ page, sale }) => {
+test('after days without cover an inspection can be told', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('proposer'));
   await press(page, 'Change: Vehicle');
   await fill(page, { 'Start of the policy': inDays(3) });
@@ -555,6 +553,21 @@ test('a later start asks for an inspection', async ({ page, sale }) => {
   await press(page, 'Continue');
   await expect(section(page, 'Papers')).toContainText('RA ZAD Aro, Approved');
 });
+
+for (const product of [TWO_WHEELER, CAR]) {
+  test.describe(`${product.name}: after days without cover`, () => {
+    test.use({ product });
+
+    test('a sale goes on without an inspection, too', async ({ page, sale }) => {
+      const changes = { vehicleDetails: { previousPolicyExpiryDate: inDays(-20) } };
+      await sale.open('vehicle-details', await sale.quote('vehicle', { changes }));
+      await expect(page.getByText('The insurer may want an inspection')).toBeVisible();
+      await expect(section(page, 'Inspection')).toContainText('the insurer may want one');
+      await press(page, 'Continue');
+      await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+    });
+  });
+}
 
 test('liability alone asks for no waiver, and dates say what is wrong', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');

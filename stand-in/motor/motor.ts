@@ -23,7 +23,7 @@ import type { Writing } from '../quotes/writing';
 import { AuthenticationBlock, authorise } from '../users';
 import { modelOf, MOTOR_LOOK_UPS } from './look-ups';
 import { PAPERS } from './papers';
-import { daysUninsured, isNew, priceData, pricesOf, SentMotor } from './price';
+import { isNew, priceData, pricesOf, SentMotor } from './price';
 
 const UPLOADED = 'Document saved';
 
@@ -353,18 +353,9 @@ function checkDetails(record: SentMotor): void {
   if (vehicle.typeOfCover === 'StandAlone') {
     need(other, 'tpInsurer', 'tpPolicyNumber', 'tpPolicyTerm');
   }
-  const isBroken = !isNew(record) && daysUninsured(record) > 0;
-  const isUnseen = vehicle.vehicleInspectionReport !== 'true';
   refuse({
     'The number of the last policy is made up': vehicle.previousPolicyNo === 'xxxxx',
     'The nominee of the company is made up':
       !!vehicle.companyNameForCar && proposerDetails.nomineeName === 'xxxxxxxxx',
   });
-  refuse(
-    {
-      'The vehicle was not insured without a break. It has to be inspected':
-        isBroken && isUnseen && vehicle.typeOfCover !== 'LiabilityOnly',
-    },
-    'E-0011',
-  );
 }

@@ -4,8 +4,8 @@
  * - The model's price and the age of the vehicle, the bonus, covers and accessories.
  * - Luxury models and vehicles older than ten years go to an underwriter, who decides once they were looked
  *   at twice: those older than twenty years are rejected. Papers are wanted for the first.
- * - Own damage after a break in the cover needs an inspection. Its result follows from the last digit of
- *   the registration number: 1 is "No", 2 not recommended, 3 unknown, 4 in the future, 5 of today.
+ * - The result of an inspection follows from the last digit of the registration number: 1 is "No", 2 not
+ *   recommended, 3 unknown, 4 in the future, 5 of today.
  */
 import { TWO_WHEELER_EDITION } from '../../src/app/vehicle-insurance/two-wheeler-insurance/edition';
 import { inTexts, withNulls } from '../quotes/writing';

@@ -61,7 +61,7 @@ export function inspectionForm() {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-section heading="Inspection" [hint]="isNeeded() ? needed : ''">
+    <ui-section heading="Inspection" [hint]="isPerhapsWanted() ? wanted : ''">
       <ui-choice class="line" label="Was the vehicle inspected?" [control]="fields.has" />
       @if (has() === 'Yes') {
         <div class="fields">
@@ -101,12 +101,11 @@ export class InspectionComponent implements OnInit {
   /** Of the vehicle, as they are typed: reports are found by them. */
   readonly numbers = input.required<() => VehicleNumbers>();
   readonly start = input.required<string>();
-  readonly isNeeded = input.required<boolean>();
+  readonly isPerhapsWanted = input.required<boolean>();
   /** The fields with these numbers */
   readonly numberFields = input.required<readonly FormControl<string>[]>();
 
-  protected readonly needed =
-    'Needed after days without cover. Until then, the quote stays in the list of quotes';
+  protected readonly wanted = 'After days without cover, the insurer may want one';
   private readonly lookUps = inject(MotorLookUps);
   protected readonly inspectors = new Offered(
     () => this.lookUps.inspectors(),

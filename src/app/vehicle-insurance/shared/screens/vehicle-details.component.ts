@@ -183,7 +183,7 @@ function longerThan(least: number, text: string): ValidatorFn {
           [numbers]="numbers"
           [numberFields]="[fields.engineNumber, fields.chassisNumber]"
           [start]="start()"
-          [isNeeded]="isToInspect()"
+          [isPerhapsWanted]="isPerhapsWanted()"
         />
       }
       <ui-quote-bar
@@ -275,14 +275,14 @@ export default class VehicleDetailsComponent implements OnInit {
     return this.edition.startsByDay ? dayOf(policyStartDate) : policyStartDate;
   });
 
-  protected readonly isToInspect = computed(
+  protected readonly isPerhapsWanted = computed(
     () => this.isRegistered && coversDamage(this.before) && hasGap(this.before, this.start()),
   );
   /** Whoever hears of the inspection last has typed everything else in vain. */
   protected readonly lead = computed(() => {
     const isMissing =
-      this.isToInspect() && this.before.vehicleDetails.vehicleInspectionReport !== 'true';
-    return `Quote ${this.before.quoteId}${isMissing ? '. It needs an inspection' : ''}`;
+      this.isPerhapsWanted() && this.before.vehicleDetails.vehicleInspectionReport !== 'true';
+    return `Quote ${this.before.quoteId}${isMissing ? '. The insurer may want an inspection' : ''}`;
   });
 
   protected readonly insurers = new Offered(() => this.lookUps.insurers());
