@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { answered } from '../../testing/answered';
 import { merge } from '../common/record/merge';
 import { CAR_EDITION } from './car-insurance/edition';
-import { MOTOR_COVERS, OWNER_DRIVER, ownerProblem } from './shared/covers';
+import { coversOf, MOTOR_COVERS, OWNER_DRIVER, ownerProblem } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
 import { QuoteReply, readSavedMotor } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
@@ -319,6 +319,22 @@ it.each([
   const { proposerDetails } = asSent(record, CAR_EDITION) as Record<string, object>;
   expect(proposerDetails).toMatchObject({ guardianDob: guardian, guardianDateOfBirth: guardian });
 });
+
+it.each([
+  [TWO_WHEELER_EDITION, ''],
+  [CAR_EDITION, 'prevEngineProtector'],
+])(
+  '$noun: an add-on that is switched off and on was in the last policy: "%s"',
+  (edition, known) => {
+    const record = chosen('Comprehensive');
+    record.vehicleDetails.addOnsOptedInPreviousPolicy = 'prevEngineProtector';
+    const protector = coversOf(edition).find(({ name }) => name === 'Engine protector')!;
+    for (const on of [false, true]) protector.turn(record, on);
+    expect(asSent(record, edition)).toMatchObject({
+      vehicleDetails: { hdnEngineProtector: true, addOnsOptedInPreviousPolicy: known },
+    });
+  },
+);
 
 it('takes no reason for granted why the owner is not covered, and denies a licence only to whoever has none', () => {
   const record = chosen('Comprehensive');

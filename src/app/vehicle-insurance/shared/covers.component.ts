@@ -1,12 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { PickComponent } from '../../common/fields/pick.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { PriceDesk } from '../../common/quote/price-desk';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
-import { MOTOR_COVERS, MotorCover } from './covers';
+import { coversOf, MotorCover } from './covers';
 import { MotorRecord } from './motor.model';
+import { MOTOR } from './motor.service';
 
 /** The optional covers, each with what has to be known about it. */
 @Component({
@@ -71,6 +72,8 @@ import { MotorRecord } from './motor.model';
 })
 export class MotorCoversComponent {
   readonly desk = input.required<PriceDesk<MotorRecord>>();
+  private readonly covers = coversOf(inject(MOTOR));
+
   protected asksMore({ asks = [], sum }: MotorCover, quote: MotorRecord): boolean {
     return [...asks, ...(sum ? [sum] : [])].some((one) => one.options(quote).length);
   }
@@ -83,6 +86,6 @@ export class MotorCoversComponent {
   }
 
   protected readonly offered = computed(() =>
-    MOTOR_COVERS.filter((cover) => cover.isOffered?.(this.desk().record.value()) ?? true),
+    this.covers.filter((cover) => cover.isOffered?.(this.desk().record.value()) ?? true),
   );
 }

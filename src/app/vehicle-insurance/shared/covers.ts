@@ -3,6 +3,7 @@ import { PickOption } from '../../common/fields/pick.component';
 import { sumsBetween } from '../../common/fields/money';
 import { YES_NO } from '../../common/fields/yes-no';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
+import { MotorEdition } from './motor-edition';
 import { AddOn, MotorRecord, Vehicle } from './motor.model';
 import { choosesValue, hadPolicy } from './motor.rules';
 
@@ -304,6 +305,22 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     coversLiability,
   ),
 ];
+
+/** The two-wheelers' insurer has the last policy asked about anew after each change of an add-on. */
+export function coversOf({ asksAnew }: MotorEdition): readonly MotorCover[] {
+  return asksAnew ? MOTOR_COVERS : MOTOR_COVERS.map(keepingLastPolicy);
+}
+
+function keepingLastPolicy(cover: MotorCover): MotorCover {
+  return {
+    ...cover,
+    turn: (record, on) => {
+      const { addOnsOptedInPreviousPolicy } = record.vehicleDetails;
+      cover.turn(record, on);
+      Object.assign(record.vehicleDetails, { addOnsOptedInPreviousPolicy });
+    },
+  };
+}
 
 /**
  * What was chosen for another kind of cover waits in the record, in case somebody only looks at this one. Here

@@ -34,6 +34,8 @@ export interface MotorEdition {
   nobodyElse: Placeholders<OtherPolicy>;
   /** What it wants to hear of that policy also while it is empty. */
   otherPolicy?: Partial<OtherPolicy>;
+  /** Whether the last policy had an add-on is forgotten when that is switched off or on. */
+  asksAnew?: true;
   /** The start of the policy has no time. */
   startsByDay?: true;
   /** Puts what is known from a cancelled policy into the quote that follows it. */

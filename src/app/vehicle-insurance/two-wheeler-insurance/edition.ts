@@ -21,5 +21,6 @@ export const TWO_WHEELER_EDITION: MotorEdition = {
   }),
   nobody: {},
   nobodyElse: {},
+  asksAnew: true,
   problem: waiverProblem,
 };
