@@ -127,6 +127,15 @@ it.each([
   expect(travellerProblems(record, answer)).toHaveLength(problem ? 1 : 0);
 });
 
+it('asks a proposer who joins again for passport and illnesses', () => {
+  const proposer = { ...ARVIND, passportNo: 'N2044171' };
+  expect(tripOf([KAMALA], proposer, 'No').proposer).toEqual(
+    expect.objectContaining({ firstName: 'Arvind', passportNo: '' }),
+  );
+  const [arvind] = travellersIn(tripOf([{ dateofBirth: ARVIND.dateofBirth }], proposer));
+  expect(arvind).toMatchObject({ firstName: 'Arvind', passportNo: '', isIll: '' });
+});
+
 it('keeps a sum that was chosen with its price, though it is not offered before', () => {
   const before = tripOf([ARVIND]);
   Object.assign(before.product, { planType: 'Supreme', sumInsured: 500000 });

@@ -137,7 +137,6 @@ const ALIKE = [
   'dateofBirth',
   'gender',
   'occupation',
-  'passportNo',
 ] as const satisfies readonly (keyof Proposer & keyof TravellerDetail)[];
 
 /**
@@ -158,6 +157,8 @@ export function derive(record: DevududModel, before: DevududModel): void {
   const proposer = { now: record.proposer, before: before.proposer };
   const self = selfIn(record);
   if (self) keepAlike(ALIKE, { now: self, before: selfIn(before) }, proposer);
+  // It is told together with an illness: who joins a trip is asked for both.
+  record.proposer.passportNo = self?.passportNo ?? '';
   followSponsor(record, before);
   const [nominees, known] = [record, before].map(DEVUDUD.nominees!);
   // Without a gender, it is only somebody to whom the quote was sent.
