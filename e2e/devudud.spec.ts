@@ -253,17 +253,19 @@ test('an agent at a point of sale is offered the highest sum with its price', as
   await expect(section(page, 'Sum insured')).toContainText('500,000');
 });
 
-test("a year's cover is sold after its first day, and can be changed", async ({ page, sale }) => {
+test("a year's cover that has begun takes a new first day", async ({ page, sale }) => {
   const year = {
     ...{ planName: 'Multi Trip', planType: 'Gold', sumInsured: 250000 },
-    ...{ maximumDurationPerTrip: 30, travelStartDate: inDays(-5), travelEndDate: inDays(359) },
+    ...{ maximumDurationPerTrip: 30, travelStartDate: inDays(-350), travelEndDate: inDays(14) },
   };
   await sale.open('wf-quote-summary', await sale.quote('proposer', { changes: { product: year } }));
-  await press(page, 'Change: Trip');
-  await press(page, 'Remove Sunita');
+  await expect(page.getByText('this cover would last less than a year')).toBeVisible();
+  await press(page, 'Change the dates');
   await press(page, 'See the price');
-  await press(page, 'Continue');
-  await expect(section(page, 'Sunita')).toBeHidden();
+  await expect(message(page)).toContainText('First day');
+  await fill(page, { 'First day': inDays(1) });
+  await press(page, 'See the price');
+  await expect(section(page, 'Trip')).toContainText(`${inDays(1)} to`);
   await agree(page);
   await pay(page);
   await expect(page.getByText('The premium is paid')).toBeVisible();

@@ -2,7 +2,7 @@
  * Devudud, trips abroad. What decides:
  *
  * - Trip, plan, sum, days, countries and each traveller's age make the price. An illness costs more.
- * - The trip begins at the earliest yesterday, and isn't over. A year's cover may have begun.
+ * - The trip begins at the earliest yesterday, and isn't over.
  * - It searches in the name of one agent, who finds everybody's quotes.
  */
 import { differenceInCalendarDays, startOfToday, subDays } from 'date-fns';
@@ -104,8 +104,7 @@ function checkDates({ product: trip }: DevududModel): void {
   const [start, end] = [readDate(trip.travelStartDate), readDate(trip.travelEndDate)];
   const today = startOfToday();
   refuse({
-    'The trip has begun already':
-      trip.planName !== 'Multi Trip' && start && start < subDays(today, 1),
+    'The trip has begun already': start && start < subDays(today, 1),
     'The trip is over': end && end < today,
   });
 }

@@ -168,6 +168,7 @@ it.each([
   [-1, -1, false],
   [-1, 0, true],
   [-2, 5, false],
+  [-350, 14, false], // a year's cover
   [0, 0, true],
 ])('a trip from day %i to day %i: %s', (first, last, isInsurable) => {
   const [start, end] = [first, last].map((days) => toText(addDays(startOfToday(), days)));
@@ -176,17 +177,6 @@ it.each([
   const record = DEVUDUD.newRecord();
   Object.assign(record.product, { travelStartDate: start, travelEndDate: end });
   expect(hasBegun(record)).toBe(!isInsurable);
-});
-
-it.each([
-  [-5, 360, false],
-  [-366, -1, true],
-])("a year's cover from day %i to day %i has begun for good: %s", (first, last, isOver) => {
-  const [start, end] = [first, last].map((days) => toText(addDays(startOfToday(), days)));
-  const record = DEVUDUD.newRecord();
-  Object.assign(record.product, { planName: 'Multi Trip', travelStartDate: start });
-  record.product.travelEndDate = end;
-  expect(hasBegun(record)).toBe(isOver);
 });
 
 it('counts everybody whom two people have brought along', () => {

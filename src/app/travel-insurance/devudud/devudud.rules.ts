@@ -15,7 +15,7 @@ import {
   Traveller,
   TravellerEntries,
 } from '../shared/travellers';
-import { endOf, isPast, isTooLate, TripEntries } from '../shared/trip-dates';
+import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
 import {
   DevududModel,
@@ -271,11 +271,10 @@ export function missingScreen(record: DevududModel): string {
   return isKnown ? '' : 'wf-proposer-details';
 }
 
-/** Nobody can buy cover for it any more. Within a year's cover, there are trips to come until its end. */
+/** Nobody can buy cover for it any more. A year's cover would cost as much as a whole year. */
 export function hasBegun(record: DevududModel): boolean {
-  const { planName, travelEndDate: end, travelStartDate: start } = record.product;
-  const isOver = planName === 'Multi Trip' ? isPast(end) : isTooLate({ start, end });
-  return !isPaid(record) && isOver;
+  const { travelEndDate: end, travelStartDate: start } = record.product;
+  return !isPaid(record) && isTooLate({ start, end });
 }
 
 export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {

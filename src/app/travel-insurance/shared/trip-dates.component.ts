@@ -10,11 +10,11 @@ import { endOf, endProblem, startDates, startProblem, TripEnd } from './trip-dat
 
 type TripForm = ReturnType<typeof tripForm>;
 
-/** `ends`: the limits can follow from another answer. `begun`: a first day that may stay, though it has passed. */
-export function tripForm(ends: () => TripEnd, begun: () => string | undefined = () => '') {
+/** `ends`: the limits can follow from another answer. */
+export function tripForm(ends: () => TripEnd) {
   const told = (problem: string) => (problem ? { dates: problem } : null);
   const start = textControl(Validators.required, realDate, ({ value }: AbstractControl<string>) =>
-    told(value === begun() ? '' : startProblem(value)),
+    told(startProblem(value)),
   );
   const end = textControl(Validators.required, realDate, ({ value }: AbstractControl<string>) =>
     told(endProblem({ start: start.value, end: value }, ends())),
@@ -77,9 +77,9 @@ export class TripDatesComponent {
 
   constructor() {
     effect(() => {
-      const { end, start } = this.form().controls;
+      const { end } = this.form().controls;
       enable(end, !('follows' in this.ends()));
-      start.updateValueAndValidity(); // and with it the end
+      end.updateValueAndValidity();
     });
   }
 }

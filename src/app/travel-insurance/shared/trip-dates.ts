@@ -68,6 +68,6 @@ export function isTooLate({ start, end }: Partial<TripEntries>): boolean {
   return isBefore(toDate(start), startDates().first) || isPast(end);
 }
 
-export function isPast(day: string | undefined): boolean {
+function isPast(day: string | undefined): boolean {
   return isBefore(toDate(day), startOfToday());
 }

@@ -3,7 +3,7 @@ import { Globals } from '../../../common/session/globals';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
-import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
+import { Hold, ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { pastTrip } from '../../shared/past-trip';
 import { DevududModel } from '../devudud.model';
@@ -22,12 +22,20 @@ export default class WfQuoteSummaryComponent {
   private readonly devudud = inject(DevududService);
   private readonly countries = inject(Globals).devudud_CountryGroups;
   private readonly past = pastTrip('wf-travel-premium-form');
+  private readonly pastYear: Hold = {
+    ...this.past,
+    reason: 'The first day has passed, so this cover would last less than a year',
+    brief: 'The year has begun',
+  };
 
   protected readonly record = openSummary(DEVUDUD);
   protected readonly settings: SummarySettings<DevududModel> = {
     backEnd: this.devudud,
     save: (record) => saveChange(this.devudud, { takePrice }, record),
-    hold: (record) => (hasBegun(record) ? this.past : undefined),
+    hold: (record) => {
+      if (!hasBegun(record)) return undefined;
+      return record.product.planName === 'Multi Trip' ? this.pastYear : this.past;
+    },
     sections: (record) => sectionsOf(record, this.countries),
     documents: { ...FORM_ONLY, staysDigital: true },
     declaredStatuses: ['B'],

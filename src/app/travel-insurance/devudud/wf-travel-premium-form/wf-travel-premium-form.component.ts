@@ -173,10 +173,7 @@ export default class WfTravelPremiumFormComponent {
     plan: textControl(filled('Choose a plan')),
     countries: textControl(filled('Choose where the trip goes')),
     longest: textControl(filled('Choose the longest single trip')),
-    dates: tripForm(
-      () => tripOf(this.trip.value)?.ends ?? TRIPS.Asia.ends,
-      () => (this.trip.value === 'Multi Trip' ? yearBegunIn(this.before) : ''),
-    ),
+    dates: tripForm(() => tripOf(this.trip.value)?.ends ?? TRIPS.Asia.ends),
     purpose: textControl(filled('Choose the purpose')),
     people: this.people,
     proposerTravels: textControl(filled('Choose an answer')),
@@ -261,11 +258,6 @@ export default class WfTravelPremiumFormComponent {
     this.people.judgeAges();
     this.people.updateValueAndValidity();
   }
-}
-
-/** A year's cover can be changed after its first day. */
-function yearBegunIn({ product }: DevududModel): string | undefined {
-  return product.planName === 'Multi Trip' ? product.travelStartDate : undefined;
 }
 
 function placesOf(people: FirstEntries['people']): number[] {
