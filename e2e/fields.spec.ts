@@ -103,6 +103,24 @@ test('a filled entry of a list is replaced by typing another one', async ({ page
   await expect(relation).toHaveValue('Aun');
 });
 
+test('Tab goes on to what is asked after the entry that was typed', async ({ page, standIn }) => {
+  const { record, auth } = await standIn.quote({ product: 'Devudud', state: 'insured' });
+  await openWith(page, '/travel-insurance/devudud/wf-insured-details', {
+    devududModel: record,
+    auth,
+  });
+  await page.getByRole('button', { name: /^Sunita/ }).click();
+  const sunita = page.locator('mat-expansion-panel').nth(1);
+  for (const [typed, next] of [
+    ['son', sunita.getByLabel('Passport number')],
+    ['wife', sunita.getByRole('radio', { name: 'Female' })],
+  ] as const) {
+    await sunita.getByLabel('Relation to the proposer').fill(typed);
+    await page.keyboard.press('Tab');
+    await expect(next).toBeFocused();
+  }
+});
+
 test('a click below an open list is taken', async ({ page, standIn }) => {
   const { auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
   await openWith(page, '/health-insurance/devazu/devazu-premium-form', { auth });

@@ -1,4 +1,5 @@
 import {
+  ApplicationRef,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -48,6 +49,7 @@ const MOST = 50;
         (keydown.enter)="
           missing() && trigger.panelOpen && $event.preventDefault(); trigger.closePanel()
         "
+        (keydown.tab)="settleFirst()"
         (blur)="settle()"
       />
       <ui-icon matSuffix name="magnifying-glass" />
@@ -82,6 +84,7 @@ export class SearchSelectComponent {
   readonly control = input.required<FormControl<string>>();
   readonly options = input.required<readonly string[]>();
   protected readonly state = inject(FieldDirective<string>).state;
+  private readonly app = inject(ApplicationRef);
 
   /** How an entry is shown and found, where that isn't as it is kept. */
   readonly inWords = input((entry: string) => entry);
@@ -147,6 +150,12 @@ export class SearchSelectComponent {
     const listed =
       meant.length === 1 ? meant[0] : found.find((option) => this.wordsOf(option) === typed);
     if (listed && listed !== this.control().value) this.control().setValue(listed);
+  }
+
+  /** What follows from the entry is shown before the focus goes on: a field may go, or be filled in. */
+  protected settleFirst(): void {
+    this.settle();
+    this.app.tick();
   }
 
   private wordsOf(entry: string): string {
