@@ -206,6 +206,23 @@ test('somebody who was only typed stays at home, and the others keep their entri
   });
 });
 
+test('a correction that was not sent yet is not passed by on the way back', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('insured-details', await sale.quote('insured'));
+  await page.getByRole('button', { name: /^Sunita/ }).click();
+  const sunita = page.locator('mat-expansion-panel').nth(1);
+  await sunita.getByLabel('First name').first().fill('Sunitha');
+  await press(page, 'Back');
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  expect((await sale.sent('calculatePremium')).at(-1)).toMatchObject({
+    TravellerDetails: [{}, { firstName: 'Sunitha' }, {}],
+  });
+});
+
 test('a customer without an income finishes a quote from its link', async ({ page, sale }) => {
   const { quoteId } = await sale.quote('quoted', {
     changes: {

@@ -5,6 +5,7 @@ import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import { hasDraft } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
 import { isComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
@@ -84,9 +85,15 @@ export default class TravelPremiumComponent {
         },
       },
     },
-    // Whoever comes from the proposer to change a sum goes back there.
-    next: travellersIn(this.record.value()).every(isComplete)
-      ? `${TRAVORA.root}/proposer-details`
-      : `${TRAVORA.root}/insured-details`,
+    next: nextOf(this.record),
   });
+}
+
+/** Whoever comes from the proposer to change a sum goes back there; not past travellers who were only typed. */
+function nextOf(record: OpenRecord<TravoraModel>): string {
+  const travellers = `${TRAVORA.root}/insured-details`;
+  const isDone = travellersIn(record.value()).every(isComplete);
+  return isDone && !hasDraft(record.notes, travellers)
+    ? `${TRAVORA.root}/proposer-details`
+    : travellers;
 }
