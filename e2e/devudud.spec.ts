@@ -77,6 +77,7 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   await agree(page);
   await pay(page);
   await expect(page.getByText('The premium is paid')).toBeVisible();
+  expect(await sale.sent('getAgentPendingQuotes')).toEqual([]);
 
   const [proposal] = await sale.sent('gProposalService');
   expect(proposal.premium).toBe(Number(price));

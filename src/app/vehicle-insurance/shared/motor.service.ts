@@ -5,13 +5,7 @@ import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { needed } from '../../common/backend/reply-values';
-import {
-  GProposal,
-  QuotePage,
-  QuoteSearch,
-  StoredDocument,
-  UploadFileData,
-} from '../../common/common.model';
+import { GProposal, QuoteSearch, StoredDocument, UploadFileData } from '../../common/common.model';
 import { isPaid } from '../../common/record/paid';
 import { MotorEdition } from './motor-edition';
 import {
@@ -127,28 +121,6 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
       map((told) => {
         const parts = { ...quote.parts, referral: { ...referral, reasons: told } };
         return accepted({ ...quote, parts });
-      }),
-    );
-  }
-
-  /** How far a quote has come, in the form of a search. */
-  findPaid({ quoteId }: QuoteSearch): Observable<Outcome<QuotePage>> {
-    return this.retrievequotedetails(quoteId).pipe(
-      map((quote) => {
-        if (!quote.ok) return quote;
-        const { isPaymentDone = 'No', quoteStatus = '' } = quote.value.parts;
-        const row = {
-          quoteId,
-          quoteCreatedOn: '',
-          proposerName: '',
-          status: quoteStatus,
-          issued: false,
-          isPaymentDone,
-          sendLinkToCustomer: 'No',
-          declarations: 'No',
-          documentUpload: 'No',
-        } as const;
-        return accepted({ rows: [row], pages: 1, total: 1 });
       }),
     );
   }

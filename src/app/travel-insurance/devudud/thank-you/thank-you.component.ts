@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { askingSavedQuote } from '../../../common/thank-you/asking-saved-quote';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { DevududModel } from '../devudud.model';
@@ -20,7 +21,8 @@ import { DevududService } from '../devudud.service';
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
   protected readonly settings: ThankYouSettings<DevududModel> = {
-    backEnd: inject(DevududService),
+    // The search goes out in the name of one agent, whoever pays.
+    backEnd: askingSavedQuote(inject(DevududService)),
     covered: ({ proposer }) => `${proposer.firstName}'s trip`,
     policiesElsewhere: true,
     hidesMobile: true,
