@@ -101,6 +101,19 @@ test('the call centre is told of a PAN that is taken, and pays by cheque', async
   expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'Cheque' }]);
 });
 
+test('whoever has agreed gets a link to pay', async ({ page, sale }) => {
+  const { quoteId, ...quote } = await sale.quote('consented', { loginId: 'callcentre' });
+  await sale.open('policy-summary', { quoteId, ...quote });
+  await fill(page, { 'Send a payment link': true });
+  await press(page, 'Send the link');
+  await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
+  // Without the word, the back end sends one only to whoever has still to agree.
+  const { agentId } = quote.auth;
+  expect(await sale.sent(PROPOSAL)).toMatchObject([
+    { authenticationData: { agentId }, sendLinktoCustomer: 'YES', sendProposerForm: 'No' },
+  ]);
+});
+
 test("the call centre goes on with a quote of the bank's staff", async ({ page, sale }) => {
   const { record } = await sale.quote('quoted', { loginId: 'ruvivo' });
   const { auth } = await sale.quote('quoted', { loginId: 'callcentre' });

@@ -1,5 +1,6 @@
 import { environment } from '../../environments/environment';
 import { SellerService } from '../common/session/seller.service';
+import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
 import { BANKS_EDITION } from './banks-edition';
 import { HealthPolicyModel, newBankPolicy } from './health.model';
 
@@ -55,3 +56,16 @@ it.each([
     expect(BANKS_EDITION.offlineWays(record, seller(flags)).partyCode).toBe(partyCode);
   },
 );
+
+it.each([
+  ['at the bank', BANKS_EDITION],
+  ['among agents', SELLERS_EDITION],
+])('names the link that goes out after the consent, sold %s', (_, { proposal }) => {
+  const record = { ...newBankPolicy(), usertype: 'RUVIVOUser' };
+  const usual = { sendLinktoCustomer: 'YES' };
+  expect({ ...usual, ...proposal(record, 'sendLink') }.sendLinktoCustomer).toBeUndefined();
+  expect({ ...usual, ...proposal({ ...record, otpVerified: true }, 'sendLink') }).toEqual({
+    ...usual,
+    referralStatus: record.referralStatus,
+  });
+});

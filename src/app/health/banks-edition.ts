@@ -7,6 +7,7 @@ import { Flags } from '../common/session/flags';
 import { SellerService } from '../common/session/seller.service';
 import { OfflineWays } from '../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../common/summary/submission.service';
+import { hasAgreed } from '../common/summary/summary.rules';
 import { handOver } from '../health-insurance/shared/hand-over';
 import { PremiumReply } from '../health-insurance/shared/health-replies';
 import { lacksManager } from '../health-insurance/shared/health-rules';
@@ -151,8 +152,9 @@ export const BANKS_EDITION: Edition = {
     const register = handOver(record, inject(VarelTopupService).forHandOver, proposal);
     return () => (isOfTamrin(record.value()) ? register('') : kyc.check(record));
   },
+  // What is handed in goes to the customer, as long as the consent is missing.
   proposal: (record, call) =>
-    call === 'sendLink' || call === 'getconsent'
+    call === 'getconsent' || (call === 'sendLink' && !hasAgreed(record))
       ? inBanksName(record)
       : { referralStatus: record.referralStatus },
 
