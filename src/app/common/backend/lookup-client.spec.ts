@@ -35,6 +35,12 @@ describe('the look-ups', () => {
       no('No manager has this code'),
     ],
     [
+      'another error than that as no answer about a manager',
+      (client) => client.verifyMangaerCode('1001'),
+      { statusCode: 'E-0500', data: null },
+      { ok: false, messages: [expect.any(String)], reason: 'unanswered' },
+    ],
+    [
       'a bank employee who is not on the list',
       (client) => client.ruvivoLogin('7'),
       { statusCode: 'S-0001', message: 'Not found', data: null },

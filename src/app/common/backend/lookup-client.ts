@@ -93,14 +93,14 @@ export class LookupClient {
     );
   }
 
-  /** The name of the relationship manager with this code. */
+  /** The name of the relationship manager with this code. Only one word refuses it. */
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
     return this.api.get(
       masterService('validateManagerCode', { ManagerCode }),
       ({ data, statusCode }: { statusCode?: string; data?: { lgName: string } }) =>
-        statusCode === 'S-0001'
-          ? accepted(needed(data?.lgName))
-          : refusalIn(statusCode === 'E-0002' ? 'No manager has this code' : '', statusCode),
+        statusCode === 'E-0002'
+          ? refused('No manager has this code')
+          : accepted(needed(statusCode === 'S-0001' ? data?.lgName : undefined)),
     );
   }
 

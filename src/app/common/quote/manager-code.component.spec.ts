@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { NEVER, Observable, of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, Outcome } from '../backend/outcome';
+import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
 import { ManagerCodeComponent, managerForm } from './manager-code.component';
 
 it('lets nobody pass with the manager of the code before, and offers the last one to the next sale', () => {
@@ -36,4 +36,25 @@ it('lets nobody pass with the manager of the code before, and offers the last on
   expect(next.value).toEqual({ code: '', name: '' });
   nextSale.nativeElement.querySelector('button').click();
   expect([next.value, next.valid]).toEqual([{ code: '1002', name: 'Asha Menon' }, true]);
+});
+
+it.each<[string, boolean, Observable<Outcome<string>>]>([
+  ['refuses the code', false, of(refused('No manager has this code'))],
+  ['gives no answer', true, of(NO_ANSWER)],
+  ['keeps everybody waiting', true, NEVER],
+])('where the bank %s, the sale goes on: %s', (_, goesOn, answer) => {
+  vi.useFakeTimers();
+  TestBed.configureTestingModule({
+    providers: [{ provide: LookupClient, useValue: { verifyMangaerCode: () => answer } }],
+  });
+  const form = managerForm();
+  const screen = TestBed.createComponent(ManagerCodeComponent);
+  screen.componentRef.setInput('form', form);
+  screen.detectChanges();
+  form.controls.code.setValue('1001');
+  vi.advanceTimersByTime(20_000);
+  vi.useRealTimers();
+  expect([form.valid, form.value]).toEqual([goesOn, { code: '1001', name: '' }]);
+  screen.detectChanges();
+  expect(screen.nativeElement.textContent.includes('You can go on')).toBe(goesOn);
 });

@@ -2,6 +2,7 @@ import {
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
+  computed,
   DestroyRef,
   ElementRef,
   inject,
@@ -13,13 +14,12 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { map, of, switchMap, timer } from 'rxjs';
+import { map, of, switchMap, timeout, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { isUnanswered } from '../backend/outcome';
+import { isUnanswered, NO_ANSWER } from '../backend/outcome';
 import { follow } from '../fields/control-state';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { UNANSWERED } from '../fields/unanswered';
 import { filled } from '../fields/validators';
 import { ModelDataService } from '../session/model-data.service';
 import { PageModels } from '../session/page-models';
@@ -30,8 +30,11 @@ export function managerForm() {
   return new FormGroup({ code: textControl(), name: textControl() });
 }
 
+/** No sale waits longer for the bank to tell whose code it is. */
+const MOST = 10_000;
+
 /**
- * A partner bank's relationship manager. A code passes only once the bank has told whose it is. The last one is
+ * A partner bank's relationship manager. Only a code that the bank refuses holds the sale. The last one is
  * offered, but never filled in: the sale would be booked to the wrong person.
  */
 @Component({
@@ -40,7 +43,7 @@ export function managerForm() {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-text label="Manager's code" [control]="fields.code" [hint]="name()" />
+    <ui-text label="Manager's code" [control]="fields.code" [hint]="hint()" />
     @let known = last();
     @if (known && known.name !== name()) {
       <button matButton type="button" (click)="take(known)">
@@ -62,6 +65,11 @@ export class ManagerCodeComponent implements OnInit {
   /** For a sale that has none yet. */
   protected readonly last = signal<PageModels['lastManager'] | undefined>(undefined);
   protected readonly name = follow(this.form, ({ controls }) => controls.name.value);
+  /** No answer came for the code that stands there. */
+  private readonly isUnchecked = signal(false);
+  protected readonly hint = computed(
+    () => this.name() || (this.isUnchecked() ? "The bank can't check it now. You can go on" : ''),
+  );
 
   ngOnInit(): void {
     const { code, name } = this.form().controls;
@@ -75,20 +83,22 @@ export class ManagerCodeComponent implements OnInit {
     code.updateValueAndValidity();
   }
 
-  /** Whoever goes on at once waits for it. Without an answer, the next step asks again. */
+  /** Whoever goes on at once waits for it. Without an answer, the next visit asks again. */
   private readonly findManager: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
+    this.isUnchecked.set(false);
     if (code === this.settled) return of(null);
     return timer(300).pipe(
       switchMap(() => this.lookups.verifyMangaerCode(code)),
+      timeout({ first: MOST, with: () => of(NO_ANSWER) }),
       map((outcome) => {
-        if (!outcome.ok) {
-          const problem = outcome.messages[0] ?? 'No manager has this code';
-          return { [isUnanswered(outcome) ? UNANSWERED : 'rule']: problem };
+        if (outcome.ok) {
+          this.settle(code, outcome.value);
+          this.pages.setPageModel('lastManager', { code, name: outcome.value });
+          return null;
         }
-        this.settle(code, outcome.value);
-        this.pages.setPageModel('lastManager', { code, name: outcome.value });
-        return null;
+        this.isUnchecked.set(isUnanswered(outcome));
+        return isUnanswered(outcome) ? null : { rule: outcome.messages[0] };
       }),
     );
   };
