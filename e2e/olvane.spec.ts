@@ -57,7 +57,14 @@ test('an agent insures a student, whose first payment fails', async ({
   await expect(isSure).toContainText("This quote can't be opened again");
   await press(isSure, 'Cancel');
   await agree(page);
+  const payment = page.waitForRequest(/paymentgateway/);
   await pay(page, 'Fail');
+  const payer = Object.fromEntries(new URLSearchParams((await payment).postData()!));
+  expect(payer).toMatchObject({
+    firstName: 'Zoé & Asha',
+    emailId: CONTACT['E-mail'],
+    mobileNumber: CONTACT['Mobile number'],
+  });
   await expect(page.getByText('The payment is not confirmed')).toBeVisible();
   await pay(page);
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();

@@ -227,9 +227,13 @@ export default class PolicySummaryComponent {
 
   private pay(): void {
     this.record.busy.set('Opening the payment page');
+    const { quoteId, strEmail, strFirstName, strMobileNo } = this.record.value();
     openPaymentGateway(`${this.globals.DUZ_DV_PG_PATH}/paymentgateway`, {
-      quoteId: this.record.value().quoteId,
+      quoteId,
       premium: String(this.record.premium()),
+      firstName: strFirstName,
+      emailId: strEmail,
+      mobileNumber: strMobileNo,
       returnUrl: ownAddress(summaryOf(OLVANE)),
     });
   }
