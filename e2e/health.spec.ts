@@ -43,7 +43,8 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   await fill(page, { 'Existing diseases': true, "Manager's code": '9999' });
   await page.keyboard.press('Tab');
   await expect(page.getByText('No manager has this code')).toBeVisible();
-  await fill(page, { "Manager's code": '1001', 'Does the customer have a loan': 'Yes' });
+  const bank = { "Manager's code": '1001', 'Does the customer have a loan': 'Yes' };
+  await fill(page, { ...bank, 'Loan number': 'HL 4711' });
   await expect(page.getByText('Sunil Patwardhan')).toBeVisible();
   await expectAccessible(page);
   await press(page, 'Continue');

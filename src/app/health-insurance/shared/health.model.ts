@@ -180,6 +180,8 @@ export interface HealthPolicyRecord extends QuoteFlags {
     ruvivoAccountManagerCode?: string;
     lgName?: string;
     ruvivoCustomerId?: string;
+    /** Of the customer's loan there */
+    loanNumber?: string;
   };
   cKYCNumber?: string;
   /** How the saved quote stands: "B" is paid. */

@@ -110,6 +110,8 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     ...((previous.length || isStaying) && { existingInsurerData: previous }),
     // Those whom somebody else than an agent sells to are no direct customers.
     ...((reply.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
+    // Whether there is a loan may not come back apart from its number.
+    ...(reply.ruvivoDetails?.loanNumber && { isLoanApplicable: true }),
     ...Object.fromEntries(copied.map((name) => [name, reply[name]])),
   };
   tellOnce(parts.insuredDetailsData?.find(isSelf), parts.proposerDetailsData ?? {});
@@ -179,6 +181,7 @@ function takeParts<R extends HealthPolicyRecord>(
   seller: SellerService,
 ): void {
   const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy, quoteId } = record;
+  const { ruvivoDetails } = record;
   const { policyStartDate, policyExpiryDate } = record.calculatePremiumData;
   takeSaved(HEALTH_RECORD, record, quote, seller);
   record.insuredDetailsData = record.insuredDetailsData.map((one) => withKnownFeet(one, known));
@@ -192,6 +195,7 @@ function takeParts<R extends HealthPolicyRecord>(
       policyStartDate: told.policyStartDate || policyStartDate,
       policyExpiryDate: told.policyExpiryDate || policyExpiryDate,
     };
+    if (ruvivoDetails) record.ruvivoDetails = { ...ruvivoDetails, ...record.ruvivoDetails };
   }
   // What this edition doesn't ask, it doesn't send either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;

@@ -42,8 +42,6 @@ export function readSavedQuote(
     agent,
     parts: {
       ...parts,
-      // Whether there is one may not come back apart from its number.
-      ...(parts.ruvivoDetails?.loanNumber && { isLoanApplicable: true }),
       ...Object.fromEntries(own),
       ...(parts.insuredDetailsData && {
         insuredDetailsData: parts.insuredDetailsData.map(withAnswers),

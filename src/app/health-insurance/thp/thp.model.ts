@@ -44,8 +44,6 @@ export interface ThpPolicyModel extends HealthPolicyRecord {
   ruvivoDetails?: HealthPolicyRecord['ruvivoDetails'] & {
     /** Of the customer's account at the bank */
     ruvivoAccountNumber?: string;
-    /** Of the loan that the policy is for */
-    loanNumber?: string;
   };
   isLoanApplicable: boolean;
   /** Where the proposer works, and as whom. */

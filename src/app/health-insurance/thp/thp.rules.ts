@@ -93,14 +93,6 @@ export function lacksPan(record: ThpPolicyModel): boolean {
   return !!address1 && !panNumber && neededPaper(record) === 'PAN' && !isPaid(record);
 }
 
-/** What a bank's quote comes back without stays as it was known here. */
-const keepBank: HealthSale<ThpPolicyModel>['takeSavedQuote'] = (record, quote, seller) => {
-  const { quoteId, ruvivoDetails } = record;
-  takeSavedQuote(record, quote, seller);
-  if (record.quoteId !== quoteId) return;
-  record.ruvivoDetails = { ...ruvivoDetails, ...record.ruvivoDetails };
-};
-
 /** A quote is saved with its first price, before that page has asked on what the price rests. */
 function lacksGrounds(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
@@ -120,7 +112,7 @@ export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
   settlePeople: settleCovers,
   takePrice,
-  takeSavedQuote: keepBank,
+  takeSavedQuote,
   sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,
   campaignCode: chosenEdition,

@@ -9,6 +9,7 @@ export interface PremiumEntries {
   others: OtherPolicies;
   manager: ReturnType<ManagerForm['getRawValue']>;
   loan: string;
+  loanNumber: string;
 }
 
 export function entriesOf(record: VarelTopUpPolicyModel): PremiumEntries {
@@ -17,12 +18,13 @@ export function entriesOf(record: VarelTopUpPolicyModel): PremiumEntries {
     others: otherPoliciesIn(record, record.calculatePremiumData.isKVEmployee),
     manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
     loan: record.isLoanApplicable ? 'Yes' : 'No',
+    loanNumber: manager?.loanNumber ?? '',
   };
 }
 
 export function enter(
   record: VarelTopUpPolicyModel,
-  { others, manager, loan }: PremiumEntries,
+  { others, manager, loan, loanNumber }: PremiumEntries,
   { previousInsurer }: Pick<Edition, 'previousInsurer'>,
 ): void {
   enterOtherPolicies(record, others);
@@ -42,6 +44,9 @@ export function enter(
       ...record.ruvivoDetails, // the bank's number of the customer stays
       ruvivoAccountManagerCode: manager.code,
       lgName: manager.name,
+      ...((loan === 'Yes' || record.ruvivoDetails?.loanNumber) && {
+        loanNumber: loanNumber.trim(),
+      }),
     };
   }
 }

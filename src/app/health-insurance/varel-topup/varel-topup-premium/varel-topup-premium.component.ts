@@ -1,7 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
+import { follow } from '../../../common/fields/control-state';
 import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { filled } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
@@ -36,6 +40,7 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
     PricePageComponent,
     SectionComponent,
     TermsComponent,
+    TextComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -69,6 +74,9 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
               label="Does the customer have a loan with the bank?"
               [control]="form.controls.loan"
             />
+            @if (hasLoan() === 'Yes') {
+              <ui-text label="Loan number" [control]="form.controls.loanNumber" />
+            }
           }
         </ui-section>
       }
@@ -92,7 +100,9 @@ export default class VarelTopupPremiumComponent {
     others: otherPoliciesForm(),
     manager: managerForm(),
     loan: textControl(),
+    loanNumber: textControl(filled('Enter the loan number')),
   });
+  protected readonly hasLoan = follow(this.form, ({ controls }) => controls.loan.value);
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the prices',
@@ -117,6 +127,8 @@ export default class VarelTopupPremiumComponent {
     if (!this.needsManager) form.controls.manager.disable();
     const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
     if (!asksForLoan) form.controls.loan.disable();
+    if (this.needsManager) askAfterYes(form.controls.loan, form.controls.loanNumber);
+    else form.controls.loanNumber.disable(); // nor is it asked for
     // Their price is that of an employee anyhow.
     if (this.isOfGroupCompany) form.controls.others.controls.isEmployee.disable();
     form.setValue(record.draft(entriesOf(record.value()), form));
