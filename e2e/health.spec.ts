@@ -109,9 +109,8 @@ test('whoever has agreed gets a link to pay', async ({ page, sale }) => {
   await press(page, 'Send the link');
   await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
   // Without the word, the back end sends one only to whoever has still to agree.
-  const { agentId } = quote.auth;
   expect(await sale.sent(PROPOSAL)).toMatchObject([
-    { authenticationData: { agentId }, sendLinktoCustomer: 'YES', sendProposerForm: 'No' },
+    { authenticationData: quote.auth, sendLinktoCustomer: 'YES', sendProposerForm: 'No' },
   ]);
 });
 
@@ -216,8 +215,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   });
   expect(await sale.sent(PROPOSAL)).toMatchObject([
     { authenticationData: { agentId: 'NH647740' }, referralStatus: '' },
-    { sendProposerForm: 'Yes' },
-  ]);
+  ]); // once, in the name of the bank
   const [declared] = await sale.sent('Product/VarelTopUp/DocumentUpload');
   expect(declared).toMatchObject({ declarations: 'Yes', offlineConsent: 'No' });
 

@@ -75,7 +75,8 @@ export function handIn<R>(
   if (isConsented(quote)) {
     quote.accepted = true;
   } else if (link === undefined) {
-    quote.linkSent = true; // what a partner bank hands in goes to the customer first
+    // What a partner bank hands in goes to the customer first.
+    Object.assign(quote, { linkSent: true, isAhead: true });
   } else {
     throw new Refusal('The customer has not consented to this proposal yet');
   }

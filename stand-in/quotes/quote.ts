@@ -21,6 +21,8 @@ export interface Product<R> {
   customer(record: R): Customer;
   /** Refuses a proposal that still lacks something. */
   checkComplete(record: R): void;
+  /** Its proposals are handed in before the customer consents, and accepted with that. */
+  acceptsWithConsent?(record: R): boolean;
   /** The proposal was signed on paper and lies with the insurer's operations. */
   isOnPaper?(record: R): boolean;
   /** The policy waits for a proof of address. */
@@ -112,6 +114,8 @@ export interface Quote<R = unknown> extends Price {
   /** Unset until the KYC check has ended. */
   kycVerified?: boolean;
   accepted: boolean;
+  /** The proposal came before the consent. */
+  isAhead?: boolean;
   paid: '' | 'online' | 'offline';
   /** A payment was noted that doesn't pay the premium. */
   isChequeNoted?: true;

@@ -70,7 +70,7 @@ export function keepQuote<R extends Numbered>(
   if (quote.due !== price.due) {
     if (quote.paid) throw new Refusal('The premium is paid and can no longer change');
     // Consent and acceptance were for the old price.
-    Object.assign(quote, { accepted: false, otpVerified: false });
+    Object.assign(quote, { accepted: false, isAhead: false, otpVerified: false });
   }
   if (!quote.paid) Object.assign(quote, price);
   quote.record = { ...record, quoteId: quote.id };

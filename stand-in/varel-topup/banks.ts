@@ -35,6 +35,10 @@ export function isOfBank(record: VarelTopUpPolicyModel): boolean {
   return !!campaignOf(record);
 }
 
+export function isOfTamrin(record: VarelTopUpPolicyModel): boolean {
+  return campaignOf(record) === 'tamrin1';
+}
+
 /** Refuses what a bank's customers can't have. */
 export function checkEdition(record: VarelTopUpPolicyModel): void {
   const campaign = campaignOf(record);
@@ -43,7 +47,7 @@ export function checkEdition(record: VarelTopUpPolicyModel): void {
   const { bankinfo } = record as HealthPolicyModel;
   const births = members.map(({ dateOfBirth }) => readDate(dateOfBirth)).filter((birth) => !!birth);
   const eldest = Math.min(...births.map(Number));
-  const isTamrin = campaign === 'tamrin1';
+  const isTamrin = isOfTamrin(record);
   refuse({
     'These are no direct customers': record.isdirectCustomer !== 'No',
     'At most two children can join': members.filter(isChild).length > 2,
@@ -76,7 +80,7 @@ export function blockForProposal(sent: Proposal): Proposal['authenticationData']
     throw new Refusal('Nothing was asked for that the customer could agree to');
   }
   const isOpen = sent.sendProposerForm === undefined && sent.ruvivoPayment !== 'Yes';
-  const isInBanksName = campaignOf(record) === 'tamrin1' && isOpen;
+  const isInBanksName = isOfTamrin(record) && isOpen;
   if (!isInBanksName) need(sent, 'referralStatus');
   else if (sent.authenticationData?.agentId !== TAMRIN_AGENT) {
     throw new Refusal('Only the agent of the bank can ask for this');

@@ -21,7 +21,7 @@ import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { quoteOf } from '../quotes/store';
 import { withNulls } from '../quotes/writing';
-import { blockForProposal, isOfBank } from './banks';
+import { blockForProposal, isOfBank, isOfTamrin } from './banks';
 import { checkAnswers, checkRecord } from './checks';
 
 export { samples } from './samples';
@@ -49,6 +49,7 @@ export const product: Product<VarelTopUpPolicyModel> = {
     counts: true,
   },
   block: ({ authenticationData }) => authenticationData,
+  acceptsWithConsent: isOfTamrin,
   price,
   checkComplete: (record) => (isOfBank(record) ? checkDetailsOfAll : checkComplete)(record),
   customer: customerOf,

@@ -1,8 +1,10 @@
 import { inject } from '@angular/core';
+import { tap } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { GProposal } from '../common/common.model';
 import { KycService } from '../common/kyc/kyc.service';
 import { PricedChoice } from '../common/quote/priced-choice';
+import { ProofsService } from '../common/record/proofs.service';
 import { Flags } from '../common/session/flags';
 import { SellerService } from '../common/session/seller.service';
 import { OfflineWays } from '../common/summary/offline-ways';
@@ -149,14 +151,22 @@ export const BANKS_EDITION: Edition = {
     // Whoever has signed the form goes on to the code.
     const proposal = (copy: VarelTopUpPolicyModel) =>
       copy.documentUpload === 'Yes' ? undefined : inBanksName(copy);
-    const register = handOver(record, inject(VarelTopupService).forHandOver, proposal);
+    const proofs = inject(ProofsService);
+    const { forHandOver } = inject(VarelTopupService);
+    const saveGProposerDetails = (sent: GProposal) =>
+      forHandOver
+        .saveGProposerDetails(sent)
+        .pipe(tap(({ ok }) => proofs.noteSent(HEALTH, record.value(), true)(ok)));
+    const register = handOver(record, { ...forHandOver, saveGProposerDetails }, proposal);
     return () => (isOfTamrin(record.value()) ? register('') : kyc.check(record));
   },
-  // What is handed in goes to the customer, as long as the consent is missing.
-  proposal: (record, call) =>
-    call === 'getconsent' || (call === 'sendLink' && !hasAgreed(record))
-      ? inBanksName(record)
-      : { referralStatus: record.referralStatus },
+  proposal: (record, call) => {
+    // What is handed in goes to the customer, as long as the consent is missing.
+    const isLeftOpen = call === 'getconsent' || (call === 'sendLink' && !hasAgreed(record));
+    // Of Tamrin's employees only a changed one comes from the summary: written over the one before.
+    const isAgain = call === 'submitSummaryDetails' && isOfTamrin(record);
+    return isLeftOpen || isAgain ? inBanksName(record) : { referralStatus: record.referralStatus };
+  },
 
   declaredStatuses: ['B', 'O'],
   newUpload: { offlineConsent: 'No' },

@@ -66,6 +66,7 @@ describe('what a customer has agreed to', () => {
     () =>
       proofs.take('Q1', ...given);
   const isAccepted: Step = () => proofs.noteSent(PRODUCT, record)(true);
+  const isRegisteredFirst: Step = () => proofs.noteSent(PRODUCT, record, true)(true);
   const costs =
     (premium: number): Step =>
     () =>
@@ -127,6 +128,13 @@ describe('what a customer has agreed to', () => {
     [
       'goes out with each code',
       [opens(1, ['code']), isAccepted, gives('code'), opens(1, ['code'])],
+    ],
+    [
+      'is not sent again after the code where it went out before, unless it has changed since',
+      [
+        ...[opens(1), comesWithoutSummary, isRegisteredFirst, gives('code')],
+        ...[opens(2, ['code'], ['code', 'accepted']), opens(3, ['code'], [])],
+      ],
     ],
     [
       'is declared anew after a change',

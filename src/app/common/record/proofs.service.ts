@@ -60,7 +60,8 @@ export class ProofsService {
     this.keep(quoteId, {
       given: { ...given, ...Object.fromEntries(proofs.map((proof) => [proof, shown?.facts])) },
       agreed: shown,
-      answer: proofs.includes('code') ? undefined : answer, // the proposal goes out with each code
+      // The proposal goes out with each code, if not before it.
+      answer: proofs.includes('code') && !answer?.isBeforeCode ? undefined : answer,
     });
   }
 
@@ -94,11 +95,12 @@ export class ProofsService {
 
   /**
    * For a proposal that goes out: gives what notes the answer. Until then it counts as refused, and can be
-   * sent again.
+   * sent again. `isBeforeCode`: the customer agrees to it next, and then sees it on the summary.
    */
-  noteSent<R>(product: Product<R>, record: R): (isAccepted: boolean) => void {
+  noteSent<R>(product: Product<R>, record: R, isBeforeCode = false): (isAccepted: boolean) => void {
     const quoteId = product.quoteId(record);
-    const sent = { facts: this.of(quoteId).shown?.facts, premium: product.premium(record) };
+    const facts = isBeforeCode ? undefined : this.of(quoteId).shown?.facts;
+    const sent = { facts, premium: product.premium(record), isBeforeCode };
     const note = (isAccepted: boolean) => this.keep(quoteId, { answer: { ...sent, isAccepted } });
     note(false);
     return note;

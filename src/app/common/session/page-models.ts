@@ -62,7 +62,7 @@ export interface QuoteProofs {
   /** What the customer has agreed to last. */
   agreed?: Shown;
   /** How the proposal was last answered, with these facts at this price. */
-  answer?: { facts?: number; premium: number; isAccepted: boolean };
+  answer?: { facts?: number; premium: number; isAccepted: boolean; isBeforeCode?: boolean };
 }
 
 /** What somebody has typed over an entry, with what the record may say there: anything else is newer. */

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { UnopenedComponent } from '../../../common/look/unopened.component';
+import { ProofsService } from '../../../common/record/proofs.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SalesPersonSettings } from '../../../common/summary/sales-person-settings';
@@ -40,6 +41,7 @@ import { OpenQuestionsComponent } from './open-questions.component';
 export default class PolicySummaryComponent {
   private readonly seller = inject(SellerService);
   private readonly topUp = inject(VarelTopupService);
+  private readonly proofs = inject(ProofsService);
 
   private readonly edition = inject(EDITION);
 
@@ -64,8 +66,11 @@ export default class PolicySummaryComponent {
     declarations: this.edition.declarations,
     declaredStatuses: this.edition.declaredStatuses,
     proposal: this.edition.proposal,
-    submitsAfterConsent: ({ documentUpload, proposerDetailsData }) =>
-      !!proposerDetailsData.address1 && documentUpload !== 'Yes',
+    // Some employees' proposals are accepted before.
+    submitsAfterConsent: ({ documentUpload, proposerDetailsData, quoteId }) =>
+      !!proposerDetailsData.address1 &&
+      documentUpload !== 'Yes' &&
+      !this.proofs.isAccepted(quoteId),
     offlineWays: (record) => this.edition.offlineWays(record, this.seller),
     asksByLink: () => true,
   };
