@@ -9,7 +9,7 @@ import { newMedicalDetails } from '../shared/health.model';
 import {
   conditionsOf,
   hasConditions,
-  hasHalf,
+  lacksBand,
   newReadings,
   readingsOf,
   RecordedAnswer,
@@ -82,7 +82,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
 
 function lacksReadings(person: TesselInsured): boolean {
   const isIll = person.medicalDetails?.medicalQuestionSix === 'Yes';
-  return isIll && (!conditionsOf(person).length || hasHalf(person));
+  return isIll && (!conditionsOf(person).length || lacksBand(person));
 }
 
 /** The readings name an illness, but only its own screen asks since when somebody has it. */

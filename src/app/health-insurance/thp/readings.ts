@@ -103,12 +103,32 @@ export function conditionsOf(person: Answered): string[] {
   );
 }
 
-/** Only one of the two readings of a blood pressure is told: the other one is still to be asked. */
-export function hasHalf(person: Answered): boolean {
+/**
+ * How severe a condition is isn't known in full: it came back without it, or with only one of the two readings
+ * of a blood pressure.
+ */
+export function lacksBand(person: Answered): boolean {
   const readings = readingsOf(person);
-  const isTold = (at: number) => readings[at]?.answer === 'Yes';
-  return CONDITIONS.some(({ readings: places }) => new Set(places.map(isTold)).size > 1);
+  return CONDITIONS.some(
+    ({ readings: places }) =>
+      isDeclared(readings, places) &&
+      places.some((at) => readings[at]?.answer !== 'Yes' || !readings[at].value),
+  );
 }
+
+/** What a saved quote leaves out of the readings, as the same person has told it here. */
+export function withKnownBands<P extends Answered>(person: P, known: readonly P[]): P {
+  if (!lacksBand(person)) return person;
+  const before = known.find((one) => SAME.every((name) => one[name] === person[name]));
+  const told = before ? readingsOf(before) : [];
+  const answers = structuredClone(person.MedicalQuestionAndAnswer!);
+  answers[5].medicalQuestionSubQuestions = readingsOf(person).map((one, at) =>
+    one.answer === 'Yes' && !one.value ? { ...one, value: told[at]?.value ?? '' } : one,
+  );
+  return { ...person, MedicalQuestionAndAnswer: answers };
+}
+
+const SAME = ['relationshipWithProposer', 'firstName', 'dateOfBirth'] as const;
 
 export function hasConditions({ insuredDetailsData }: { insuredDetailsData: Answered[] }): boolean {
   return insuredDetailsData.some((person) => conditionsOf(person).length > 0);

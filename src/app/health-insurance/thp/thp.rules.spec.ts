@@ -1,7 +1,7 @@
 import { toText } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { ANSWERS, questionAt, TESSEL_HEALTH } from './questions';
-import { conditionsOf, newReadings } from './readings';
+import { conditionsOf, newReadings, readingsOf } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
 import { takePrice, TESSEL_SALE } from './thp.rules';
 import { OwnReply, readSavedQuote, withAnswers } from './thp-replies';
@@ -79,4 +79,33 @@ it('knows the questions and readings whose answers alone come back', () => {
   const asked = withAnswers(told).MedicalQuestionAndAnswer!;
   expect(asked).toMatchObject(ANSWERS.map((_, at) => questionAt(at)));
   expect(asked[5].medicalQuestionSubQuestions).toEqual(readings);
+});
+
+it.each([
+  ['stays as it was told here', {}, '181 and above', ''],
+  ['is asked again of another quote', { quoteId: 'T2' }, '', 'subquestions'],
+  ['is asked again of somebody else', { firstName: 'Sunita' }, '', 'subquestions'],
+])('how severe an illness is, which does not come back, %s', (_, known, value, screen) => {
+  const readings = newReadings();
+  for (const at of [1, 2]) Object.assign(readings[at], { answer: 'Yes', value: '181 and above' });
+  const answersWith = (told: object[]) =>
+    ANSWERS.map((_, at) => ({
+      answer: at === 5 ? 'Yes' : 'No',
+      ...(at === 5 && { medicalQuestionSubQuestions: told }),
+    }));
+  const person = { ...newTesselInsured('Self'), firstName: 'Arvind' };
+  const told = readings.map(({ answer, healthCondition }) => ({ answer, healthCondition }));
+  const saved = { ...person, MedicalQuestionAndAnswer: answersWith(told) } as TesselInsured;
+  const before = { ...person, ...known, MedicalQuestionAndAnswer: answersWith(readings) };
+  const record = {
+    ...newTesselPolicy(),
+    ...{ quoteId: 'T1', ...known },
+    insuredDetailsData: [before as TesselInsured],
+  };
+  const parts = { ...newTesselPolicy(), quoteId: 'T1', insuredDetailsData: [withAnswers(saved)] };
+  const seller = { agentFor: () => ({}) } as unknown as SellerService;
+  TESSEL_SALE.takeSavedQuote!(record, { agent: {}, parts }, seller);
+  const [now] = record.insuredDetailsData;
+  expect(readingsOf(now).map((one) => one.value)).toEqual(['', value, value, '', '']);
+  expect(TESSEL_HEALTH.unanswered!(record)).toBe(screen);
 });

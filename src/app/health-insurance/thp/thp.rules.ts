@@ -19,6 +19,7 @@ import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { sectionsOf } from './policy-summary/sections';
 import { settleCovers, TESSEL_HEALTH } from './questions';
+import { withKnownBands } from './readings';
 import { GROUP_EDITION, isEmployee, newTesselInsured, ThpPolicyModel } from './thp.model';
 import { THP } from './thp.product';
 
@@ -93,6 +94,14 @@ export function lacksPan(record: ThpPolicyModel): boolean {
   return !!address1 && !panNumber && neededPaper(record) === 'PAN' && !isPaid(record);
 }
 
+/** How severe an illness is may not come back. The next save needs it, too. */
+const keepBands: HealthSale<ThpPolicyModel>['takeSavedQuote'] = (record, quote, seller) => {
+  const { insuredDetailsData: known, quoteId } = record;
+  takeSavedQuote(record, quote, seller);
+  if (record.quoteId !== quoteId) return;
+  record.insuredDetailsData = record.insuredDetailsData.map((one) => withKnownBands(one, known));
+};
+
 /** A quote is saved with its first price, before that page has asked on what the price rests. */
 function lacksGrounds(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
@@ -112,7 +121,7 @@ export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
   settlePeople: settleCovers,
   takePrice,
-  takeSavedQuote,
+  takeSavedQuote: keepBands,
   sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,
   campaignCode: chosenEdition,

@@ -48,7 +48,7 @@ function readingFacts({ insuredDetailsData: members }: ThpPolicyModel): Fact[] {
     `${name}, readings`,
     readingsOf(members[at])
       .filter(({ answer }) => answer === 'Yes')
-      .map(({ healthCondition, value }) => `${healthCondition}: ${value}`)
+      .map(({ healthCondition, value }) => [healthCondition, value].filter(Boolean).join(': '))
       .join('; '),
   ]);
 }
