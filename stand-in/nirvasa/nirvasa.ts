@@ -202,7 +202,18 @@ function withAnswers(record: RootObject): RootObject {
   return copy;
 }
 
-/** The record as it was sent, placeholders included, among what there is of the price. Who lives together isn't told. */
+/** All that is kept of the proposer: no gender, no occupation, nor what the nominee is to them. */
+const PROPOSER = new Set([
+  ...['firstName', 'middleName', 'lastName', 'dateOfBirth', 'mobileNumber', 'emailId'],
+  ...['address1', 'address2', 'address3', 'address4', 'city', 'state', 'pinCode', 'nationality'],
+  ...['permanentAddress1', 'permanentAddress2', 'permanentAddress3', 'permanentAddress4'],
+  ...['permanentCity', 'permanentState', 'aadharNumber', 'cKYCNumber'],
+  ...['panNumber', 'validatePan', 'form60', 'form49', 'uploadForm', 'fileName'],
+  ...['nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'],
+  ...['nomineeAddress1', 'nomineeAddress2', 'nomineeCity', 'nomineeState', 'nomineePincode'],
+]);
+
+/** The record as it was sent, placeholders included, among what there is of the price. */
 function savedQuote(quote: Quote<RootObject>) {
   const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
   const { cKYCNumber, ...record } = withAnswers(sent(quote.record));
@@ -210,7 +221,9 @@ function savedQuote(quote: Quote<RootObject>) {
     ...record,
     ...known,
     product: { ...record.product, installmentTerm: String(record.product.installmentTerm) },
-    proposerDetails: { ...record.proposerDetails, addressCheck: undefined },
+    proposerDetails: Object.fromEntries(
+      Object.entries(record.proposerDetails).filter(([name]) => PROPOSER.has(name)),
+    ),
     authenticationDetails: undefined,
     agentId: quote.agentId,
     agentdetails: { agentId: quote.agentId },

@@ -1,8 +1,7 @@
 import { Routes } from '@angular/router';
-import { takeSaved } from '../../common/record/saved-quote';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { NIRVASA } from './nirvasa.product';
-import { derive } from './nirvasa.rules';
+import { derive, takeSavedQuote } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 import { missingScreen } from './questions';
 
@@ -50,7 +49,7 @@ const screens: Routes = [
 ];
 
 export default saleRoutes(NIRVASA, screens, {
-  saved: { backEnd: NirvasaService, take: (...saved) => takeSaved(NIRVASA, ...saved) },
+  saved: { backEnd: NirvasaService, take: takeSavedQuote },
   missingScreen: (record, seller) => missingScreen(record, !seller.isCustomer()),
   derive,
   sections: (record) =>

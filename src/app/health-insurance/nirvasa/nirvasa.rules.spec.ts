@@ -1,9 +1,17 @@
 import { questionsOf } from '../../common/medical/medical.rules';
 import { entriesOf, finishedPeople } from '../../common/proposal/insured.rules';
+import { SellerService } from '../../common/session/seller.service';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
-import { derive, enterFamily, enterPeople, enterRecipient, familyEntries } from './nirvasa.rules';
+import {
+  derive,
+  enterFamily,
+  enterPeople,
+  enterRecipient,
+  familyEntries,
+  takeSavedQuote,
+} from './nirvasa.rules';
 import { missingScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
@@ -111,4 +119,27 @@ it('asks a proposer who was entered as a man, and keeps what she has told when t
   NIRVASA_HEALTH.enterAnswers(record, [{ ...asha, answers }]);
   expect([call('Male'), call('Female')]).toEqual(['', '']);
   expect(NIRVASA_HEALTH.people(record)[0].answers).toEqual(answers);
+});
+
+const sunita = { nomineeFirstName: 'Sunita', nomineeDateOfBirth: '02/11/1981' };
+const rohan = { nomineeFirstName: 'Rohan', nomineeDateOfBirth: '21/06/2012' };
+it.each([
+  ['of the same nominee', 'NVP-1', sunita, 'Teacher', 'Sister', 'Female'],
+  ['of another nominee', 'NVP-1', { nomineeFirstName: 'Mohan' }, 'Teacher', undefined, undefined],
+  ['of one of the family', 'NVP-1', rohan, 'Teacher', 'Son', 'Male'],
+  ['of another quote', 'NVP-2', sunita, undefined, undefined, undefined],
+])('knows %s what no saved quote tells', (_, quoteId, nominee, occupation, relation, gender) => {
+  const record = completeQuote();
+  record.quoteId = 'NVP-1';
+  const told = { occupation: 'Teacher', nomineeRelationship: 'Sister', nomineeGender: 'Female' };
+  Object.assign(record.proposerDetails, sunita, told);
+  const son = { firstName: 'Rohan', dateOfBirth: '21/06/2012', gender: 'Male' };
+  const insuredDetails = [{ ...newNirvasaInsured('Son'), ...son }];
+  const quote = { agent: {}, parts: { quoteId, insuredDetails, proposerDetails: { ...nominee } } };
+  takeSavedQuote(record, quote, { agentFor: () => ({}) } as unknown as SellerService);
+  expect(record.proposerDetails).toMatchObject(nominee);
+  const { nomineeGender, nomineeRelationship, ...proposer } = record.proposerDetails;
+  expect([proposer.occupation, nomineeRelationship, nomineeGender]).toEqual([
+    ...[occupation, relation, gender],
+  ]);
 });

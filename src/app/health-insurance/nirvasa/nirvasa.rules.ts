@@ -6,7 +6,9 @@ import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
-import { NirvasaFlags, NirvasaPrice } from './nirvasa-replies';
+import { takeSaved } from '../../common/record/saved-quote';
+import { SellerService } from '../../common/session/seller.service';
+import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
@@ -96,4 +98,23 @@ export function takePrice(record: RootObject, { flags, prices, ...price }: Nirva
   record.policyStartDate = price.policyStartDate || record.policyStartDate;
   record.prices = { ...record.prices, ...prices };
   if (flags) takeFlags(record, flags);
+}
+
+/** Nobody else keeps the proposer's occupation, nor what the nominee is to them: not even the back end. */
+export function takeSavedQuote(
+  record: RootObject,
+  quote: SavedNirvasa,
+  seller: SellerService,
+): void {
+  const known = record.quoteId === quote.parts.quoteId ? record.proposerDetails : {};
+  takeSaved(NIRVASA, record, quote, seller);
+  const { insuredDetails, proposerDetails: proposer } = record;
+  proposer.occupation ||= known.occupation;
+  const { nomineeFirstName: name, nomineeDateOfBirth: born } = proposer;
+  if (!name) return;
+  const isKnown = known.nomineeFirstName === name && known.nomineeDateOfBirth === born;
+  const insured = insuredDetails.find((one) => one.firstName === name && one.dateOfBirth === born);
+  proposer.nomineeRelationship ||=
+    (isKnown && known.nomineeRelationship) || insured?.relationshipWithProposer;
+  proposer.nomineeGender ||= (isKnown && known.nomineeGender) || insured?.gender;
 }
