@@ -166,10 +166,16 @@ test('a saved price without a proposer is completed, or asked for anew', async (
 
   await sale.reopen(quote);
   for (const [at, name] of ['Arvind', 'Sunita', 'Isha'].entries()) {
-    await fill(page.locator('[data-of]').nth(at), { 'First name': name });
+    const corrected = at ? {} : born('14/03/1958');
+    await fill(page.locator('[data-of]').nth(at), { 'First name': name, ...corrected });
     await press(page, 'Continue');
   }
   await enterProposer(page, { City: 'Pune', ...CONTACT });
+  await expect(page.getByText(/^The price has changed/)).toBeVisible();
+  expect((await sale.sent('calculatePremium')).at(-1)).toMatchObject({
+    insuredDetails: [{ firstName: 'Arvind', dateOfBirth: '14/03/1958' }, {}, {}],
+    proposerDetails: { city: 'Pune' },
+  });
   await agree(page);
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();

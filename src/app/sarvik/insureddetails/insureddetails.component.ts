@@ -29,7 +29,7 @@ export default class InsureddetailsComponent {
     entries: peopleIn,
     enter: enterPeople,
     waiting: 'Getting the price',
-    // The proposer's page asks for the city, and saves these entries, too.
+    // The proposer's page asks for the city, and then for the price, too.
     send: (record) => (hasCity(record) ? this.brevola.calculatePremium(record) : undefined),
     accept: (record, price) => price && takePrice(record, price),
     next: () => `${BREVOLA.root}/proposerdetails`,

@@ -10,11 +10,12 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
+import { saveChange } from '../../common/summary/save-change';
 import { HEALTH_PROPOSER } from '../../health-insurance/shared/health-proposer';
 import { toldOf } from '../../health-insurance/shared/one-person';
 import { DevazuBrevola, peopleIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { asHealth, enterProposer, selfIn } from '../brevola.rules';
+import { asHealth, enterProposer, selfIn, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
 /** Under which the policy services know the product. */
@@ -33,7 +34,7 @@ export default class ProposerdetailsComponent {
   private readonly globals = inject(Globals);
 
   protected readonly record = new OpenRecord(BREVOLA);
-  protected readonly settings: ProposerSettings<DevazuBrevola, QuoteFlags> = {
+  protected readonly settings: ProposerSettings<DevazuBrevola, QuoteFlags | DevazuBrevola> = {
     entries: (record) => HEALTH_PROPOSER.entries(asHealth(record)),
     enter: (record, entries) => {
       const health = asHealth(record);
@@ -52,8 +53,15 @@ export default class ProposerdetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     waiting: 'Saving the proposal',
-    send: (record) => this.brevola.saveProposer(record),
-    accept: raiseFlags,
+    // Where the city was unknown, the people's page could ask for no price.
+    send: (record) =>
+      this.record.notes.isUnsaved
+        ? saveChange(this.brevola, { takePrice }, record)
+        : this.brevola.saveProposer(record),
+    accept: (record, saved) => {
+      if ('insuredDetails' in saved) Object.assign(record, saved);
+      else raiseFlags(record, saved);
+    },
     next: () => this.kyc.check(this.record),
   };
 }
