@@ -126,6 +126,10 @@ test('a customer finishes a quote from the link of the price screen', async ({ p
   await expect(page.getByText('Plan and term stay as they are')).toBeVisible();
   await expect(page.getByRole('switch', { name: /^Consumable items/ })).toBeDisabled();
   await expect(page.getByRole('slider')).toBeDisabled();
+  for (const payments of ['4', '1']) {
+    await section(page, 'Payments a year').getByLabel(payments, { exact: true }).check();
+    await expect(bar(page)).toContainText(payments === '1' ? '2 years' : '1 of 4 payments a year');
+  }
   await press(page, 'Continue');
   await expect(page).toHaveURL(sale.at('insured-details'));
 

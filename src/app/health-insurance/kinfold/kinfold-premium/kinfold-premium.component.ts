@@ -45,12 +45,7 @@ import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
       />
       <ui-terms [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" [disabled]="desk.locked()" />
-      <ui-priced-choice
-        heading="Payments a year"
-        [desk]="desk"
-        [choice]="payments"
-        [disabled]="desk.locked()"
-      />
+      <ui-priced-choice heading="Payments a year" [desk]="desk" [choice]="payments" />
 
       <ui-section heading="Previous insurer">
         <ui-moving [form]="form" />
