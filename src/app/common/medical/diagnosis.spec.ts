@@ -1,4 +1,5 @@
-import { diagnosisOf, isTaken, monthOf, readMonth } from './diagnosis';
+import { diagnosedIn, diagnosisOf, isTaken, monthOf, readMonth } from './diagnosis';
+import { newIllness } from './medical.rules';
 
 const TODAY = new Date(2026, 5, 15);
 
@@ -15,6 +16,25 @@ it.each([
   ['2023', '2023', false],
 ])('reads "%s" as the month "%s", which can be entered: %s', (typed, month, taken) => {
   expect([readMonth(typed), isTaken(month, TODAY)]).toEqual([month, taken]);
+});
+
+it.each([
+  ['03/1998', true],
+  ['07/2026', false],
+  ['03/0998', false],
+])('takes %s where any year counts: %s', (month, taken) => {
+  expect(isTaken(month, TODAY, true)).toBe(taken);
+});
+
+it.each([
+  ['Diabetes', 'January', '2016', 'January 2016'],
+  ['Diabetes since 2011', 'January', '2016', ''],
+  ['Diabetes since 2011', '1', '2016', ''],
+  ['Diabetes since 2011', 'June', '2016', 'June 2016'],
+  ['Diabetes since 2016', 'January', '2016', 'January 2016'],
+])('tells of “%s”, %s %s, that it was diagnosed in "%s"', (nameOfIllness, month, year, told) => {
+  const illness = { ...newIllness(), nameOfIllness, monthOfDiagnosis: month };
+  expect(diagnosedIn({ ...illness, yearOfDiagnosis: year })).toBe(told);
 });
 
 it.each([

@@ -9,10 +9,10 @@ export function readMonth(typed: string): string {
   return month ? `${month.padStart(2, '0')}/${year}` : typed;
 }
 
-/** Back ends take the months of this year, so far, and of the ten before it. */
-export function isTaken(month: string, today: Date): boolean {
+/** Most back ends take the months of this year, so far, and of the ten before it. `anyYear`: of all before it. */
+export function isTaken(month: string, today: Date, anyYear = false): boolean {
   const date = toMonth(month);
-  return date.getFullYear() >= firstYear(today) && !isAfter(date, today);
+  return date.getFullYear() >= (anyYear ? 1900 : firstYear(today)) && !isAfter(date, today);
 }
 
 function firstYear(today: Date): number {
@@ -20,12 +20,21 @@ function firstYear(today: Date): number {
 }
 
 /** What to enter, also for an illness that back ends have no year for. */
-export function monthsTaken(today: Date): string {
+export function monthsTaken(today: Date, anyYear = false): string {
+  if (anyYear) return 'Enter month and year, up to this month';
   const first = `01/${firstYear(today)}`;
   return (
     `Enter month and year, from ${first} on. ` +
     `Earlier? Enter ${first}, and the year beside the name of the illness`
   );
+}
+
+/** "June 2023"; nothing where the name tells an earlier year, and the month is only the first one that was taken. */
+export function diagnosedIn(illness: AdditionMedicalDetail): string {
+  const { monthOfDiagnosis: month, nameOfIllness, yearOfDiagnosis: year } = illness;
+  const [named] = /\b(19|20)\d\d\b/.exec(nameOfIllness) ?? [];
+  const isStandIn = named && named < year && monthOf(illness).startsWith('01');
+  return isStandIn ? '' : `${month ?? ''} ${year ?? ''}`.trim();
 }
 
 /** The month was sent by its name; some saved quotes have its number. */

@@ -11,6 +11,8 @@ import { HealthPart } from './medical.rules';
 
 export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
   health: HealthPart<R>;
+  /** Most back ends take no illness that is older than ten years. */
+  anyYear?: true;
 }
 
 /** A page for the illnesses behind the health questions that somebody has answered with "Yes". */
@@ -50,10 +52,11 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   );
 
   ngOnInit(): void {
-    const illnesses = knownIllnesses(this.settings().health, this.record().value());
+    const { anyYear, health } = this.settings();
+    const illnesses = knownIllnesses(health, this.record().value());
     const recalled = this.record().draft({ illnesses }, this.form).illnesses;
     for (const id of Object.keys(illnesses)) {
-      this.lists.addControl(id, new IllnessRows(recalled[id]));
+      this.lists.addControl(id, new IllnessRows(recalled[id], false, anyYear));
     }
   }
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { follow } from '../fields/control-state';
 import { opensFields } from '../fields/opens-fields';
@@ -41,7 +41,7 @@ import { MonthComponent } from './month.component';
         </div>
         <div class="fields">
           <ui-text class="wide" label="Name of the illness" [control]="fields.nameOfIllness" />
-          <ui-month label="Diagnosed in" [hint]="since" [control]="fields.diagnosed" />
+          <ui-month label="Diagnosed in" [hint]="since()" [control]="fields.diagnosed" />
           <ui-text
             [label]="form().needsMedicine ? 'Medicine' : 'Medicine (optional)'"
             [control]="fields.medicationDetail"
@@ -83,7 +83,7 @@ export class IllnessRowsComponent {
   protected readonly illnesses = follow(this.form, ({ controls }) => [...controls]);
 
   protected readonly most = MOST_ILLNESSES;
-  protected readonly since = monthsTaken(new Date());
+  protected readonly since = computed(() => monthsTaken(new Date(), this.form().anyYear));
 
   protected add(): void {
     this.open(() => this.form().add());

@@ -16,15 +16,17 @@ export type IllnessForm = FormGroup<{ [K in keyof IllnessEntries]: FormControl<s
 
 /** The illnesses of one person, for `ui-illness-rows`. */
 export class IllnessRows extends FormArray<IllnessForm> {
+  /** `anyYear`: the back end takes illnesses that are older than ten years, too. */
   constructor(
     illnesses: readonly IllnessEntries[],
     readonly needsMedicine = false,
+    readonly anyYear = false,
   ) {
-    super(illnesses.map((one) => illnessForm(one, needsMedicine)));
+    super(illnesses.map((one) => illnessForm(one, needsMedicine, anyYear)));
   }
 
   add(illness = illnessEntries(newIllness()), options?: { emitEvent?: boolean }): void {
-    this.push(illnessForm(illness, this.needsMedicine), options);
+    this.push(illnessForm(illness, this.needsMedicine, this.anyYear), options);
   }
 
   /** There are as many rows as a draft has illnesses. */
@@ -58,7 +60,11 @@ export function enterIllnesses<R>(health: HealthPart<R>, record: R, illnesses: I
   health.enterIllnesses(record, people);
 }
 
-function illnessForm(illness: IllnessEntries, needsMedicine: boolean): IllnessForm {
+function illnessForm(
+  illness: IllnessEntries,
+  needsMedicine: boolean,
+  anyYear: boolean,
+): IllnessForm {
   const text = (value: string, ...validators: ValidatorFn[]) =>
     new FormControl(value ?? '', { nonNullable: true, validators });
   return new FormGroup({
@@ -66,7 +72,10 @@ function illnessForm(illness: IllnessEntries, needsMedicine: boolean): IllnessFo
     diagnosed: text(
       illness.diagnosed,
       ...filled('Enter the month and year'),
-      rule((month) => isTaken(readMonth(month), new Date()), monthsTaken(new Date())),
+      rule(
+        (month) => isTaken(readMonth(month), new Date(), anyYear),
+        monthsTaken(new Date(), anyYear),
+      ),
     ),
     medicationDetail: text(
       illness.medicationDetail,

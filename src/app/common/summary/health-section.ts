@@ -1,4 +1,5 @@
 import { Fact } from '../look/facts.component';
+import { diagnosedIn } from '../medical/diagnosis';
 import { HealthPart, isNamed, PersonHealth } from '../medical/medical.rules';
 import { askedQuestions } from './answers';
 import { joined } from './facts';
@@ -37,7 +38,7 @@ function illnessesInFull(people: readonly Pick<PersonHealth, 'name' | 'illnesses
       .map((one) =>
         joined([
           one.nameOfIllness,
-          joined([one.monthOfDiagnosis, one.yearOfDiagnosis], ' '),
+          diagnosedIn(one),
           one.medicationDetail && `medicine: ${one.medicationDetail}`,
           one.treatmentOutCome && `now: ${one.treatmentOutCome}`,
         ]),

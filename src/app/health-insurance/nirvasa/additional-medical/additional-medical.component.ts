@@ -18,6 +18,7 @@ export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly settings: IllnessSettings<RootObject, void> = {
     health: NIRVASA_HEALTH,
+    anyYear: true,
     send: () => undefined, // they go out with the proposer
     next: () => `${NIRVASA.root}/proposer-details`,
   };
