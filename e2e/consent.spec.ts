@@ -68,6 +68,7 @@ test('a right code whose answer got lost is no used one', async ({ page, sale })
   await page.goto(sale.linkTo(quoteId));
   await declare(page);
   await press(page, 'Agree by code');
+  await expect(page.getByRole('main')).toContainText(/Health and habits\s*All answers are “No”/);
   await sale.fail('OTP/Validate', { how: 'no answer' });
   await enterCode(page);
   await expect(message(page)).toContainText('No answer came');

@@ -2,7 +2,17 @@ import { NIRVASA } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND } from './support/people';
-import { agree, bar, CHEQUE, enterProposer, message, pay, share } from './support/sale';
+import {
+  agree,
+  bar,
+  CHEQUE,
+  declare,
+  enterCode,
+  enterProposer,
+  message,
+  pay,
+  share,
+} from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: NIRVASA });
@@ -58,7 +68,10 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
 
   await expect(page.getByText('Broken arm, June 2020')).toBeVisible();
   await expect(bar(page)).toContainText(price!);
-  await agree(page);
+  await declare(page);
+  await press(page, 'Ask for consent');
+  await expect(section(page, 'Health and habits')).toContainText(/Broken arm.*4 years\? Rohan/s);
+  await enterCode(page);
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
   const [first] = await sale.sent('calculatePremium');

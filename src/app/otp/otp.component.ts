@@ -19,6 +19,7 @@ import { maskTail } from '../common/fields/masks';
 import { rupees } from '../common/fields/money';
 import { Fact, FactsComponent } from '../common/look/facts.component';
 import { onceUncovered } from '../common/look/once-uncovered';
+import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { MessageService } from '../common/record/message.service';
@@ -27,8 +28,9 @@ import { summaryOf } from '../common/record/place';
 import { Product } from '../common/record/product';
 import { ProofsService } from '../common/record/proofs.service';
 import { ModelDataService } from '../common/session/model-data.service';
-import { Proof } from '../common/session/page-models';
+import { Declared, Proof } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
+import { AnswersComponent } from '../common/summary/answers.component';
 import * as PRODUCTS from '../products';
 import {
   agreesOffline,
@@ -44,7 +46,15 @@ const UNTIL_NEXT_CODE = 31_000;
 /** The customer agrees to a proposal, with a code that is sent to their phone. */
 @Component({
   selector: 'app-otp',
-  imports: [CodeBoxesComponent, FactsComponent, MatButton, PageComponent, QuoteBarComponent],
+  imports: [
+    AnswersComponent,
+    CodeBoxesComponent,
+    FactsComponent,
+    MatButton,
+    PageComponent,
+    QuoteBarComponent,
+    SectionComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './otp.component.html',
 })
@@ -184,6 +194,8 @@ export default class OtpComponent implements OnInit {
 interface Proposal {
   record: OpenRecord<ConsentRecord>;
   facts: Fact[];
+  /** Where somebody has said more than “No”. */
+  declared: readonly Declared[];
   firstName: string;
   mobile: string;
   summary: string;
@@ -202,16 +214,23 @@ function openProposal(): Proposal | undefined {
   const { firstName, lastName, mobile } = product.customer(record.value());
   const price = record.premium();
   const payments = product.payments?.(record.value()) ?? 1;
+  const declared = record.notes.declared ?? [];
+  const saysMore = ({ answers, facts }: Declared) =>
+    !!facts.length || answers.some((one) => one.who);
   const facts: Fact[] = [
     ['Insurance', product.kind],
     ['Proposer', `${firstName} ${lastName}`.trim()],
     ...product.coverInFull(record.value()),
+    ...declared
+      .filter((one) => !saysMore(one))
+      .map(({ heading }): Fact => [heading, 'All answers are “No”']),
     ['Price', price ? `${rupees(price)} (${product.term(record.value())})` : ''],
     ['In a year', payments > 1 ? rupees(price * payments) : ''],
   ];
   return {
     record,
     facts: facts.filter(([, text]) => text.trim()),
+    declared: declared.filter(saysMore),
     firstName: firstName || 'the customer',
     mobile: maskTail(mobile),
     summary: summaryOf(product),

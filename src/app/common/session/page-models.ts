@@ -5,6 +5,7 @@ import {
   ThankYouModel,
   UploadFileData,
 } from '../common.model';
+import { Fact } from '../look/facts.component';
 import { Flags } from './flags';
 import { APIKeyDetails, IUser, PartnerSession, VMUserDetails } from './seller.model';
 
@@ -96,6 +97,13 @@ export interface KnownPart {
   isComplete?: boolean;
 }
 
+/** Questions with whom a "Yes" is about, and what was told besides. */
+export interface Declared {
+  heading: string;
+  facts: Fact[];
+  answers: readonly { ask: string; who: string }[];
+}
+
 /** "nothing": nobody can open it again. */
 export type FoundBy = 'number' | 'nothing';
 
@@ -122,6 +130,8 @@ export interface QuoteNotes {
   coverPrices?: { premium: number; known: PriceByCover };
   /** What the step that was just taken has changed besides. */
   lastStep?: LastStep;
+  /** What people have declared, such as about their health, as the summary tells it: to be read before they agree. */
+  declared?: readonly Declared[];
   /** The customer has agreed to the proposal, paid or not, and it is still to go out for that. */
   agreed?: { isPaid: boolean };
   /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */

@@ -41,6 +41,7 @@ import { ProofsService } from '../record/proofs.service';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
 import { PageModels } from '../session/page-models';
+import { declaredIn } from './answers';
 import { AnswersComponent } from './answers.component';
 import { DeclarationsComponent } from './declarations.component';
 import { DocumentsComponent } from './documents.component';
@@ -334,6 +335,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       copy.declarations = paysOffline ? 'No' : 'Yes';
     });
     record.save();
+    record.note({ declared: declaredIn(this.sections()) });
     this.noteTicked();
     this.pages.setPageModel('ruvivoofflineClicked', paysOffline);
     const productName = record.product.consent.key;

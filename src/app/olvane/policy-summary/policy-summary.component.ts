@@ -25,6 +25,7 @@ import { summaryOf } from '../../common/record/place';
 import { ProofsService } from '../../common/record/proofs.service';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
+import { declaredIn } from '../../common/summary/answers';
 import { AnswersComponent } from '../../common/summary/answers.component';
 import { DeclarationsComponent } from '../../common/summary/declarations.component';
 import { openPaymentGateway } from '../../common/summary/payment-gateway';
@@ -221,6 +222,7 @@ export default class PolicySummaryComponent {
     if (!declarations.isComplete()) return declarations.ask();
     const { quoteId } = this.record.value();
     this.pages.setPageModel('ticked', { quoteId, ticks: this.ticks() });
+    this.record.note({ declared: declaredIn(this.sections()) });
     const productName = OLVANE.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
