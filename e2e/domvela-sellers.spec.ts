@@ -255,7 +255,7 @@ test('a paid link asks for no consent, unless a bank may have taken the premium 
   page,
   sale,
 }) => {
-  const left = page.getByText('One thing is left: the consent');
+  const left = page.getByText('Still missing: the consent');
   for (const [loginId, count] of [
     ['agent', 0],
     ['ruvivo', 1],

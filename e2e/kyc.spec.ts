@@ -145,6 +145,15 @@ test.describe("the provider's own check", () => {
     });
   }
 
+  test('is still to be made once the premium is paid', async ({ page, sale }) => {
+    await page.goto(sale.linkTo((await sale.quote('paid')).quoteId));
+    await expect(page.getByText('Still missing: identity check')).toBeVisible();
+    await press(page, 'Confirm your identity');
+    await press(page, 'Verified');
+    await expect(page.getByText('The identity is confirmed')).toBeVisible();
+    await expect(page.getByText('Nothing is missing')).toBeVisible();
+  });
+
   test('is asked about until its result is saved', async ({ page, sale }) => {
     const quote = await sale.quote('proposer');
     await sale.open(SUMMARY, quote);

@@ -75,7 +75,7 @@ export class Standing<R extends SummaryRecord> {
     const isUnknown = isOpen && this.isAccepted() === undefined;
     return isUnknown && !!this.settings().isReferred?.(this.value());
   });
-  readonly needsKyc = computed(() => !this.isPaid() && this.value().eKYCVerified === 'No');
+  readonly needsKyc = computed(() => this.value().eKYCVerified === 'No');
   readonly needsDeclarations = computed(
     () =>
       !this.hasAgreed() &&

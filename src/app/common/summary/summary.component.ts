@@ -175,11 +175,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly isFromKyc = isBackFromKyc();
   /** By the provider's own check, from which somebody comes. */
   protected readonly isIdentified = computed(
-    () =>
-      this.isFromKyc &&
-      this.isComplete() &&
-      !this.standing.isPaid() &&
-      this.record().value().eKYCVerified === 'Yes',
+    () => this.isFromKyc && this.isComplete() && this.record().value().eKYCVerified === 'Yes',
   );
   protected readonly howToVerify = HOW_TO_VERIFY;
   /** The KYC register has just said so, and no more. */

@@ -27,7 +27,7 @@ const ACTIONS: Readonly<Record<NextStep, string>> = {
 const NOT_ACCEPTED = 'The proposal is not accepted yet';
 
 const WHEN_PAID: Partial<Record<NextStep, string>> = {
-  agree: 'One thing is left: the consent',
+  agree: 'Still missing: the consent',
   submit: NOT_ACCEPTED,
   finish: 'Nothing is missing',
 };
@@ -125,7 +125,7 @@ export class Words<R extends SummaryRecord> {
     return yearInWords(product, value());
   });
   /** Customers may think that they can't agree or pay without it. */
-  readonly whenToCheck = toReader('You can do this until you pay. ', '');
+  readonly whenToCheck = toReader('You can do this later, too. ', '');
   /** Beside the button */
   readonly note = computed(() => {
     const { hold, isAccepted, isPaid, missing, paysHere, record, step, stillMissing } =
@@ -135,11 +135,10 @@ export class Words<R extends SummaryRecord> {
     if (['pay', 'offline'].includes(step()) && isAccepted() === false && isAnswered) {
       return NOT_ACCEPTED;
     }
-    if (paysHere()) {
-      return step() === 'pay' && stillMissing() ? `Still missing: ${stillMissing()}` : '';
-    }
+    const open = stillMissing() && `Still missing: ${stillMissing()}`;
+    if (paysHere()) return step() === 'pay' ? open : '';
     if (missing()) return missing();
-    if (isPaid()) return WHEN_PAID[step()]!;
+    if (isPaid()) return (step() === 'finish' && open) || WHEN_PAID[step()]!;
     return record().isBankUser() ? 'You pay at the bank' : 'Your agent takes the payment';
   });
   /** On the button */
