@@ -26,7 +26,6 @@ it.each([
   ['named when the quote was shared', { ...BORN, firstName: 'Arvind' }, {}, 'insurer-details'],
   ['with a nominee', NAMED, {}, 'proposer-details'],
   ['ill, of what is still to be told', { ...ILL, ...illnesses('') }, HOME, 'additional-medical'],
-  ['the same, paid', { ...ILL, ...illnesses('') }, { ...HOME, isPaymentDone: 'Yes' }, ''],
   ['ill, of what nobody has told yet', ILL, {}, 'additional-medical'],
   ['ill, of what was told elsewhere', ILL, HOME, ''],
   ['complete', NAMED, HOME, ''],

@@ -3,7 +3,6 @@ import { isSelf } from '../common/kyc/kyc-parts';
 import { asksIllness, lacksIllness, newIllness } from '../common/medical/medical.rules';
 import { bankRow, withBankRows } from '../common/quote/bank-rows';
 import { managerProblems } from '../common/quote/manager-name.form';
-import { isPaid } from '../common/record/paid';
 import { SellerService } from '../common/session/seller.service';
 import { missingDetails } from '../personalaccident-insurance/shared/accident.rules';
 import { REPAYO_HEALTH } from './questions';
@@ -116,7 +115,6 @@ export function stampSale(record: Repayo, seller: SellerService): void {
 
 /** The screen at which a proposal goes on; '' when it is complete. */
 export function missingScreen(record: Repayo, seller: SellerService): string {
-  if (isPaid(record)) return '';
   if (bankProblems(record, seller).length) return 'policy-selection';
   const screen = missingDetails(record);
   const { people, sections } = REPAYO_HEALTH;

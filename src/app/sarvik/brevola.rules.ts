@@ -4,7 +4,6 @@ import { renameNominees } from '../common/people/nominees';
 import { keepAlike } from '../common/people/one-person';
 import { Insured } from '../common/proposal/insured.rules';
 import type { Recipient } from '../common/quote/share-recipient.component';
-import { isPaid } from '../common/record/paid';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
 import { atRuvivo, OfflineWays } from '../common/summary/offline-ways';
@@ -174,7 +173,6 @@ export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
 export function missingScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
   const isNamed = ({ firstName, gender }: InsuredDetail) => firstName && gender;
-  if (isPaid(record)) return '';
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isNamed)) return 'insureddetails';
   // A saved quote may not tell the PIN code: only for another city it is emptied.

@@ -16,7 +16,7 @@ interface SavedQuotes<R, Q> {
 /** What holds for the records of a product, for all screens of a sale. */
 export interface SaleRules<R, Q = unknown> {
   saved?: SavedQuotes<R, Q>;
-  /** The first screen that is not filled in yet; '' when the proposal is complete. */
+  /** The first screen that is not filled in yet; '' when the proposal is complete, or paid. */
   missingScreen(record: R): string;
   /** Where a list of quotes opens one that isn't complete, if that is another screen. */
   resumesAt?(record: R): string;
@@ -48,6 +48,9 @@ export function rulesOf<R extends object, Q>(
 ): SaleRules<R, Q> {
   const seller = inject(SellerService);
   const backEnd = saved && inject(saved.backEnd);
+  // Nothing can be entered any more, and a reply may leave out what was.
+  const unlessPaid = (screenOf: typeof missingScreen) => (record: R) =>
+    isPaid(record) ? '' : screenOf(record, seller);
   return {
     saved: backEnd && {
       retrieve: (quoteId) => backEnd.retrievequotedetails(quoteId),
@@ -59,8 +62,8 @@ export function rulesOf<R extends object, Q>(
           Object.assign(record, { isPaymentDone: 'Yes' });
       },
     },
-    missingScreen: (record) => missingScreen(record, seller),
-    resumesAt: resumesAt && ((record) => resumesAt(record, seller)),
+    missingScreen: unlessPaid(missingScreen),
+    resumesAt: resumesAt && unlessPaid(resumesAt),
     derive,
     sections,
   };

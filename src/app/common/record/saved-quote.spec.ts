@@ -59,3 +59,17 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
   });
   expect(record).toEqual({ quoteId: 'Q1', ...expected });
 });
+
+it('lacks nothing once it is paid, whatever a reply leaves out', () => {
+  const rules = TestBed.runInInjectionContext(() =>
+    rulesOf<Quote, unknown>(PRODUCT, { missingScreen: () => 'medical', resumesAt: () => 'people' }),
+  );
+  const screensOf = (isPaymentDone: YesNo) => {
+    const record = { quoteId: 'Q1', isPaymentDone };
+    return [rules.missingScreen(record), rules.resumesAt!(record)];
+  };
+  expect([screensOf('No'), screensOf('Yes')]).toEqual([
+    ['medical', 'people'],
+    ['', ''],
+  ]);
+});

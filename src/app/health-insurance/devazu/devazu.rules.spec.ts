@@ -191,16 +191,15 @@ describe('a saved quote goes on', () => {
   });
 
   it.each([
-    ['14/03/1978', home, 'No', ''],
-    ['14/03/2000', home, 'No', 'insurer-details'],
-    ['14/03/1960', home, 'No', 'insurer-details'],
-    ['', home, 'No', ''],
-    ['14/03/1978', { ...home, pinCode: '' }, 'No', 'proposer-details'],
-    ['14/03/2000', { ...home, pinCode: '' }, 'Yes', ''],
+    ['14/03/1978', home, ''],
+    ['14/03/2000', home, 'insurer-details'],
+    ['14/03/1960', home, 'insurer-details'],
+    ['', home, ''],
+    ['14/03/1978', { ...home, pinCode: '' }, 'proposer-details'],
   ] as const)(
-    'with an eldest born on "%s" and the address %j (paid: %s) it lacks "%s"',
-    (elderMemberDob, address, isPaymentDone, screen) => {
-      const record = Object.assign(newDevazuPolicy(), { isPaymentDone });
+    'with an eldest born on "%s" and the address %j it lacks "%s"',
+    (elderMemberDob, address, screen) => {
+      const record = newDevazuPolicy();
       const self = { ...newDevazuInsured('Self'), ...answered, dateOfBirth: '14/03/1978' };
       record.insuredDetailsData = [self];
       record.calculatePremiumData.elderMemberDob = elderMemberDob;
@@ -209,13 +208,11 @@ describe('a saved quote goes on', () => {
     },
   );
 
-  it.each([
-    ['No', 'devazu-premium-form'],
-    ['Yes', ''], // its forms are closed
-  ] as const)('without anybody insured (paid: %s) it lacks "%s"', (isPaymentDone, screen) => {
+  it('begins anew without anybody insured', () => {
     const rules = healthRules(DEVAZU, DevazuService, SELLERS_EDITION);
-    const record = Object.assign(newDevazuPolicy(), { isPaymentDone });
+    const record = newDevazuPolicy();
     Object.assign(record.proposerDetailsData, home);
-    expect(rules.missingScreen(record, TestBed.inject(SellerService))).toBe(screen);
+    const missing = rules.missingScreen(record, TestBed.inject(SellerService));
+    expect(missing).toBe('devazu-premium-form');
   });
 });

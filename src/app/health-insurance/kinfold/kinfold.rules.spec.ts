@@ -122,11 +122,6 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   ['no mobile number', ({ proposer }) => delete proposer.mobile, 'insured-details'],
   ['another city', ({ contactDetails }) => (contactDetails.pincode = ''), 'proposer-details'],
   ['nothing', () => {}, ''],
-  [
-    'of what is paid for',
-    (record) => Object.assign(record, { isPaymentDone: 'Yes', insuredDetails: [] }),
-    '',
-  ],
 ])('%s missing: goes on at "%s"', (_, change, screen) => {
   const record = withAnswers(structuredClone(FAMILY));
   record.proposer = { mobile: '9812044321', email: 'arvind@example.com' };

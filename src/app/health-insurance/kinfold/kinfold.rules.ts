@@ -5,7 +5,6 @@ import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { genderOf, isChild, isOfAge } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/share-recipient.component';
-import { isPaid } from '../../common/record/paid';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
@@ -190,7 +189,6 @@ export function missingScreen(record: KinfoldModel): string {
   const { contactDetails, insuredDetails } = record;
   const isNamed = ({ insuredInformation: one }: InsuredDetail) =>
     one.firstName && one.height && !lacksOccupation(one);
-  if (isPaid(record)) return '';
   if (!insuredDetails.length) return 'kinfold-premium-form';
   if (!hasContact(record) || !insuredDetails.every(isNamed)) return 'insured-details';
   if (!insuredDetails.every((one) => one.medicalQuestions)) return 'medical-questions';

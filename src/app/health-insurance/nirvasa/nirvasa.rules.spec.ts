@@ -28,11 +28,6 @@ it.each<[string, (record: RootObject) => void, string]>([
   ['nothing', () => {}, ''],
   ['a height', (record) => delete record.insuredDetails[0].height, 'insured-details'],
   ['the contact', (record) => (record.proposerDetails.mobileNumber = ''), 'proposer-details'],
-  [
-    'nothing that counts after the payment',
-    (record) => Object.assign(record, { isPaymentDone: 'Yes', proposerDetails: {} }),
-    '',
-  ],
 ])('%s is missing: goes on at "%s"', (_, change, screen) => {
   const record = completeQuote();
   change(record);

@@ -1,7 +1,6 @@
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { Member, peopleOf } from '../../common/people/relations';
-import { isPaid } from '../../common/record/paid';
 import { HABITS, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import { lacksPregnancy, mayBePregnant, NirvasaInsured, RootObject } from './nirvasa.model';
@@ -84,7 +83,6 @@ export function haveAnswered(people: readonly NirvasaInsured[]): boolean {
 /** The first screen that is not filled in; '' when the proposal is complete. `isSeller`: who goes on. */
 export function missingScreen(record: RootObject, isSeller: boolean): string {
   const { autoRenewal, insuredDetails, proposerDetails: proposer } = record;
-  if (isPaid(record)) return '';
   if (isSeller && !proposer.address1 && !autoRenewal) return 'premium-details';
   if (!insuredDetails.every((one) => one.firstName && one.height)) return 'insured-details';
   if (!haveAnswered(insuredDetails)) return 'medical-questions';

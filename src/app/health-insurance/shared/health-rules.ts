@@ -1,5 +1,4 @@
 import { Type } from '@angular/core';
-import { isPaid } from '../../common/record/paid';
 import { Product } from '../../common/record/product';
 import { ProductRules } from '../../common/record/sale-rules';
 import { derive } from './derive';
@@ -25,7 +24,7 @@ export function healthRules<R extends HealthPolicyRecord>(
 ): ProductRules<R, SavedQuote<R>> {
   const [[firstForm]] = Object.values(product.steps);
   const missing = (record: R, start: string) => {
-    if (!record.insuredDetailsData.length && !isPaid(record)) return firstForm;
+    if (!record.insuredDetailsData.length) return firstForm;
     return missingScreen(record, start, sale.health) || (sale.missingScreen?.(record) ?? '');
   };
   return {

@@ -1,13 +1,12 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
 import { misfitOf } from '../../common/proposal/insured.rules';
-import { isPaid } from '../../common/record/paid';
 import { HealthPolicyRecord } from './health.model';
 
 /** Whether the address is known. It is asked for last, so the proposal was complete once. */
 export function isAddressed(record: HealthPolicyRecord): boolean {
   const { address1, pinCode } = record.proposerDetailsData ?? {};
   // Without a PIN code the address is still the one in another city.
-  return !!address1 && (!!pinCode || isPaid(record));
+  return !!address1 && !!pinCode;
 }
 
 /**
@@ -30,11 +29,9 @@ export function missingScreen<R extends HealthPolicyRecord>(
 function missingOfPeople<R extends HealthPolicyRecord>(record: R, health: HealthPart<R>): string {
   const { calculatePremiumData, insuredDetailsData: members } = record;
   const { elderMemberDob } = calculatePremiumData;
-  const isOpen = !isPaid(record);
   if (!members.every(({ height }) => height)) return 'insurer-details';
-  if (isOpen && elderMemberDob && misfitOf(members, elderMemberDob)) return 'insurer-details';
+  if (elderMemberDob && misfitOf(members, elderMemberDob)) return 'insurer-details';
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
-  if (!isOpen) return '';
   const unanswered = health.unanswered?.(record);
   if (unanswered) return unanswered;
   return lacksIllness(health.sections(record), health.people(record)) ? 'additional-medical' : '';

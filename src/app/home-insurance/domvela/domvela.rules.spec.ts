@@ -268,6 +268,4 @@ it.each<[string, string | undefined, object, object, string]>([
   Object.assign(record.proposer, proposer);
   Object.assign(record.homeProduct.homeShield!, homeShield);
   expect(missingScreen(record, seller)).toBe(screen);
-  record.isPaymentDone = 'Yes';
-  expect(missingScreen(record, seller)).toBe('');
 });

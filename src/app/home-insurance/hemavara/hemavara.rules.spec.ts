@@ -131,10 +131,8 @@ it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([
     ({ proposer }) => (proposer.pincode = 0),
     'proposerDetails',
   ],
-])('asks for %s, until it is paid', (_, type, change, screen) => {
+])('asks for %s', (_, type, change, screen) => {
   const record = sale(type);
   change(record);
   expect(missing(record)).toBe(screen);
-  record.isPaymentDone = 'Yes';
-  expect(missing(record)).toBe('');
 });

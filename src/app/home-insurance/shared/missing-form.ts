@@ -1,4 +1,3 @@
-import { isPaid } from '../../common/record/paid';
 import { mostInsured, rentProblems } from './building.rules';
 import { HomePolicyRecord } from './home.model';
 import { lacksSpouse } from './proposer-accident.rules';
@@ -14,7 +13,6 @@ export function missingForm(
   record: HomePolicyRecord,
   lacks: Partial<Record<Form, boolean>>,
 ): Form | '' {
-  if (isPaid(record)) return ''; // nothing can be entered any more
   const { homeProduct, proposer } = record;
   const { homeContent, homeShield, propertyDetails: property } = homeProduct;
   const { buildingSI = 0 } = homeShield ?? {};

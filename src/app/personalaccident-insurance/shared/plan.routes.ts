@@ -1,6 +1,5 @@
 import { Routes } from '@angular/router';
 import { addressFields } from '../../common/people/address.form';
-import { isPaid } from '../../common/record/paid';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
 import { ADD_DOCUMENTS } from '../../common/summary/summary-settings';
 import { AccidentSale, AGENTS_WAYS } from './accident-sale';
@@ -51,7 +50,6 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
     },
     settle: settleSaved,
     missingScreen: (record, seller) => {
-      if (isPaid(record)) return '';
       const maySetCovers = seller.mayOpen(`${product.root}/${coverScreen}`);
       if (maySetCovers && lacksAnswers(plan, record)) return coverScreen;
       const isProven = !record.insuredDetails.some((one) => lacksProof(plan, one));

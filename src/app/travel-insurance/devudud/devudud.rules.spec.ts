@@ -1,5 +1,6 @@
 import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
+import { isPaid } from '../../common/record/paid';
 import { endProblem, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
 import { asSent } from './devudud-request';
@@ -224,9 +225,9 @@ it.each([
 });
 
 it.each([
-  ['Q', 'wf-insured-details'],
-  ['B', ''],
-])('asks for everybody where nobody was saved yet, unless it is paid: %s', (status, screen) => {
+  ['Q', false],
+  ['B', true], // then nothing is asked any more
+])('asks for everybody where nobody was saved yet; "%s": paid is %s', (status, paid) => {
   const saved = readSavedQuote({
     quoteId: 'DVD-204385',
     product: { noOfTraveller: 3, travelStartDate: '2027-03-04T00:00:00' },
@@ -236,7 +237,7 @@ it.each([
   const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
   expect(record.travellerDetails).toEqual([newTraveller(), newTraveller(), newTraveller()]);
   expect(record.product.travelStartDate).toBe('04/03/2027');
-  expect(missingScreen(record)).toBe(screen);
+  expect([missingScreen(record), isPaid(record)]).toEqual(['wf-insured-details', paid]);
 });
 
 it.each([

@@ -258,7 +258,6 @@ const TOO_YOUNG =
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: DevududModel): string {
-  if (isPaid(record)) return '';
   const travellers = travellersIn(record);
   if (!travellers.length || !travellers.every((one) => isComplete(one) && one.passportNo)) {
     return 'wf-insured-details';

@@ -121,7 +121,6 @@ export function enterTravellers(
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: TravoraModel): string {
-  if (isPaid(record)) return '';
   if (!travellersIn(record).every(isComplete)) return 'insured-details';
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
   const isKnown = address1 && emailId && mobileNumber;

@@ -281,7 +281,6 @@ const COMPANY = { vehicleRegisteredInTheNameOf: 'company' } as const;
 it.each<[string, Changes, string]>([
   ['nothing', {}, ''],
   ['a chosen price', { isFinal: false }, 'premium-and-plans'],
-  ['all, but it is paid', { isFinal: false, isPaymentDone: 'Yes', proposerDetails: {} }, ''],
   ['the engine number', { vehicleDetails: { engineNumber: '' } }, 'vehicle-details'],
   ['the PIN code', { proposerDetails: { ResidencePinCode: undefined } }, 'vehicle-details'],
   ['the last insurer', { vehicleDetails: { previousInsurerName: 'UNKNOWN' } }, 'vehicle-details'],

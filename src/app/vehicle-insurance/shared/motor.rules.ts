@@ -1,6 +1,5 @@
 import { addDays, addYears, differenceInCalendarDays, format, subDays } from 'date-fns';
 import { isDate, toDate, toText } from '../../common/fields/dates';
-import { isPaid } from '../../common/record/paid';
 import { isInspected } from './inspection.rules';
 import { Accessory, MotorPrice, MotorRecord, Vehicle } from './motor.model';
 
@@ -229,7 +228,6 @@ export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
  * first form and left: then the later ones lack what they would have asked.
  */
 export function missingScreen(record: MotorRecord): string {
-  if (isPaid(record)) return '';
   if (!record.isFinal) return 'premium-and-plans';
   if (!hasPapers(record)) return 'vehicle-details';
   return hasProposer(record) ? '' : 'proposer-details';
