@@ -70,7 +70,7 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
   await expect(bar(page)).toContainText(price!);
   await declare(page);
   await press(page, 'Ask for consent');
-  await expect(section(page, 'Health and habits')).toContainText(/Broken arm.*4 years\? Rohan/s);
+  await expect(section(page, 'Health and habits')).toContainText(/Broken arm.*4 years\?\s*Rohan/s);
   await enterCode(page);
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();

@@ -202,12 +202,12 @@ function withAnswers(record: RootObject): RootObject {
   return copy;
 }
 
-/** All that is kept of the proposer: no gender, no occupation, nor what the nominee is to them. */
+/** All that is kept of the proposer: no gender, nor what the nominee is to them. */
 const PROPOSER = new Set([
   ...['firstName', 'middleName', 'lastName', 'dateOfBirth', 'mobileNumber', 'emailId'],
   ...['address1', 'address2', 'address3', 'address4', 'city', 'state', 'pinCode', 'nationality'],
   ...['permanentAddress1', 'permanentAddress2', 'permanentAddress3', 'permanentAddress4'],
-  ...['permanentCity', 'permanentState', 'aadharNumber', 'cKYCNumber'],
+  ...['permanentCity', 'permanentState', 'aadharNumber', 'cKYCNumber', 'occupation'],
   ...['panNumber', 'validatePan', 'form60', 'form49', 'uploadForm', 'fileName'],
   ...['nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'],
   ...['nomineeAddress1', 'nomineeAddress2', 'nomineeCity', 'nomineeState', 'nomineePincode'],

@@ -100,7 +100,7 @@ export function takePrice(record: RootObject, { flags, prices, ...price }: Nirva
   if (flags) takeFlags(record, flags);
 }
 
-/** Nobody else keeps the proposer's occupation, nor what the nominee is to them: not even the back end. */
+/** The back end may keep neither the proposer's occupation nor what the nominee is to them. */
 export function takeSavedQuote(
   record: RootObject,
   quote: SavedNirvasa,
