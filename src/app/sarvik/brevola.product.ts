@@ -1,7 +1,7 @@
 import { IN_RECORD } from '../common/kyc/kyc-parts';
 import { coverInWords } from '../common/people/family.rules';
-import { nomineeIn } from '../common/people/nominees';
 import { asCustomer, termInWords } from '../common/record/describe';
+import { leadIn } from '../common/record/nominees';
 import { Product } from '../common/record/product';
 import { readSavedProposer } from './brevola-replies';
 import { asSent } from './brevola-request';
@@ -70,7 +70,10 @@ export const BREVOLA: Product<DevazuBrevola> = {
   extraCovers: (record) => (hasAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
     asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
-  nominees: ({ proposerDetails: proposer }) => [
-    nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDob'),
-  ],
+  nominees: {
+    among: ({ insuredDetails }) =>
+      insuredDetails.filter((one) => one.insuredRelationshipWithProposer !== 'Self'),
+    lead: ({ proposerDetails }, follow) =>
+      leadIn(proposerDetails, follow, { dateOfBirth: 'nomineeDob' }),
+  },
 };

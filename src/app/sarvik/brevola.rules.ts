@@ -1,6 +1,5 @@
 import { raiseFlags } from '../common/backend/quote-flags';
 import { MemberEntries } from '../common/people/members.form';
-import { renameNominees } from '../common/people/nominees';
 import { keepAlike } from '../common/people/one-person';
 import { Insured } from '../common/proposal/insured.rules';
 import type { Recipient } from '../common/quote/share-recipient.component';
@@ -46,8 +45,6 @@ export function enterFamily(
     ...(before[known] ?? newBrevolaInsured(relation)),
     dateOfBirth,
   }));
-  const known = members.map((member) => before[member.known]);
-  renameNominees(BREVOLA.nominees!(record), known, record.insuredDetails);
   const proposer = record.proposerDetails;
   if (place.city !== proposer.city) proposer.pinCode = ''; // another city needs another address
   Object.assign(proposer, place, { mobileNumber, email });

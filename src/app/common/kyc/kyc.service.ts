@@ -5,8 +5,8 @@ import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
-import { renameNominees } from '../people/nominees';
 import { MessageService } from '../record/message.service';
+import { leadNominees } from '../record/nominees';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
 import { isPaid } from '../record/paid';
@@ -309,10 +309,10 @@ function takeResult(product: KycProduct, record: object, found: Outcome<KycDetai
 }
 
 /** The proposer may be somebody's nominee. */
-function takeDetails({ kyc: { target }, nominees }: KycProduct, record: object, found: KycDetails) {
-  const before = { ...target.proposer(record) };
-  applyKycDetails(record, found, target);
-  renameNominees(nominees?.(record), [before], [target.proposer(record)]);
+function takeDetails(product: KycProduct, record: object, found: KycDetails): void {
+  const before = structuredClone(record);
+  applyKycDetails(record, found, product.kyc.target);
+  leadNominees(product, record, before);
 }
 
 /** Nobody is found without a PAN: the summary offers the provider's own check. */

@@ -12,7 +12,6 @@ import {
 import { FormGroup } from '@angular/forms';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { renameNominees } from '../people/nominees';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
@@ -108,13 +107,8 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     const { entries, enter, ...step } = this.settings();
     return {
       ...step,
-      enter: (record, { people }: { people: Record<string, InsuredEntries> }) => {
-        const nominees = () => this.record().product.nominees?.(record);
-        const before = structuredClone(entries(record));
-        const known = structuredClone(nominees());
-        enter(record, finishedPeople(before, people));
-        renameNominees(nominees(), before, entries(record), known);
-      },
+      enter: (record, { people }: { people: Record<string, InsuredEntries> }) =>
+        enter(record, finishedPeople(entries(record), people)),
       prepare: (record) => {
         const problems = this.checkEldest(record);
         if (step.asks.includes('wellness')) problems.push(...coverProblems(entries(record)));

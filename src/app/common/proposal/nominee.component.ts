@@ -21,7 +21,8 @@ import { Identity, identityOf } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
 import { relationToProposer } from '../people/proposer-words';
 import { genderOf, relationInWords } from '../people/relations';
-import { isSame } from '../record/merge';
+import { followerOf } from '../record/nominees';
+import { Told } from '../record/product-nominees';
 import { Insured } from './insured.rules';
 import { nomineeFields } from './nominee.form';
 import { insuredNominee, knownPeople, possibleNominees } from './proposer.rules';
@@ -62,6 +63,7 @@ export class NomineeComponent implements OnInit {
     /** Some products want to know the occupation too, others not even the gender or the relation. */
     controls: Omit<Fields, 'gender' | 'relation'> &
       Partial<Pick<Fields, 'gender' | 'relation'>> & { occupation?: FormControl<string> };
+    getRawValue(): Told;
   }>();
   readonly relations = input.required<readonly string[]>();
   /** The insured, with their relations to the person whose nominee it is. */
@@ -88,35 +90,10 @@ export class NomineeComponent implements OnInit {
       const now = [...this.members(), ...this.others()].map((one, at) =>
         one.firstName && isDate(one.dateOfBirth) ? one : (before[at] ?? one),
       );
-      untracked(() => this.follow(before, now));
+      const follow = followerOf(before, now);
       before = now;
+      untracked(() => this.put(follow(this.form().getRawValue())));
     });
-  }
-
-  /**
-   * Whoever was picked may still be corrected on the same page. Others only change places, and what was typed about the
-   * nominee alone stays.
-   */
-  private follow(before: readonly Insured[], now: readonly Insured[]): void {
-    const { controls } = this.form();
-    const nominee = identityOf({
-      firstName: controls.firstName.value,
-      lastName: controls.lastName.value,
-      dateOfBirth: controls.dateOfBirth.value,
-    });
-    const isNominee = (one?: Insured) => isSame(identityOf({ ...one, gender: '' }), nominee);
-    const was = before.find(isNominee);
-    const is = now.find(isNominee) ?? now[before.findIndex(isNominee)];
-    if (!nominee.firstName || !was || !is) return;
-    const [known, corrected] = [was, is].map((one) => ({
-      ...identityOf(one),
-      occupation: one.occupation ?? '',
-    }));
-    for (const name of ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const) {
-      const control = controls[name];
-      if (known[name] !== corrected[name] && control?.value === known[name])
-        control.setValue(corrected[name]);
-    }
   }
 
   ngOnInit(): void {
@@ -149,17 +126,20 @@ export class NomineeComponent implements OnInit {
   private enter(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
     const nominee = identityOf(member);
-    firstName.setValue(nominee.firstName);
-    lastName.setValue(nominee.lastName);
-    dateOfBirth.setValue(nominee.dateOfBirth);
-    gender?.setValue(nominee.gender);
-    occupation?.setValue(member?.occupation ?? '');
+    this.put({ ...nominee, occupation: member?.occupation ?? '' });
     for (const emptied of [firstName, lastName, dateOfBirth, gender, occupation]) {
       emptied?.markAsUntouched();
     }
     if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // tells at once when it is a child
     this.tell(nominee);
   }
+
+  private put(nominee: Told): void {
+    const { controls } = this.form();
+    for (const [name, value] of Object.entries(nominee))
+      controls[name as keyof Told]?.setValue(value);
+  }
+
   /** The fields fill in without the focus. */
   private tell({ firstName, lastName, dateOfBirth, gender }: Identity): void {
     const entries = [`${firstName} ${lastName}`.trim(), dateOfBirth, gender.toLowerCase()];

@@ -12,7 +12,6 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { AddressComponent } from '../people/address.component';
 import { addressFields, townFields, twoLines } from '../people/address.form';
 import { AgeLimits, OF_AGE } from '../people/ages';
-import { identityOf } from '../people/identity';
 import { nomineeIs } from '../people/proposer-words';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
 import { numberToKeep } from '../quote/number-to-keep';
@@ -24,13 +23,7 @@ import { Insured } from './insured.rules';
 import { NomineeComponent } from './nominee.component';
 import { nomineeFields } from './nominee.form';
 import { ProposerComponent, proposerFields } from './proposer.component';
-import {
-  finishedEntries,
-  insuredNominee,
-  KnownEntries,
-  ProposerEntries,
-  startingEntries,
-} from './proposer.rules';
+import { finishedEntries, KnownEntries, ProposerEntries, startingEntries } from './proposer.rules';
 import { CheckPan, NeededPaper, taxForm, TaxPapersComponent } from './tax-papers.component';
 import { enterTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
 
@@ -200,27 +193,13 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
     const own = this.own();
     if (own) (this.form as FormGroup).addControl('own', own);
     const entries = this.entries();
-    const typed = record.draft(entries, this.form);
-    this.form.patchValue(typed);
-    if (typed.nominee.firstName !== entries.nominee.firstName) this.correctNominee();
+    this.form.patchValue(record.draft(entries, this.form));
     for (const field of this.settings().shows?.(record.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
       control.setValue(entries.proposer[field]); // it may have been typed here before it was settled
       control.disable();
     }
     this.dropOtherPinCode();
-  }
-
-  /** Whoever of the family was taken here may have been corrected since. */
-  private correctNominee(): void {
-    const { nominee } = this.form.controls;
-    const { dateOfBirth, firstName, relation } = nominee.getRawValue();
-    const kin = this.members().filter((one) => insuredNominee(relation, [one]));
-    const namesakes = kin.filter((one) => one.firstName === firstName);
-    const alike = namesakes.length
-      ? namesakes
-      : kin.filter((one) => one.dateOfBirth === dateOfBirth);
-    if (alike.length === 1) nominee.patchValue(identityOf(alike[0])); // of twins, nobody knows which
   }
 
   /** Another city may have been chosen since it was typed here. */

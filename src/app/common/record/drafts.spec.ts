@@ -1,4 +1,4 @@
-import { changesFrom, withChanges } from './drafts';
+import { changesFrom, inStep, withChanges } from './drafts';
 
 const ASTHMA = {
   nameOfIllness: 'Asthma',
@@ -18,16 +18,29 @@ it('leaves what was corrected by a sign only', () => {
   expect(withChanges(now, changes)).toEqual(now);
 });
 
-it.each([
-  ['as it was', {}, ARJUN],
-  ['corrected since', { firstName: 'Sunita' }, ARJUN],
-  ['somebody else by now', MOHAN, MOHAN],
-])('types another nominee as a whole over one who is %s', (_, now, expected) => {
-  const before = { relation: 'Spouse', firstName: 'Suneeta' };
-  const changes = changesFrom([{ nominee: before }], {
-    nominee: ARJUN,
+describe('once Suneeta is called Sunita, a form still has the nominee', () => {
+  const SUNEETA = { relation: 'Spouse', firstName: 'Suneeta', lastName: 'Rao', city: '' };
+  const SUNITA = { ...SUNEETA, firstName: 'Sunita' };
+  const SUNITHA = { ...SUNEETA, firstName: 'Sunitha' };
+  const NOBODY = { relation: '', firstName: '', lastName: '', city: '' };
+
+  it.each([
+    ['who was picked', NOBODY, SUNEETA, NOBODY, SUNITA],
+    ['who was typed over her', SUNEETA, SUNITHA, SUNITA, SUNITHA],
+    ['who was typed in her place', SUNEETA, ARJUN, SUNITA, ARJUN],
+    ['whom somebody else has told since', SUNEETA, ARJUN, MOHAN, MOHAN],
+    [
+      'who lives elsewhere',
+      SUNEETA,
+      { ...SUNEETA, city: 'Pune' },
+      SUNITA,
+      { ...SUNITA, city: 'Pune' },
+    ],
+  ])('%s', (_, known, entered, now, expected) => {
+    const drafts = { form: changesFrom([{ nominee: known }], { nominee: entered }) };
+    const { form } = inStep({ drafts, people: [SUNEETA] }, [SUNITA]).drafts!;
+    expect(withChanges({ nominee: now }, form)).toEqual({ nominee: expected });
   });
-  expect(withChanges({ nominee: { ...before, ...now } }, changes)).toEqual({ nominee: expected });
 });
 
 it('keeps a correction of the nominee who was typed here and is in the record by now', () => {

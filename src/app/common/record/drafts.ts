@@ -1,10 +1,16 @@
 import { Changes, QuoteNotes, Typed } from '../session/page-models';
+import { lastNameIn } from './describe';
 import { isGroup, merge } from './merge';
+import { followerOf } from './nominees';
+import { Follow, Told } from './product-nominees';
 import { lettersIn } from './proofs.service';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
 
 type Fields = Readonly<Record<string, unknown>>;
+
+/** A nominee who was typed is another one as a whole: that counts as one entry, like a list. */
+const ENTRY = 'nominee';
 
 /** What differs from the `known` entries. */
 export function changesFrom(known: readonly object[], now: object): Changes {
@@ -15,7 +21,8 @@ export function changesFrom(known: readonly object[], now: object): Changes {
       return isKnown ? [] : [[name, [value, ...before]]];
     }
     const within = changesFrom(before as object[], value as object);
-    return Object.keys(within).length ? [[name, within]] : [];
+    if (!Object.keys(within).length) return [];
+    return [[name, name === ENTRY ? [value, ...before] : within]];
   });
   return Object.fromEntries(changes);
 }
@@ -32,30 +39,39 @@ export function withChanges<E extends object>(
   const changed = Object.entries(changes).flatMap(([name, change]): [string, unknown][] => {
     const now = (entries as Fields)[name];
     if (!Array.isArray(change)) {
-      if (!isGroup(now)) return [];
-      return [[name, withGroup(now, change, isContested)]];
+      return isGroup(now) ? [[name, withChanges(now, change, isContested)]] : [];
     }
     const [typed, ...known] = change;
     if (isAmong(known, now)) return [[name, typed]];
     if (isContested) return [[name, typedOver(now, typed, known[0])]];
-    return isAmong([typed], now) ? [[name, now]] : []; // written so since
+    if (isAmong([typed], now)) return [[name, now]]; // written so since
+    return isGroup(typed) ? [[name, typedBeside(now, typed, known[0])]] : [];
   });
   const typed = Object.fromEntries(changed);
   if ('city' in changes && !('city' in typed)) delete typed['state']; // it was found for that city
   return { ...entries, ...typed };
 }
 
-/**
- * Another nominee is typed as a whole: over the one before, who may have been corrected since, but over nobody who has
- * come there since.
- */
-function withGroup(now: object, changes: Changes, isContested: boolean): object {
-  const { relation } = changes;
-  if (isContested || !Array.isArray(relation)) return withChanges(now, changes, isContested);
-  const [typed, ...known] = relation;
-  const { relation: isNow } = now as Fields;
-  if (isAmong([typed], isNow)) return withChanges(now, changes); // it has come into the record since
-  return isAmong(known, isNow) ? withChanges(now, changes, true) : now;
+/** The drafts of a quote once `people` were corrected elsewhere: nominees follow there, too. */
+export function inStep(notes: QuoteNotes, people: readonly Told[]): QuoteNotes {
+  const now = people.map(toldOf);
+  const follow = followerOf(notes.people ?? [], now);
+  const drafts = mapNominees((notes.drafts ?? {}) as Changes, follow) as QuoteNotes['drafts'];
+  return { people: now, drafts };
+}
+
+/** As forms have it, and no more: a record may have files of somebody. */
+function toldOf({ firstName, lastName, dateOfBirth, gender, occupation }: Told): Told {
+  return { firstName, lastName: lastNameIn(lastName), dateOfBirth, gender, occupation };
+}
+
+function mapNominees(changes: Changes, follow: Follow): Changes {
+  const mapped = Object.entries(changes).map(([name, change]) => {
+    if (!Array.isArray(change)) return [name, change && mapNominees(change, follow)];
+    const nominees = change as Told[];
+    return [name, name === ENTRY ? nominees.map((one) => ({ ...one, ...follow(one) })) : change];
+  });
+  return Object.fromEntries(mapped) as Changes;
 }
 
 /** Back ends spell in their own way what they save. */
@@ -63,9 +79,15 @@ function isAmong(values: readonly unknown[], now: unknown): boolean {
   return values.some((one) => lettersOf(one) === lettersOf(now));
 }
 
+/** What was typed about a nominee stays, but for another one by now. */
+function typedBeside(now: unknown, typed: unknown, before: unknown): unknown {
+  const { conflicts, value } = merge({ was: before, is: typed }, { was: before, is: now });
+  return conflicts.length ? now : value;
+}
+
 /** A list stays theirs, unless the same illnesses stand in it: what was typed may be about others. */
 function typedOver(theirs: unknown, typed: unknown, before: unknown): unknown {
-  if (!Array.isArray(typed)) return typed;
+  if (!Array.isArray(typed) && !isGroup(typed)) return typed;
   const { conflicts, value } = merge({ was: before, is: theirs }, { was: before, is: typed });
   const isAboutOthers = conflicts.includes(''); // the list as a whole
   return isAboutOthers ? theirs : value;

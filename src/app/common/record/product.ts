@@ -3,6 +3,7 @@ import { Fact } from '../look/facts.component';
 import { FoundBy } from '../session/page-models';
 import { ProductConsent } from './product-consent';
 import { ProductKyc } from './product-kyc';
+import { ProductNominees } from './product-nominees';
 
 export interface Customer {
   firstName: string;
@@ -22,11 +23,6 @@ export interface PriceLine {
 
 /** Back ends have a name of their own for the agent. */
 type AgentKey = 'auth' | 'authenticationData' | 'authenticationDetails';
-
-/** A nominee in a part of a record, and how that calls the name and the birth date. */
-export type NomineeFields = Record<'firstName' | 'lastName' | 'dateOfBirth', string> & {
-  part: Record<string, string | undefined>;
-};
 
 /**
  * What the shared screens have to know of a product. Functions are written as methods, so that one
@@ -97,8 +93,7 @@ export interface Product<R> {
   /** What the price buys besides, by name. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;
-  /** Who receives the money, where people can be picked who are told of elsewhere too. */
-  nominees?(record: R): readonly NomineeFields[];
+  nominees?: ProductNominees<R>;
 }
 
 export function agentIn<R>({ agentKey }: Product<R>, record: R): AuthenticationData | undefined {

@@ -1,8 +1,10 @@
 import { inject, InjectionToken, Type } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
+import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { Section } from './changed-sections';
+import { leadNominees } from './nominees';
 import { isPaid } from './paid';
 import { Product } from './product';
 
@@ -24,13 +26,15 @@ export interface SaleRules<R, Q = unknown> {
    * Fills in what follows elsewhere in the record from what was entered; `before`: the record until then.
    * Not for replies: an old quote must not change because it was opened.
    */
-  derive?(record: R, before: R): void;
+  derive?(record: R, before: R, notes?: QuoteNotes): void;
   /** What the summary tells of a record: to say what somebody else has changed. */
   sections?(record: R): Promise<readonly Section[]>;
 }
 
 /** The same as a product says it: it only names its back end, and is told who sells. */
-export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'derive' | 'sections'> {
+export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'sections'> {
+  /** Nominees follow without it. */
+  derive?(record: R, before: R): void;
   saved?: {
     backEnd: Type<{ retrievequotedetails: SavedQuotes<R, Q>['retrieve'] }>;
     take(record: R, quote: Q, seller: SellerService): void;
@@ -43,7 +47,7 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'derive' | 'secti
 export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for a sale');
 
 export function rulesOf<R extends object, Q>(
-  product: Pick<Product<R>, 'quoteId'>,
+  product: Pick<Product<R>, 'quoteId' | 'nominees'>,
   { saved, missingScreen, resumesAt, derive, sections }: ProductRules<R, Q>,
 ): SaleRules<R, Q> {
   const seller = inject(SellerService);
@@ -64,7 +68,10 @@ export function rulesOf<R extends object, Q>(
     },
     missingScreen: unlessPaid(missingScreen),
     resumesAt: resumesAt && unlessPaid(resumesAt),
-    derive,
+    derive: (record, before, notes) => {
+      derive?.(record, before);
+      leadNominees(product, record, before, notes);
+    },
     sections,
   };
 }

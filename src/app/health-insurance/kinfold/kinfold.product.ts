@@ -1,8 +1,8 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD, isSelf } from '../../common/kyc/kyc-parts';
 import { coverInWords } from '../../common/people/family.rules';
-import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
+import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
 import { priceLines } from '../shared/health-price';
@@ -108,7 +108,18 @@ export const KINFOLD: Product<KinfoldModel> = {
       emailId: contactDetails.emailId || proposer.email,
     });
   },
-  nominees: ({ generalDetails }) => [
-    nomineeIn(generalDetails, 'nomineeFirstname', 'nomineeLastname', 'nomineeDob'),
-  ],
+  nominees: {
+    // Whoever has just joined has a name already, and is nobody who was known.
+    among: ({ insuredDetails }) =>
+      insuredDetails
+        .map((one) => one.insuredInformation)
+        .filter((one) => !isSelf(one))
+        .map((one) => (one.height ? one : {})),
+    lead: ({ generalDetails }, follow) =>
+      leadIn(generalDetails, follow, {
+        firstName: 'nomineeFirstname',
+        lastName: 'nomineeLastname',
+        dateOfBirth: 'nomineeDob',
+      }),
+  },
 };

@@ -1,7 +1,6 @@
 import { lacksIllness } from '../../common/medical/medical.rules';
 import { MemberEntries } from '../../common/people/members.form';
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
-import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { genderOf, isChild, isOfAge } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/share-recipient.component';
@@ -87,9 +86,6 @@ export function enterFamily(
     };
     return { ...insured, insuredInformation };
   });
-  const known = members.map((member) => before[member.known]?.insuredInformation);
-  const now = record.insuredDetails.map((one) => one.insuredInformation);
-  renameNominees(KINFOLD.nominees!(record), known, now);
   // The proposer lives where the price is for: another city needs another address.
   if (place.city !== record.product.city) record.contactDetails.pincode = '';
   Object.assign(record.contactDetails, place);

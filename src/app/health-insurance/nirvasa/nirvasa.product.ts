@@ -1,8 +1,9 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
 import { coverInWords } from '../../common/people/family.rules';
-import { nomineeIn } from '../../common/people/nominees';
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
+import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { termFact } from '../../common/summary/facts';
 import { paidTerm } from '../shared/health-product';
@@ -78,9 +79,10 @@ export const NIRVASA: Product<RootObject> = {
       lastName: named?.lastName,
     });
   },
-  nominees: ({ proposerDetails: proposer }) => [
-    nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
-  ],
+  nominees: {
+    among: ({ insuredDetails }) => insuredDetails.filter((one) => !isSelf(one)),
+    lead: ({ proposerDetails }, follow) => leadIn(proposerDetails, follow),
+  },
 };
 export function premium({ prices, product }: RootObject): number {
   return prices?.[product.installmentTerm] ?? 0;

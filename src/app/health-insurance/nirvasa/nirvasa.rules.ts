@@ -1,7 +1,6 @@
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { MemberEntries } from '../../common/people/members.form';
-import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { genderOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
@@ -11,7 +10,6 @@ import { SellerService } from '../../common/session/seller.service';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
-import { NIRVASA } from './nirvasa.product';
 
 export interface FamilyEntries {
   /** `known`: which one of the people before, or -1. */
@@ -50,8 +48,6 @@ export function enterFamily(
     const gender = relation === 'Self' ? genderOfSelf : genderOf(relation, genderOfSelf);
     return { ...person, dateOfBirth, gender: gender || person.gender };
   });
-  const known = members.map((member) => before[member.known]);
-  renameNominees(NIRVASA.nominees!(record), known, record.insuredDetails);
   record.product.sumInsured = sumInsured;
   Object.assign(record.proposerDetails, contact);
 }

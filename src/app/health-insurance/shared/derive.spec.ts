@@ -1,5 +1,4 @@
 import { derive } from './derive';
-import { HEALTH_RECORD } from './health-product';
 import { HealthPolicyRecord, InsuredDetailsData, newInsured, newProposer } from './health.model';
 
 const ARVIND = {
@@ -9,12 +8,7 @@ const ARVIND = {
   gender: 'Male',
 };
 const SUNITA = { ...ARVIND, firstName: 'Sunita', dateOfBirth: '02/11/1981', gender: 'Female' };
-const PROPOSER = {
-  ...ARVIND,
-  nomineeFirstName: 'Sunita',
-  nomineeLastName: 'Mehta',
-  nomineeDateOfBirth: '02/11/1981',
-};
+const PROPOSER = ARVIND;
 type People = Record<string, Partial<InsuredDetailsData>>;
 
 function recordOf(people: People, proposer: object = PROPOSER) {
@@ -57,30 +51,9 @@ it.each<[string, [People, object?], [People, object?], [People, object]]>([
     [{ Self: ARVIND }, { firstName: 'Meera' }],
     [{ Self: ARVIND }, { firstName: 'Meera' }],
   ],
-  [
-    'a nominee is called as the insured one',
-    [{ Spouse: SUNITA }],
-    [{ Spouse: { ...SUNITA, firstName: 'Sunitha', ...younger } }],
-    [{}, { nomineeFirstName: 'Sunitha', nomineeDateOfBirth: '14/03/1980' }],
-  ],
-  [
-    'a nominee whom the form has renamed already keeps that name',
-    [{ Self: ARVIND, Spouse: SUNITA }],
-    [
-      { Self: SUNITA, Spouse: ARVIND },
-      { ...PROPOSER, nomineeFirstName: 'Arvind' },
-    ],
-    [{}, { nomineeFirstName: 'Arvind' }],
-  ],
-  [
-    'a nominee who leaves the family is nobody else',
-    [{ Spouse: SUNITA, Father: {} }],
-    [{ Father: { firstName: 'Mahesh' } }],
-    [{}, PROPOSER],
-  ],
 ])('%s', (_, before, entered, [people, proposer]) => {
   const record = recordOf(...entered);
-  derive(HEALTH_RECORD, record, recordOf(...before));
+  derive(record, recordOf(...before));
   for (const [relation, known] of Object.entries(people)) {
     const one = record.insuredDetailsData.find((it) => it.relationshipWithProposer === relation);
     expect(one).toMatchObject(known);

@@ -1,14 +1,19 @@
 import { rupeesInWords } from '../../common/fields/money';
-import { nomineeIn } from '../../common/people/nominees';
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
 import { NEW_SALE } from '../../common/record/new-sale';
+import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { chosenQuote } from './health-price';
 import { HealthPolicyRecord, newProposer } from './health.model';
 
 type Described = Pick<
   HealthPolicyRecord,
-  'quoteId' | 'calculatePremiumData' | 'premiumQuoteDetails' | 'proposerDetailsData'
+  | 'quoteId'
+  | 'calculatePremiumData'
+  | 'insuredDetailsData'
+  | 'premiumQuoteDetails'
+  | 'proposerDetailsData'
 >;
 
 /** What health products have alike, and where their records hold what all products have. */
@@ -31,9 +36,10 @@ export const HEALTH_RECORD = {
       .filter(Boolean)
       .join(', '),
   customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
-  nominees: ({ proposerDetailsData: proposer }) => [
-    nomineeIn(proposer, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
-  ],
+  nominees: {
+    among: ({ insuredDetailsData }) => insuredDetailsData.filter((one) => !isSelf(one)),
+    lead: ({ proposerDetailsData }, follow) => leadIn(proposerDetailsData, follow),
+  },
 } satisfies Partial<Product<Described>>;
 
 /** What the price is for. */

@@ -35,7 +35,7 @@ export function healthRules<R extends HealthPolicyRecord>(
     derive: (record, before) => {
       // Somebody else may have brought another one into the family meanwhile.
       if (record.insuredDetailsData.length) countPeople(record);
-      derive(product, record, before);
+      derive(record, before);
       sale.settlePeople(record, before);
     },
   };

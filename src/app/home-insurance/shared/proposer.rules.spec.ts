@@ -1,7 +1,13 @@
+import { leadNominees } from '../../common/record/nominees';
 import { HomePolicyRecord } from './home.model';
 import { homeToSend } from './home-request';
 import { lacksSpouse } from './proposer-accident.rules';
-import { deriveHome, enterHomeProposer, homeProposerEntries, ProposedHome } from './proposer.rules';
+import {
+  enterHomeProposer,
+  HOME_NOMINEES,
+  homeProposerEntries,
+  ProposedHome,
+} from './proposer.rules';
 
 const PROPERTY = {
   commAddrSame: 'no',
@@ -150,7 +156,7 @@ it("corrects the birth dates of a couple wherever they are each other's nominees
   const before = structuredClone(record);
   record.proposer.dateofBirth = '14/03/1980';
   record.homeProduct.homeContent!.listPACoverEmployees![1].dateofBirth = '02/11/1981';
-  deriveHome(record, before);
+  leadNominees({ nominees: HOME_NOMINEES }, record, before);
   expect(record.proposer.nomineeDOB).toBe('02/11/1981');
   expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
     { dateofBirth: '14/03/1980', nomineeDob: '02/11/1981' },
@@ -167,6 +173,6 @@ it('leaves somebody the nominee to whom the quote was sent, and whose wife buys'
     proposer: { ...entries.proposer, ...person('Sunita', 'Female') },
     nominee: { ...person('Arvind', 'Male'), relation: 'Spouse' },
   });
-  deriveHome(record, before);
+  leadNominees({ nominees: HOME_NOMINEES }, record, before);
   expect(record.proposer).toMatchObject({ firstName: 'Sunita', nomineFirstName: 'Arvind' });
 });

@@ -1,7 +1,8 @@
 import { maskTail } from '../../common/fields/masks';
 import { enterCkycNumber } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, namesToSend } from '../../common/people/identity';
-import { nomineeIn, renameNominees } from '../../common/people/nominees';
+import { leadIn } from '../../common/record/nominees';
+import { ProductNominees } from '../../common/record/product-nominees';
 import {
   addressEntries,
   HomeAddress,
@@ -91,20 +92,30 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
   enterSpouse(homeProduct, entries.spouse);
 }
 
-/** What follows elsewhere from a change of the insured home, or of the couple. */
+/** Each of a couple may be the nominee of the other. */
+export const HOME_NOMINEES: ProductNominees<ProposedHome> = {
+  among: (record) => {
+    const { proposer, spouse } = homeProposerEntries(record);
+    return [proposer, spouse];
+  },
+  lead: (record, follow) => {
+    leadIn(record.proposer, follow, {
+      firstName: 'nomineFirstName',
+      lastName: 'nomineLastName',
+      dateOfBirth: 'nomineeDOB',
+    });
+    const { spouse } = homeProposerEntries(record);
+    const nominee = { ...spouse.nominee, ...follow(spouse.nominee) };
+    if (nominee.firstName) enterSpouse(record.homeProduct, { ...spouse, nominee });
+  },
+};
+
+/** What follows elsewhere from a change of the insured home. */
 export function deriveHome(record: ProposedHome, before: ProposedHome): void {
   const [home, homeBefore] = [record, before].map(insuredHome);
   const livedThere =
     !!before.proposer.addressLine1 && isSameAddress(proposerAddress(before.proposer), homeBefore);
   if (livedThere && !isSameAddress(home, homeBefore)) moveToInsuredHome(record);
-
-  // Each may be the nominee of the other.
-  const [now, then] = [record, before].map(homeProposerEntries);
-  const ofProposer = nomineeIn(record.proposer, 'nomineFirstName', 'nomineLastName', 'nomineeDOB');
-  const ofSpouse = nomineeIn(now.spouse.nominee, 'firstName', 'lastName', 'dateOfBirth');
-  renameNominees([ofProposer], [then.spouse], [now.spouse]);
-  renameNominees([ofSpouse], [then.proposer], [now.proposer]);
-  if (now.spouse.nominee.firstName) enterSpouse(record.homeProduct, now.spouse);
 }
 
 function insuredHome({ homeProduct }: ProposedHome): HomeAddress {

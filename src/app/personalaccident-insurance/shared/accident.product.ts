@@ -1,8 +1,8 @@
 import { toDate } from '../../common/fields/dates';
 import { differenceInCalendarDays } from 'date-fns';
 import { coverInWords } from '../../common/people/family.rules';
-import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, termInWords } from '../../common/record/describe';
+import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { AccidentPrice, AccidentRecord } from './accident.model';
 
@@ -21,10 +21,10 @@ export const ACCIDENT_RECORD = {
       product.sumInsured,
     ),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
-  nominees: ({ insuredDetails }) =>
-    insuredDetails.map((one) =>
-      nomineeIn(one, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
-    ),
+  nominees: {
+    among: ({ insuredDetails }) => insuredDetails,
+    lead: ({ insuredDetails }, follow) => insuredDetails.forEach((one) => leadIn(one, follow)),
+  },
 } satisfies Partial<Product<AccidentRecord>>;
 /** No field says for how many years the price is. */
 export function yearsOf(price?: AccidentPrice): number {

@@ -60,7 +60,7 @@ export function accidentRoutes<R extends AccidentRecord>(
     {
       saved: { backEnd, take: (...saved) => takeSavedQuote(sale, ...saved) },
       missingScreen: sale.missingScreen,
-      derive: (record, before) => derive(product, record, before),
+      derive: (record, before) => derive(record, before),
       sections: (record) => Promise.resolve(sale.sections(record)),
     },
     { provide: SALE, useValue: sale },

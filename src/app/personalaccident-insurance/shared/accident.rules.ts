@@ -1,11 +1,9 @@
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { Identity, namesToSend } from '../../common/people/identity';
-import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { relationToSend, withRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
-import { Product } from '../../common/record/product';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote, SavedAccident } from './accident-replies';
@@ -102,28 +100,18 @@ export function enterPeople(
 }
 
 /**
- * The first of the insured people is the proposer, and each may be a nominee of another one. The proposer's name
- * is asked at both places, the birth date only among the insured.
+ * The first of the insured people is the proposer, whose name is asked at both places, and the birth date only among
+ * the insured.
  */
-export function derive<R extends AccidentRecord>(
-  product: Pick<Product<R>, 'nominees'>,
-  record: R,
-  before: R,
-): void {
+export function derive(record: AccidentRecord, before: AccidentRecord): void {
   const { insuredDetails, proposerDetails } = record;
   const [self] = insuredDetails;
-  const [selfBefore, ...others] = before.insuredDetails;
   keepAlike(
     ['firstName', 'lastName'],
-    { now: self, before: selfBefore },
+    { now: self, before: before.insuredDetails[0] },
     { now: proposerDetails, before: before.proposerDetails },
   );
   proposerDetails.dateOfBirth = self.dateOfBirth;
-  // Others may have come or gone.
-  const known = insuredDetails.map((one) =>
-    one === self ? selfBefore : others.find(({ firstName }) => firstName === one.firstName),
-  );
-  renameNominees(product.nominees?.(record), known, insuredDetails, product.nominees?.(before));
 }
 
 /** The quote may go to somebody else, who is the proposer only as long as nobody is named. */

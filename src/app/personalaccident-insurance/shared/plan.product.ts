@@ -35,8 +35,11 @@ export function accidentPlan({
       leftOut: {},
       yearlyIncome: '',
     }),
-    nominees: (record) =>
-      ACCIDENT_RECORD.nominees({ ...record, insuredDetails: everybody(record) }),
+    nominees: {
+      among: everybody,
+      lead: (record, follow) =>
+        ACCIDENT_RECORD.nominees.lead({ ...record, insuredDetails: everybody(record) }, follow),
+    },
     steps: {
       Family: ['get-quote'],
       'Cover and price': [coverScreen],

@@ -1,3 +1,4 @@
+import { leadNominees } from '../../common/record/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { newPerson } from './accident.model';
 import { addressTo, derive } from './accident.rules';
@@ -46,7 +47,8 @@ it('tells a corrected birth date wherever it tells of that person', () => {
   const entries = familyEntries(record, 0);
   entries.members.forEach((one) => (one.dateOfBirth = one.dateOfBirth.replace('1980', '1981')));
   enterFamily(record, entries, before.insuredDetails);
-  derive(PLAN, record, before);
+  derive(record, before);
+  leadNominees(PLAN, record, before);
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', dateOfBirth: '01/01/1981' });
   expect(everybody(record).map((one) => one.nomineeDateOfBirth)).toEqual([
     '02/01/1981',

@@ -2,8 +2,8 @@ import { differenceInCalendarDays } from 'date-fns';
 import { LISTS } from '../../../environments/lists';
 import { toDate } from '../../common/fields/dates';
 import { toPaise } from '../../common/fields/money';
-import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, firstNamesOf, termInWords } from '../../common/record/describe';
+import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { termFact } from '../../common/summary/facts';
 import { daysInWords } from '../shared/trip-dates';
@@ -82,10 +82,18 @@ export const DEVUDUD: Product<DevududModel> = {
   ],
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-  nominees: ({ travellerDetails }) =>
-    travellerDetails.map(({ nominee }) =>
-      nomineeIn(nominee, 'firstName', 'lastName', 'dateOfBirth'),
-    ),
+  nominees: {
+    among: ({ travellerDetails }) =>
+      travellerDetails.map(({ dateofBirth: dateOfBirth, ...one }) => ({ ...one, dateOfBirth })),
+    lead: ({ travellerDetails }, follow) =>
+      travellerDetails.forEach(({ nominee }) =>
+        leadIn(nominee, follow, {
+          firstName: 'firstName',
+          lastName: 'lastName',
+          dateOfBirth: 'dateOfBirth',
+        }),
+      ),
+  },
 };
 export function gstOf({ igst = 0, cgst = 0, utgst = 0, sgst = 0 }: PremiumDetails): number {
   return toPaise(igst + cgst + utgst + sgst) / 100;

@@ -256,15 +256,3 @@ it.each([
   record.product.planName = 'Asia';
   expect(asSent(record).travellerDetails[0].student).toEqual({});
 });
-
-it.each([
-  ['corrected', 'Male', 'Arvind'],
-  ['only the one who got the quote', '', 'Mohan'],
-])('a nominee follows the buyer who was %s', (_, gender, nominee) => {
-  const record = tripOf([KAMALA], { firstName: 'Mohan', gender }, 'No');
-  record.travellerDetails[0].nominee = { relationShip: 'Spouse', firstName: 'Mohan' };
-  const before = structuredClone(record);
-  Object.assign(record.proposer, ARVIND);
-  derive(record, before);
-  expect(record.travellerDetails[0].nominee.firstName).toBe(nominee);
-});

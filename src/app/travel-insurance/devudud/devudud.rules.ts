@@ -2,7 +2,6 @@ import { raiseFlags } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
-import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { isMinor } from '../../common/people/relations';
 import { lastNameIn } from '../../common/record/describe';
@@ -25,7 +24,6 @@ import {
   studiesIn,
   TravellerDetail,
 } from './devudud.model';
-import { DEVUDUD } from './devudud.product';
 import { purposeOf, sumsOf, TripName, TRIPS } from './trips';
 
 export interface FirstEntries {
@@ -87,8 +85,6 @@ export function enterTrip(
       countryGroup: isAsia ? countryGroup : countries,
     };
   });
-  const known = people.map((one) => named(peopleBefore[one.known]));
-  renameNominees(DEVUDUD.nominees!(record), known, record.travellerDetails.map(named));
   settleSelf(record, proposerTravels === 'Yes');
   leavePlace(record);
   Object.assign(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
@@ -150,7 +146,7 @@ function leavePlace({ proposer, travellerDetails: travellers }: DevududModel): v
   for (const field of ALIKE) proposer[field] = '';
 }
 
-/** A proposer who travels, or sponsors a student, is one person, who may also be a nominee. */
+/** A proposer who travels, or sponsors a student, is one person. */
 export function derive(record: DevududModel, before: DevududModel): void {
   const { length } = record.travellerDetails;
   if (length) record.product.noOfTraveller = length; // somebody else may have changed who travels
@@ -160,10 +156,6 @@ export function derive(record: DevududModel, before: DevududModel): void {
   // It is told together with an illness: who joins a trip is asked for both.
   record.proposer.passportNo = self?.passportNo ?? '';
   followSponsor(record, before);
-  const [nominees, known] = [record, before].map(DEVUDUD.nominees!);
-  // Without a gender, it is only somebody to whom the quote was sent.
-  const buyer = before.proposer.gender ? [named(before.proposer)] : [];
-  renameNominees(nominees, buyer, [named(record.proposer)], known);
 }
 
 /** Not the other way round: whoever is told of in place of the sponsor may be somebody else. */
@@ -176,10 +168,6 @@ function followSponsor(record: DevududModel, before: DevududModel): void {
 
 const NAMED = ['firstName', 'lastName', 'dateofBirth'] as const;
 type Named = Partial<Record<(typeof NAMED)[number], string>>;
-
-function named({ dateofBirth, firstName, lastName }: Named = {}) {
-  return { firstName, lastName, dateOfBirth: dateofBirth };
-}
 
 function isSamePerson(one: Named, other: Named): boolean {
   return NAMED.every((field) => (one[field] ?? '') === (other[field] ?? ''));

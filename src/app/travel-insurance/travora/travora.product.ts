@@ -1,5 +1,5 @@
-import { nomineeIn } from '../../common/people/nominees';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
+import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { joined, termFact } from '../../common/summary/facts';
 import { COVERS, newCovers } from './covers';
@@ -66,10 +66,11 @@ export const TRAVORA: Product<TravoraModel> = {
   ],
   extraCovers: ({ product }) => coversBought(product),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
-  nominees: ({ TravellerDetails: travellers }) =>
-    travellers.map((one) =>
-      nomineeIn(one, 'nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'),
-    ),
+  nominees: {
+    among: ({ TravellerDetails: travellers }) => travellers,
+    lead: ({ TravellerDetails: travellers }, follow) =>
+      travellers.forEach((one) => leadIn(one, follow)),
+  },
 };
 
 function coversBought(product: TravoraModel['product']): string[] {

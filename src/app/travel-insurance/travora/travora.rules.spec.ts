@@ -1,5 +1,6 @@
 import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
+import { leadNominees } from '../../common/record/nominees';
 import { endProblem } from '../shared/trip-dates';
 import { turn } from './covers';
 import { boughtCovers, keepChosen, PLANS } from './plans';
@@ -74,11 +75,16 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
     const known = structuredClone(record);
     enterTrip(record, { ...ENTRIES, ...entries }, before);
     derive(record, known);
+    leadNominees(TRAVORA, record, known, { people: before });
   };
   let before: TravellerDetail[] = [];
   enter({});
   const [, sunita, rohan] = record.TravellerDetails;
-  Object.assign(sunita, { firstName: 'Sunita', nomineeFirstName: 'Arvind' });
+  Object.assign(
+    sunita,
+    { firstName: 'Sunita', nomineeFirstName: 'Arvind' },
+    { nomineeDateOfBirth: '14/03/1978' },
+  );
   rohan.firstName = 'Rohan';
   Object.assign(record.product, {
     tripcancellationandInterruptionSelected: 'yes',

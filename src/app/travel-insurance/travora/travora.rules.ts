@@ -2,7 +2,6 @@ import { differenceInCalendarDays } from 'date-fns';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
-import { renameNominees } from '../../common/people/nominees';
 import { keepAlike } from '../../common/people/one-person';
 import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
@@ -19,7 +18,6 @@ import { PlanName, PLANS } from './plans';
 import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
 import { TravoraPrice } from './travora-replies';
 import { TravellerDetail, TravoraModel } from './travora.model';
-import { TRAVORA } from './travora.product';
 
 export const AGENTS_WAYS = atOffice('TRV');
 
@@ -64,10 +62,9 @@ export function enterTrip(
   ];
   const names = namesToSend(identityOf(person));
   Object.assign(record.proposerDetails, person, names, contact, place);
-  renameNominees(TRAVORA.nominees!(record), before.slice(0, 1), [record.proposerDetails]);
 }
 
-/** The first traveller is the proposer, and may be a nominee of the others. */
+/** The first traveller is the proposer. */
 export function derive(record: TravoraModel, before: TravoraModel): void {
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
   // Somebody else may have brought another one along meanwhile.
@@ -77,8 +74,6 @@ export function derive(record: TravoraModel, before: TravoraModel): void {
     { now: record.TravellerDetails[0], before: before.TravellerDetails[0] },
     { now: proposer, before: before.proposerDetails },
   );
-  const [nominees, known] = [record, before].map(TRAVORA.nominees!);
-  renameNominees(nominees, [before.proposerDetails], [proposer], known);
 }
 
 export function travellersIn({ TravellerDetails: travellers }: TravoraModel): Traveller[] {

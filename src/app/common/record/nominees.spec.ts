@@ -1,0 +1,105 @@
+import { followerOf } from './nominees';
+import { Told } from './product-nominees';
+
+/** "Sunita Mehta 1981 Female" */
+function person(text: string): Told {
+  const [firstName, lastName, dateOfBirth, gender] = text.split(' ');
+  return { firstName, lastName, dateOfBirth, gender };
+}
+const people = (text: string) => text.split(', ').map(person);
+
+const SUNITA = 'Sunita Mehta 1981 Female';
+const SONS = 'Rohan Mehta 2001 Male, Aarav Mehta 2004 Male';
+const TWINS = 'Rohan Mehta 2001 Male, Aarav Mehta 2001 Male';
+
+it.each([
+  ['who is corrected', SUNITA, SUNITA, 'Sunitha Rao 1980 Female', 'Sunitha Rao 1980 Female'],
+  [
+    'of whom the gender was wrong',
+    SUNITA,
+    SUNITA,
+    'Sunita Mehta 1981 Male',
+    'Sunita Mehta 1981 Male',
+  ],
+  [
+    'whom the KYC register knows without a last name',
+    SUNITA,
+    SUNITA,
+    'Sunita . 1981 Female',
+    'Sunita . 1981 Female',
+  ],
+  [
+    'whom a back end writes in capitals',
+    SUNITA.toUpperCase(),
+    SUNITA,
+    'Sunitha Mehta 1981 Female',
+    'Sunitha MEHTA 1981 FEMALE',
+  ],
+  [
+    'with another name than the insured one',
+    'Sunitha Mehta 1981 Female',
+    SUNITA,
+    'Sunita Rao 1981 Female',
+    'Sunitha Mehta 1981 Female',
+  ],
+  [
+    'who is a namesake',
+    'Sunita Mehta 1950 Female',
+    SUNITA,
+    'Sunitha Mehta 1981 Female',
+    'Sunita Mehta 1950 Female',
+  ],
+  [
+    'whose gender was typed',
+    'Sunita Mehta 1981 Other',
+    SUNITA,
+    'Sunitha Mehta 1981 Male',
+    'Sunitha Mehta 1981 Other',
+  ],
+  [
+    'who is the second son',
+    'Aarav Mehta 2004 Male',
+    SONS,
+    'Rohan Rao 2002 Male, Arav Rao 2005 Male',
+    'Arav Rao 2005 Male',
+  ],
+  [
+    'who is a twin',
+    'Aarav Mehta 2001 Male',
+    TWINS,
+    'Rohan Mehta 2002 Male, Aarav Mehta 2002 Male',
+    'Aarav Mehta 2002 Male',
+  ],
+  [
+    'whose brother leaves',
+    'Aarav Mehta 2004 Male',
+    SONS,
+    'Aarav Mehta 2005 Male',
+    'Aarav Mehta 2005 Male',
+  ],
+  [
+    'who leaves, and a brother takes the place',
+    'Rohan Mehta 2001 Male',
+    SONS,
+    'Aarav Mehta 2004 Male,  . 2009 Male',
+    'Rohan Mehta 2001 Male',
+  ],
+  [
+    'of a couple who change places',
+    SUNITA,
+    SUNITA,
+    'Arvind Mehta 1978 Male',
+    'Arvind Mehta 1978 Male',
+  ],
+  [
+    'of travellers who change places',
+    SUNITA,
+    `Arvind Mehta 1978 Male, ${SUNITA}`,
+    `${SUNITA}, Arvind Mehta 1978 Male`,
+    SUNITA,
+  ],
+  ['who is nobody yet', '', ' . 1981 Female', SUNITA, ''],
+])('a nominee %s', (_, nominee, before, now, expected) => {
+  const named = person(nominee);
+  expect({ ...named, ...followerOf(people(before), people(now))(named) }).toEqual(person(expected));
+});

@@ -1,0 +1,65 @@
+import { QuoteNotes } from '../session/page-models';
+import { Follow, ProductNominees, Told } from './product-nominees';
+import { lettersIn } from './proofs.service';
+
+/** What most back ends call a nominee's fields. */
+const NAMES: Readonly<Told> = {
+  firstName: 'nomineeFirstName',
+  lastName: 'nomineeLastName',
+  dateOfBirth: 'nomineeDateOfBirth',
+  gender: 'nomineeGender',
+  occupation: 'nomineeOccupation',
+};
+const FIELDS = Object.keys(NAMES) as (keyof Told)[];
+
+/** The name and the birth date tell it. '' for nobody. */
+export function whoIs({ firstName, lastName = '', dateOfBirth = '' }: Told): string {
+  return firstName ? `${lettersIn(`${firstName} ${lastName}`)} ${dateOfBirth}` : '';
+}
+
+/** Whoever was picked is a copy of one of the people `before`, and stays one. All others were typed, and follow nobody. */
+export function followerOf(before: readonly Told[], now: readonly Told[]): Follow {
+  const known = before.map(whoIs);
+  const corrected = now.map((one) => (known.includes(whoIs(one)) ? undefined : one));
+  return (nominee) => {
+    const who = whoIs(nominee);
+    const at = who ? known.indexOf(who) : -1;
+    const was = before[at];
+    const is =
+      now.find((one) => whoIs(one) === who) ??
+      corrected.find((one) => one?.firstName === was?.firstName) ??
+      (now.length === before.length ? corrected[at] : undefined);
+    if (!was || !is?.firstName) return {};
+    const changed = FIELDS.filter(
+      (name) =>
+        (is[name] || name === 'lastName') &&
+        is[name] !== was[name] &&
+        lettersIn(nominee[name]) === lettersIn(was[name]), // otherwise it was typed
+    );
+    return Object.fromEntries(changed.map((name) => [name, is[name]]));
+  };
+}
+
+/** For a nominee in a part of a record. `own`: what that calls otherwise. */
+export function leadIn(part: object, follow: Follow, own: Told = {}): void {
+  const nominee = part as Record<string, string>;
+  const names = { ...NAMES, ...own } as Record<string, string>;
+  const told = FIELDS.filter((field) => names[field] in part);
+  const changes = follow(Object.fromEntries(told.map((field) => [field, nominee[names[field]]])));
+  for (const field of told) nominee[names[field]] = changes[field] ?? nominee[names[field]];
+}
+
+/**
+ * After people were corrected in a record. `notes` has them as they were when the form opened: after a refusal, it may
+ * enter the nominees of that time again.
+ */
+export function leadNominees<R>(
+  { nominees }: { nominees?: ProductNominees<R> },
+  record: R,
+  before: R,
+  { people = [] }: QuoteNotes = {},
+): void {
+  if (!nominees) return;
+  for (const known of [people, nominees.among(before)])
+    nominees.lead(record, followerOf(known, nominees.among(record)));
+}
