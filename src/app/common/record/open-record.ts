@@ -8,7 +8,7 @@ import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
 import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { changesFrom, draftKey, draftsAt, STORE_FULL, withChanges } from './drafts';
+import { changesFrom, draftKey, draftsAt, inStep, STORE_FULL, withChanges } from './drafts';
 import { atPrice } from './last-step';
 import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
@@ -124,7 +124,7 @@ export class OpenRecord<R extends object> {
     const before = this.copy();
     this.change((copy) => {
       edit(copy);
-      this.rules?.derive?.(copy, before);
+      this.rules?.derive?.(copy, before, this.notes);
     });
   }
 
@@ -375,7 +375,7 @@ export class OpenRecord<R extends object> {
 
   private check<T>(attempt: Attempt<R, T>, before: R, copy: R): void {
     const { form, isOver, step } = attempt;
-    if (form) this.rules?.derive?.(copy, before);
+    if (form) this.rules?.derive?.(copy, before, this.notes);
     const problems = step.prepare?.(copy) ?? [];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
@@ -486,6 +486,8 @@ export class OpenRecord<R extends object> {
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
   draft<E extends object>(entries: E, form: AbstractControl): E {
+    const { nominees } = this.product;
+    if (nominees) this.note(inStep(this.notes, nominees.among(untracked(this.copy))));
     const key = draftKey(this.way.here, entries);
     const { contested = [], drafts } = this.notes;
     const isContested = contested.includes(key);
