@@ -67,3 +67,40 @@ it('follows whoever was picked while they are corrected, letter by letter', asyn
   await show(married[0], { ...married[1], gender: 'Female' });
   expect(form.getRawValue()).toMatchObject({ firstName: 'Karan', gender: 'Female' });
 });
+
+it.each([
+  ['the first son', false, {}, 'Rohan 01/02/2001'],
+  ['nobody, where the user is to pick', true, {}, ' '],
+  ['the son whose name was typed', true, { firstName: 'aarav' }, 'Aarav 03/04/2004'],
+  [
+    'nobody over a son who was typed',
+    false,
+    { firstName: 'Aarav', dateOfBirth: '1/1/01' },
+    'Aarav 1/1/01',
+  ],
+  ['nobody over a stranger, where the user is to pick', true, { firstName: 'Om' }, 'Om '],
+  [
+    'nobody in place of the wife who was picked',
+    true,
+    { firstName: 'Sunita', dateOfBirth: '02/11/1981' },
+    ' ',
+  ],
+])('fills in %s for "Son"', async (_, asksWhich, typed, expected) => {
+  const relations = ['Son', 'Spouse'];
+  const form = new FormGroup(nomineeFields(() => relations));
+  form.patchValue(typed);
+  const members = [
+    ['Spouse', 'Sunita', '02/11/1981'],
+    ['Son', 'Rohan', '01/02/2001'],
+    ['Son', 'Aarav', '03/04/2004'],
+  ].map(([relationshipWithProposer, firstName, dateOfBirth]) => ({
+    ...{ relationshipWithProposer, firstName, dateOfBirth },
+  }));
+  const screen = TestBed.createComponent(NomineeComponent);
+  const inputs = { form, relations, members, asksWhich };
+  for (const [name, value] of Object.entries(inputs)) screen.componentRef.setInput(name, value);
+  await screen.whenStable();
+  form.controls.relation.setValue('Son');
+  const { firstName, dateOfBirth } = form.getRawValue();
+  expect(`${firstName} ${dateOfBirth}`).toBe(expected);
+});

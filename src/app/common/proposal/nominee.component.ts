@@ -21,11 +21,12 @@ import { Identity, identityOf } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
 import { relationToProposer } from '../people/proposer-words';
 import { genderOf, relationInWords } from '../people/relations';
-import { followerOf } from '../record/nominees';
+import { followerOf, whoIs } from '../record/nominees';
 import { Told } from '../record/product-nominees';
+import { lettersIn } from '../record/proofs.service';
 import { Insured } from './insured.rules';
 import { nomineeFields } from './nominee.form';
-import { insuredNominee, knownPeople, possibleNominees } from './proposer.rules';
+import { insuredNominees, knownPeople, possibleNominees } from './proposer.rules';
 
 type Fields = ReturnType<typeof nomineeFields>;
 
@@ -73,6 +74,8 @@ export class NomineeComponent implements OnInit {
   /** The limits with which the fields were made. */
   readonly ages = input<AgeLimits>(OF_AGE);
   readonly label = input(relationToProposer());
+  /** Of several sons or daughters, none is filled in for the relation. */
+  readonly asksWhich = input(false);
 
   private readonly closed = inject(DestroyRef);
   private readonly announcer = inject(LiveAnnouncer);
@@ -115,10 +118,13 @@ export class NomineeComponent implements OnInit {
   }
 
   private fillIn(relation: string): void {
-    const { firstName, gender } = this.form().controls;
-    const insured = insuredNominee(relation, this.members());
-    const wasInsured = this.members().some((member) => member.firstName === firstName.value);
-    if (insured || wasInsured) this.enter(insured);
+    const { dateOfBirth, firstName, gender } = this.form().controls;
+    const kin = insuredNominees(relation, this.members());
+    const called = kin.find((one) => lettersIn(one.firstName) === lettersIn(firstName.value));
+    const insured = called ?? (this.asksWhich() && kin.length > 1 ? undefined : kin[0]);
+    const who = whoIs(this.form().getRawValue());
+    const wasInsured = who && this.members().some((one) => whoIs(one) === who);
+    if (!(called && dateOfBirth.value) && (insured || wasInsured)) this.enter(insured);
     gender?.setValue(genderOf(relation) || gender.value);
   }
 

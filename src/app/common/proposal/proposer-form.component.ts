@@ -49,6 +49,8 @@ export interface ProposerSettings<R, T, O = unknown> extends Omit<Step<R, T>, 'e
   action?(record: R): string;
   /** How old a nominee may be, if not only adults can be one. */
   nomineeAges?: AgeLimits;
+  /** Of several sons or daughters, the user picks the nominee. Otherwise it is the first one. */
+  asksWhichChild?: true;
 }
 
 interface FormEntries<O> extends ProposerEntries {
@@ -124,6 +126,7 @@ interface FormEntries<O> extends ProposerEntries {
           [relations]="set.relations"
           [members]="members()"
           [ages]="nomineeAges()"
+          [asksWhich]="!!set.asksWhichChild"
         />
         <ui-same-address [form]="form.controls.nominee" />
       </ui-section>

@@ -3,7 +3,7 @@ import { Insured } from './insured.rules';
 import {
   fellowsOf,
   finishedEntries,
-  insuredNominee,
+  insuredNominees,
   KnownEntries,
   knownPeople,
   possibleNominees,
@@ -92,7 +92,7 @@ it.each([
   ['Uncle', undefined],
 ])('takes the first insured "%s" as the nominee: %s', (relation, firstName) => {
   const family = [...FAMILY, member('Spouse', 'Om')];
-  expect(insuredNominee(relation, family)?.firstName).toBe(firstName);
+  expect(insuredNominees(relation, family)[0]?.firstName).toBe(firstName);
 });
 
 it.each([

@@ -71,9 +71,9 @@ export function finishedEntries(
   };
 }
 
-/** The first insured person with this relation. A wife or a husband is insured as the spouse. */
-export function insuredNominee(relation: string, members: readonly Insured[]): Insured | undefined {
-  return members.find(({ relationshipWithProposer, gender }) => {
+/** The insured people with this relation. A wife or a husband is insured as the spouse. */
+export function insuredNominees(relation: string, members: readonly Insured[]): Insured[] {
+  return members.filter(({ relationshipWithProposer, gender }) => {
     const isMarried = ['Wife', 'Husband'].includes(relation) && gender === genderOf(relation);
     return relationInWords(relationshipWithProposer) === (isMarried ? 'Spouse' : relation);
   });

@@ -67,6 +67,7 @@ export default class ProposerDetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     nomineeAges: ANY_AGE,
+    asksWhichChild: true,
     waiting: 'Saving the proposal',
     prepare: () => this.declarations().problems(),
     send: (record) => this.nirvasa.saveProposer(record),
