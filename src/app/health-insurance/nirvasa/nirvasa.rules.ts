@@ -10,6 +10,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
+import { NIRVASA } from './nirvasa.product';
 
 export interface FamilyEntries {
   /** `known`: which one of the people before, or -1. */
