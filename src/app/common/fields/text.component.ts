@@ -32,6 +32,7 @@ import { FieldDirective } from './field.directive';
         [capitals]="capitals()"
         [class.capitals]="capitals()"
         [readonly]="readonly()"
+        [attr.tabindex]="readonly() ? -1 : null"
         [attr.inputmode]="kind() === 'digits' ? 'numeric' : kind() === 'amount' ? 'decimal' : null"
         [attr.autocomplete]="autocomplete()"
         [attr.autocapitalize]="capitals() ? 'characters' : null"
@@ -61,6 +62,7 @@ export class TextComponent {
   readonly autocomplete = input('off');
   /** For numbers with letters, however they are typed. */
   readonly capitals = input(false, { transform: booleanAttribute });
+  /** Only shown: by keyboard, the next field comes first. */
   readonly readonly = input(false, { transform: booleanAttribute });
   protected readonly state = inject(FieldDirective<string>).state;
   protected readonly kind = computed((): EntryKind =>
