@@ -8,6 +8,7 @@ import { Fact, FactsComponent } from '../common/look/facts.component';
 import { READ_OUT } from '../common/look/read-out';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
+import { fullNameOf } from '../common/record/describe';
 import { OpenRecord } from '../common/record/open-record';
 import { ownAddress } from '../common/record/own-address';
 import { Product } from '../common/record/product';
@@ -83,9 +84,10 @@ function openProposal() {
   const record = new OpenRecord(product);
   if (!record.wasStored) return;
 
-  const { firstName, lastName, birthDate, pan } = product.customer(record.value());
+  const customer = product.customer(record.value());
+  const { firstName, birthDate, pan } = customer;
   const facts: Fact[] = [
-    ['Name', `${firstName} ${lastName}`.trim()],
+    ['Name', fullNameOf(customer)],
     ['Birth date', birthDate],
     ['PAN', maskTail(pan)],
   ];

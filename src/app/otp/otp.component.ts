@@ -22,6 +22,7 @@ import { onceUncovered } from '../common/look/once-uncovered';
 import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
+import { fullNameOf } from '../common/record/describe';
 import { MessageService } from '../common/record/message.service';
 import { OpenRecord } from '../common/record/open-record';
 import { summaryOf } from '../common/record/place';
@@ -211,7 +212,8 @@ function openProposal(): Proposal | undefined {
   const record = new OpenRecord(product);
   if (!record.wasStored) return;
 
-  const { firstName, lastName, mobile } = product.customer(record.value());
+  const customer = product.customer(record.value());
+  const { firstName, mobile } = customer;
   const price = record.premium();
   const payments = product.payments?.(record.value()) ?? 1;
   const declared = record.notes.declared ?? [];
@@ -219,7 +221,7 @@ function openProposal(): Proposal | undefined {
     !!facts.length || answers.some((one) => one.who);
   const facts: Fact[] = [
     ['Insurance', product.kind],
-    ['Proposer', `${firstName} ${lastName}`.trim()],
+    ['Proposer', fullNameOf(customer)],
     ...product.coverInFull(record.value()),
     ...declared
       .filter((one) => !saysMore(one))

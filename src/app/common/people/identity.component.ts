@@ -27,7 +27,7 @@ import { identityFields, personFields } from './identity.form';
       [autocomplete]="autofill('given-name')"
       [control]="fields.firstName"
       [readonly]="verified()"
-      [hint]="verified() ? 'As in the KYC register' : ''"
+      [hint]="verified() ? registered() : ''"
     />
     <ui-text
       label="Last name (optional)"
@@ -56,6 +56,11 @@ export class IdentityComponent {
   }>();
   /** The policy has to name the proposer as the KYC register does. */
   readonly verified = input(false);
+  /** No field asks for it: it comes from the register. */
+  readonly middleName = input('');
+  protected readonly registered = computed(
+    () => `As in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
+  );
   /** Whoever buys, and may fill this in without a seller. */
   readonly own = input(false, { transform: booleanAttribute });
   /** The limits with which the fields were made. */

@@ -37,7 +37,7 @@ type Optional = 'gender' | 'occupation';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let proposer = form().controls.proposer;
-    <ui-identity own [form]="proposer" [verified]="verified()" />
+    <ui-identity own [form]="proposer" [verified]="verified()" [middleName]="middleName()" />
     <ui-contact [form]="proposer" />
     @if (proposer.controls.occupation; as occupation) {
       <ui-search-select label="Occupation" [options]="occupations()" [control]="occupation" />
@@ -79,6 +79,11 @@ export class ProposerComponent<R extends object> {
     const typed = structuredClone(this.record().value());
     this.enter()(typed);
     return this.kyc.isVerified(this.record(), typed);
+  });
+
+  protected readonly middleName = computed(() => {
+    const { product, value } = this.record();
+    return product.customer(value()).middleName ?? '';
   });
 
   protected lookUp(): void {

@@ -12,15 +12,21 @@ export interface ProposerDetails {
   panNumber?: string;
 }
 
-export function asCustomer(proposer: ProposerDetails): Customer {
+export function asCustomer(proposer: ProposerDetails & { middleName?: string }): Customer {
   return {
     firstName: proposer.firstName ?? '',
+    middleName: proposer.middleName,
     lastName: lastNameIn(proposer.lastName),
     birthDate: proposer.dateOfBirth ?? '',
     mobile: proposer.mobileNumber ?? '',
     email: proposer.emailId ?? '',
     pan: proposer.panNumber ?? '',
   };
+}
+
+export function fullNameOf(customer: Pick<Customer, `${'first' | 'middle' | 'last'}Name`>): string {
+  const { firstName, middleName, lastName } = customer;
+  return [firstName, middleName, lastName].filter(Boolean).join(' ');
 }
 
 /** "." is saved for people without one. */

@@ -7,6 +7,8 @@ import { ProductNominees } from './product-nominees';
 
 export interface Customer {
   firstName: string;
+  /** As the KYC register tells it. What is typed stands in the first name. */
+  middleName?: string;
   lastName: string;
   /** dd/MM/yyyy */
   birthDate: string;

@@ -1,5 +1,6 @@
 import { maskEmail, maskTail } from '../fields/masks';
 import { Fact } from '../look/facts.component';
+import { fullNameOf } from '../record/describe';
 import { Customer } from '../record/product';
 
 type Parts = readonly (string | number | null | undefined)[];
@@ -14,11 +15,12 @@ interface MoreOfProposer {
 
 /** The proposer, on a screen that others see too: contacts and numbers are masked. */
 export function proposerFacts(
-  { firstName, lastName, birthDate, mobile, email, pan }: Customer,
+  customer: Customer,
   { aadhaar, address, nominee, relation }: MoreOfProposer,
 ): Fact[] {
+  const { birthDate, mobile, email, pan } = customer;
   return [
-    ['Name', nameOf(firstName, lastName)],
+    ['Name', fullNameOf(customer)],
     ['Date of birth', birthDate],
     ['Mobile', maskTail(mobile), 'masked'],
     ['E-mail', maskEmail(email), 'masked'],

@@ -27,7 +27,7 @@ import { IconName } from '../look/icon-names';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
-import { yearInWords } from '../record/describe';
+import { fullNameOf, yearInWords } from '../record/describe';
 import { forgetEnd } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -37,7 +37,6 @@ import { agentIn } from '../record/product';
 import { HAND_IN, proposalRequest } from '../record/proposal-request';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { nameOf } from '../summary/facts';
 import { takeAgreement } from '../summary/just-agreed';
 import { OwedRequest, OwedService } from '../summary/owed.service';
 import { SentPaymentsService } from '../summary/sent-payments.service';
@@ -167,9 +166,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   });
   protected readonly facts = computed(() => {
     const { product, value } = this.record();
-    const { email, firstName, lastName, mobile } = product.customer(
-      this.isElsewhere() ? product.newRecord() : value(),
-    );
+    const customer = product.customer(this.isElsewhere() ? product.newRecord() : value());
+    const { email, mobile } = customer;
     const { status, transactionNo } = this.reported;
     const facts: Fact[] = [
       ['Policy', this.quote()?.policyCode ?? ''],
@@ -177,7 +175,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       ['Transaction', transactionNo ?? ''],
       ['Payment page', isOwnEnd(status) ? '' : (status ?? '')],
       this.timeOfPayment(),
-      ['Customer', this.seller.isCustomer() ? '' : nameOf(firstName, lastName)],
+      ['Customer', this.seller.isCustomer() ? '' : fullNameOf(customer)],
       ['E-mail', maskEmail(email)],
       ['Mobile', this.settings().hidesMobile ? '' : maskTail(mobile)],
     ];
