@@ -194,7 +194,7 @@ test('another PAN is not approved with the CKYC number of the one before', async
 }) => {
   await sale.open('proposerDetails', await sale.quote('proposer'));
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('The address is now the one in the KYC register');
+  await expect(section(page, 'Proposer')).not.toContainText('27 Station Road'); // only the register has that
   await press(page, 'Change: Proposer');
   await fill(page, { PAN: 'NOPPZ9999Z' });
   await press(page, 'Continue');

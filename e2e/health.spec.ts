@@ -124,19 +124,6 @@ test("the call centre goes on with a quote of the bank's staff", async ({ page, 
   expect(await sale.sent(PRICE)).toMatchObject([{ usertype: 'CallCenterUser' }]);
 });
 
-test('the address in the KYC register counts once its PIN code is known', async ({
-  page,
-  sale,
-}) => {
-  await sale.open('proposer-details', await sale.quote('medical', { loginId: 'ruvivo' }));
-  await enterProposer(page, { PAN: 'MVCPM4321K' });
-  await expect(message(page)).toContainText('address in Kochi, Kerala');
-  await fill(page, { 'PIN code': '682001' });
-  await press(page, 'Continue');
-  await expect(section(page, 'Proposer')).toContainText('27 Station Road');
-  await expect(section(page, 'Proposer')).toContainText('KOCHI 682001');
-});
-
 test("a bank's employee buys on two pages, also where an agent was signed in", async ({
   page,
   sale,

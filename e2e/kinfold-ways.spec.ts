@@ -297,20 +297,21 @@ test('a new quote keeps its first number when it is refused the second', async (
   expect(await sale.sent('CalculatePremium')).toHaveLength(1);
 });
 
-test('KYC finds another state on a quote for three years', async ({ page, sale }) => {
+test('a proposer lives in another state, on a quote for three years', async ({ page, sale }) => {
   const changes = { product: { periodOfInsurance: '3' } };
   await sale.open('proposer-details', await sale.quote('medical', { changes }));
   await enterProposer(page, { PAN: 'MVCPM4321K' });
-  await expect(message(page)).toContainText('Kochi, Kerala');
-  await expect(page.getByRole('combobox', { name: 'City' })).toHaveValue('Kochi');
-  await fill(page, { 'PIN code': '682001' });
-  await press(page, 'Continue');
+  const question = page.getByRole('dialog', { name: 'Where does Arvind live now?' });
+  await fill(question, { '27 Station Road': true, 'PIN code': '682001' });
+  await press(question, 'Continue');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
   await expect(bar(page)).toContainText('3 years, taxes included');
   const prices = await sale.sent('CalculatePremium', 'calculatePremium');
   expect(prices.at(-1)).toMatchObject({ process: 'calculatePremium', product: { city: 'Kochi' } });
   const saves = await sale.sent('SaveProposerDetails');
-  expect(saves.map(({ process }) => process)).toEqual(['SaveProposerDetails', 'calculatePremium']);
+  expect(saves.map(({ process }) => process)).toEqual([
+    ...['SaveProposerDetails', 'SaveProposerDetails', 'calculatePremium'],
+  ]);
 });
 
 test('one of two sons leaves, and somebody joins a finished quote', async ({ page, sale }) => {

@@ -1,4 +1,4 @@
-import { DEVAZU, HEMAVARA } from './products';
+import { DEVAZU, HEALTH, HEMAVARA, KINFOLD, REPAYO, THP } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { agree, message, pay } from './support/sale';
@@ -14,12 +14,7 @@ test.describe('a check in the KYC register', () => {
   for (const [name, panNumber, told, saved] of [
     ['finds the proposer', 'ABCPM4321K', '', { eKYCVerified: 'Yes' }],
     ['finds nobody', 'NOCPM4321K', 'Kyc Verification Failed', { eKYCVerified: 'No' }],
-    [
-      'finds a city without a state',
-      'OCCPM4321K',
-      'the price stays as it was',
-      { eKYCVerified: 'Yes', proposerDetailsData: { state: 'Maharashtra' } },
-    ],
+    ['finds a city without a state', 'OCCPM4321K', '', { eKYCVerified: 'Yes' }],
   ] as const) {
     test(name, async ({ page, sale }) => {
       const changes = { proposerDetailsData: { panNumber } };
@@ -34,37 +29,6 @@ test.describe('a check in the KYC register', () => {
       expect((await sale.sent(SAVE, quote.quoteId))[0]).toMatchObject(saved);
     });
   }
-
-  test('finds somebody in another state', async ({ page, sale }) => {
-    const changes = {
-      isVTUOpted: 'Yes',
-      calculatePremiumData: { vtuSumInsured: '1000000' },
-      proposerDetailsData: { panNumber: 'MVCPM4321K' },
-    };
-    const quote = await sale.quote('proposer', { changes });
-    const address = section(page, 'Address');
-    await sale.open('proposer-details', quote);
-    await expect(address.getByLabel('PIN code')).toHaveValue('411038');
-    await press(page, 'Continue');
-    await expect(message(page)).toContainText('address in Kochi, Kerala');
-    await expect(address.getByLabel('House and street')).toHaveValue('27 Station Road');
-    await expect(address.getByLabel('City')).toHaveValue('Kochi');
-    await expect(address.getByLabel('PIN code')).toHaveValue('');
-    await fill(address, { 'PIN code': '682001' });
-    await press(page, 'Continue');
-    await expect(page).toHaveURL(sale.at(SUMMARY));
-    await expect(message(page)).toContainText('the price has changed');
-    expect((await sale.sent(SAVE, quote.quoteId)).at(-1)).toMatchObject({
-      eKYCVerified: 'Yes',
-      vtuQuoteId: expect.stringContaining('VTU'), // of the price there
-      proposerDetailsData: {
-        address1: '27 Station Road',
-        city: 'Kochi',
-        state: 'Kerala',
-        pinCode: '682001',
-      },
-    });
-  });
 
   test('is made again for a name that is corrected from the summary', async ({ page, sale }) => {
     const quote = await sale.quote('proposer');
@@ -117,6 +81,64 @@ test.describe('a check in the KYC register', () => {
     await expect(page).toHaveURL(sale.at(SUMMARY));
   });
 });
+
+const IN_KOCHI = '27 Station Road, Opposite the bank, Kochi';
+for (const [product, hasOtherPrice, pinCode] of [
+  [DEVAZU, true, '682001'],
+  [THP, true, '682001'],
+  [KINFOLD, true, '682001'],
+  [HEALTH, false, '682001'],
+  [REPAYO, false, ''],
+] as const) {
+  test.describe(`somebody who has moved since the PAN was issued: ${product.name}`, () => {
+    test.use({ product });
+    const question = 'Where does Arvind live now?';
+
+    test('lives where it was typed, and is asked once', async ({ page, sale }) => {
+      const title = page.getByRole('heading', { level: 1 });
+      await sale.open('proposer-details', await sale.quote('proposer'));
+      await fill(page, { PAN: 'MVKPK1234L' });
+      await press(page, 'Continue');
+      await expect(page.getByRole('dialog', { name: question })).toContainText(IN_KOCHI);
+      await press(page, 'Continue');
+      for (const way of ['the first time', 'again']) {
+        await expect(title, way).toHaveText('Check and pay');
+        await expect(section(page, 'Proposer')).toContainText('14 Lake View Road');
+        await expect(message(page)).toHaveCount(0);
+        if (way === 'again') break;
+        await press(page, 'Change: Proposer');
+        await press(page, 'Continue');
+      }
+    });
+
+    test('lives where the register says', async ({ page, sale }) => {
+      const quote = await sale.quote('link sent', { changes: { eKYCVerified: 'No' } });
+      await page.goto(sale.linkTo(quote.quoteId));
+      await press(page, 'Change: Proposer');
+      await fill(page, { PAN: 'MVKPK1234L' });
+      await press(page, 'Continue');
+      const dialog = page.getByRole('dialog', { name: question });
+      await fill(dialog, { [IN_KOCHI]: true });
+      await expectAccessible(page);
+      if (pinCode) {
+        await press(dialog, 'Continue');
+        await expect(dialog).toContainText('Enter the PIN code');
+        await fill(dialog, { 'PIN code': '411038' });
+        await press(dialog, 'Continue');
+        await expect(dialog).toContainText('This is the PIN code in Pune');
+        await fill(dialog, { 'PIN code': pinCode });
+      }
+      await press(dialog, 'Continue');
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Check and pay');
+      await expect(section(page, 'Proposer')).toContainText(
+        new RegExp(`27 Station Road.*kochi ?${pinCode}`, 'i'),
+      );
+      const price = message(page).filter({ hasText: /In Kochi the price is ₹[\d,.]+, not ₹/ });
+      await expect(price).toHaveCount(hasOtherPrice ? 1 : 0);
+      await expect(page.getByText('meanwhile')).toHaveCount(0);
+    });
+  });
+}
 
 test.describe("the provider's own check", () => {
   for (const [result, told, saved] of [

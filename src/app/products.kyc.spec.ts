@@ -92,10 +92,6 @@ it.each([
       proposer: {
         kycDone: 'Yes',
         eKYCVerified: 'Yes',
-        area: '',
-        addressLine1: '27 Station Road',
-        city: 'Kochi',
-        state: 'Kerala',
         firstName: 'Arvind',
         middleName: 'M',
         lastName: '.',
@@ -267,10 +263,10 @@ it.each([
       })),
     },
   ],
-])('%s: takes the price of another state', (key, path, before, reply, after) => {
-  const { address, home, numbers, take } = by(key).kyc!.price!;
+])('%s: takes the price for another address', (key, path, before, reply, after) => {
+  const { address, numbers, take } = by(key).kyc!.price!;
   const record = structuredClone<object>(before);
-  expect([address.path, home(record).state]).toEqual([path, 'Goa']);
+  expect(address.path).toBe(path);
   expect(take(record, { PREMIUMDETAILS: {} })).toBe(false);
   expect(record).toEqual(before);
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
@@ -281,6 +277,36 @@ it.each([
   expect(record).toEqual(after);
 });
 
+const IN_KOCHI = {
+  address1: '27 Station Road',
+  address2: '',
+  address3: '',
+  address4: '',
+  city: 'Kochi',
+  state: 'Kerala',
+  pinCode: '682001',
+};
+it.each(['Devazu', 'THP1', 'RUVIVO1', 'repayoplan', 'Kinfold', 'DM'])(
+  '%s: moves the proposer, and the nominee who lives there',
+  (key) => {
+    const { home, target } = by(key).kyc!;
+    const record = by(key).newRecord();
+    Object.assign(target.proposer(record), { addressCheck: true });
+    home!.enter(record, IN_KOCHI);
+    const { pinCode, ...place } = home!.of(record);
+    const isInCapitals = ['RUVIVO1', 'repayoplan'].includes(key);
+    expect(place).toMatchObject({
+      address1: '27 Station Road',
+      city: isInCapitals ? 'KOCHI' : 'Kochi',
+      state: 'Kerala',
+    });
+    expect(pinCode).toBe(key === 'repayoplan' ? undefined : '682001');
+    // Neither of the last two asks where the nominee lives.
+    const places = JSON.stringify(record).match(/kochi/gi);
+    expect(places).toHaveLength({ Kinfold: 3, DM: 2, repayoplan: 1 }[key] ?? 2);
+  },
+);
+
 it.each([
   ['THP1', { userType: 'MicroSiteUser' }],
   ['VTU1', { usertype: 'micrositeUser' }],
@@ -289,9 +315,14 @@ it.each([
   expect([staysAtProposer!(record), staysAtProposer!({})]).toEqual([true, false]);
 });
 
-it('keeps the name when the register tells none', () => {
-  const typed = { proposerDetailsData: TYPED, insuredDetailsData: family(RELATION) };
+it.each([
+  ['the register tells none', {}],
+  ['it is only parted otherwise there', { firstName: 'ARVIND', middleName: 'K', lastName: 'RAO' }],
+])('keeps the name when %s', (_, found) => {
+  const proposerDetailsData = { ...TYPED, firstName: 'Arvind K' };
+  const typed = { proposerDetailsData, insuredDetailsData: family(RELATION) };
   const record = structuredClone<object>(typed);
-  applyKycDetails(record, { city: 'Kochi' }, by('Devazu').kyc!.target);
+  applyKycDetails(record, { city: 'Kochi', ...found }, by('Devazu').kyc!.target);
   expect(record).toMatchObject(typed);
+  expect(record).not.toHaveProperty('proposerDetailsData.middleName');
 });

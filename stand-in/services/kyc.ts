@@ -12,8 +12,13 @@ const CKYC_NUMBER = /^\d{14}$/;
 
 /** What the beginning of a PAN stands for. Every other valid PAN has a record that fits. */
 const NOT_FOUND = 'NO';
-const MOVED = 'MV'; // has moved to Kochi, another zone
-const ODD_CITY = 'OC'; // lives in a city that no state is known for
+const HOMES: Readonly<Record<string, string>> = {
+  MV: 'Kochi', // has moved since, to another zone
+  MT: 'NAGPUR', // has moved since, to another town
+  OC: 'Ooruvile', // a city that no state is known for
+  NT: '', // no town at all
+};
+const WITH_MIDDLE_NAME = 'MN'; // whoever has typed none
 
 let tokens = new Set<string>();
 let journeys = new Map<string, { quoteId: string; returnURL: string }>();
@@ -104,17 +109,14 @@ export const KYC: Routes = {
 function kycRecord(quote: Quote, pan: string) {
   const customer = quote.product.customer(quote.record);
   const [firstName, ...middle] = (customer.firstName ?? '').split(' ');
-  const city = pan.startsWith(MOVED)
-    ? 'Kochi'
-    : pan.startsWith(ODD_CITY)
-      ? 'Ooruvile'
-      : (customer.city ?? '');
+  if (pan.startsWith(WITH_MIDDLE_NAME) && !middle.length) middle.push('Kumar');
+  const city = HOMES[pan.slice(0, 2)] ?? customer.city ?? '';
   return {
     address1: '27 Station Road',
     address2: 'Opposite the bank',
     address3: null,
     address4: null,
-    city,
+    city: city || null,
     state: stateOf(city) ?? null,
     ckycNo: '50012345678901',
     firstName: firstName || null,

@@ -9,7 +9,7 @@ export const DEVAZU_TAMRIN: Product<DevazuTamrinModel> = {
   recordKey: 'devazuTamrinModel',
   root: '/devazu',
   consent: { ...DEVAZU.consent, key: 'DevazuTamrin', nameOfState: DEVAZU.consent.key },
-  kyc: { ...DEVAZU.kyc!, key: 'DevazuTamrin', price: undefined },
+  kyc: { ...DEVAZU.kyc!, key: 'DevazuTamrin', home: undefined, price: undefined },
   newRecord: () => {
     const record = newDevazuPolicy();
     delete record.isPortablePolicy;

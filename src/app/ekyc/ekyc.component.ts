@@ -23,7 +23,7 @@ import * as PRODUCTS from '../products';
     @if (proposal; as proposal) {
       <ui-page
         title="Check the KYC record"
-        lead="Name and address in the policy have to match it."
+        lead="The name in the policy has to match it."
         [record]="proposal.record"
         [back]="proposal.summary"
       >

@@ -7,6 +7,8 @@ it.each([
   const record = HEALTH.newRecord();
   const { proposerDetailsData: proposer } = record;
   Object.assign(proposer, { addressCheck, nomineeAddress1: '3 Hill Road', pinCode: '411038' });
-  HEALTH.kyc!.home!.enter(record, { address1: '27 Station Road', city: 'Pune' });
+  const lines = { address1: '27 Station Road', address2: '', address3: '', address4: '' };
+  const town = { city: 'Pune', state: 'Maharashtra', pinCode: '411001' };
+  HEALTH.kyc!.home!.enter(record, { ...lines, ...town });
   expect(proposer).toMatchObject({ address1: '27 Station Road', nomineeAddress1: address });
 });

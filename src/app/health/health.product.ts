@@ -1,12 +1,9 @@
-import { homeIn } from '../common/kyc/kyc-parts';
+import { inCapitals } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
-import { HEALTH_KYC } from '../health-insurance/shared/health-kyc';
-import { ProposerDetailsData } from '../health-insurance/shared/health.model';
+import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import { annexureOf, HealthPolicyModel, newBankPolicy } from './health.model';
-
-const HOME = homeIn<HealthPolicyModel>(HEALTH_KYC.target.proposer);
 
 /** VarelTopUp for partner banks and the call centre. */
 export const HEALTH: Product<HealthPolicyModel> = {
@@ -31,12 +28,8 @@ export const HEALTH: Product<HealthPolicyModel> = {
     save: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
     quoteParameter: 'quoteId',
     home: {
-      ...HOME,
-      screen: 'proposer-details',
-      enter: (record, home) => {
-        HOME.enter(record, home);
-        moveNominee(record.proposerDetailsData);
-      },
+      ...HEALTH_HOME,
+      enter: (record, home) => HEALTH_HOME.enter(record, inCapitals(home)),
     },
   },
   newRecord: newBankPolicy,
@@ -66,16 +59,3 @@ export const EMPLOYEES_HEALTH: Product<HealthPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
 };
-
-/** Whoever lives at the proposer's address has the same one. */
-function moveNominee(proposer: ProposerDetailsData): void {
-  if (!proposer.addressCheck) return;
-  const { address1, address2, city, state, pinCode } = proposer;
-  Object.assign(proposer, {
-    nomineeAddress1: address1,
-    nomineeAddress2: address2,
-    nomineeCity: city,
-    nomineeState: state,
-    nomineePincode: pinCode,
-  });
-}

@@ -1,4 +1,4 @@
-import { DETAILS_KYC, homeIn } from '../common/kyc/kyc-parts';
+import { DETAILS_KYC, inCapitals } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { asSent } from '../personalaccident-insurance/shared/accident-request';
 import { newAccidentRecord } from '../personalaccident-insurance/shared/accident.model';
@@ -34,7 +34,14 @@ export const REPAYO: Product<Repayo> = {
     key: 'repayoplan',
     save: { base: 'EMI_PATH', path: '/Product/Repayo/saveProposer' },
     tellsFailure: true,
-    home: homeIn(DETAILS_KYC.target.proposer),
+    home: {
+      of: ({ proposerDetails }) => proposerDetails,
+      // This back end knows no PIN codes.
+      enter: ({ proposerDetails }, home) => {
+        const { address1, address2, address3, address4, city, state } = inCapitals(home);
+        Object.assign(proposerDetails, { address1, address2, address3, address4, city, state });
+      },
+    },
   },
   priceLines: ({ price }) =>
     price

@@ -1,30 +1,31 @@
 import { KycDetails, KycTarget } from '../record/product-kyc';
+import { lettersIn } from '../record/proofs.service';
+
+type Named = Pick<KycDetails, 'firstName' | 'middleName' | 'lastName'>;
 
 /** The register's names always win: the policy has to name the proposer as it does. */
 export function applyKycDetails<R extends object>(
   record: R,
-  details: KycDetails,
+  found: KycDetails,
   target: KycTarget<R>,
 ): void {
+  const proposer: Named = target.proposer(record);
+  // "Arvind Kumar" "Mehta" is no other name than "Arvind" "Kumar" "Mehta".
+  const isKnown = lettersIn(fullNameIn(proposer)) === lettersIn(fullNameIn(found));
+  const details = isKnown ? { ...found, ...NO_NAME } : found;
   const { firstName } = details;
   // Whoever has one name only gets a dot. Without any, the register has not told the name.
   const name = { firstName, lastName: details.lastName || (firstName ? '.' : undefined) };
   target.mark(record, 'Yes');
   fill(record, target.inRecord?.(details));
-  fill(target.proposer(record), { ...target.inProposer(details), ...name });
+  fill(proposer, { ...target.inProposer(details), ...name });
   target.insured?.(record).forEach((insured) => fill(insured, name));
 }
 
-/** Where the register says that somebody lives. Nothing stays of another address. */
-export function registeredHome({ address1, address2, address3, address4, city }: KycDetails) {
-  return {
-    address1: address1 ?? '',
-    address2: address2 ?? '',
-    address3: address3 ?? '',
-    address4: address4 ?? '',
-    city: city ?? '',
-    pinCode: '',
-  };
+const NO_NAME = { firstName: undefined, middleName: undefined, lastName: undefined };
+
+function fullNameIn({ firstName, middleName, lastName }: Named): string {
+  return [firstName, middleName, lastName].join(' ');
 }
 
 /** What the register doesn't know stays as it was entered. */

@@ -1,49 +1,21 @@
-import { KycDetails, KycHome, RegisteredHome } from '../record/product-kyc';
-import { registeredHome } from './kyc-details';
+import { KycDetails, RegisteredHome } from '../record/product-kyc';
+import { lettersIn } from '../record/proofs.service';
 
-/** What somebody has to be told after a KYC check, and where, if not on the summary. */
-export interface Told {
-  message: string;
-  /** The screen that asks for the PIN code: the register has none. */
-  screen?: string;
+/** Whether the KYC register has somebody in another town. A town alone is no address. */
+export function isElsewhere(
+  { city: entered }: Partial<RegisteredHome>,
+  { address1, city }: KycDetails,
+): boolean {
+  return !!(address1 && city) && lettersIn(entered) !== lettersIn(city);
 }
 
-/** The check isn't made again for another address. */
-const STAYS = 'Is that address out of date? Correct it once more, and it stays';
-const NOW_REGISTERED = `The address is now the one in the KYC register. ${STAYS}`;
-
-/** Whether the register has the proposer in another city. */
-export function isElsewhere({ city }: Partial<RegisteredHome>, details: KycDetails): boolean {
-  return !!details.city && !isSame(details.city, city);
+/** Where the register says that somebody lives. It knows no PIN codes. */
+export function registeredHome(details: KycDetails): RegisteredHome {
+  const { address1 = '', address2 = '', address3 = '', address4 = '', city, state = '' } = details;
+  return { address1, address2, address3, address4, city: asListed(city), state, pinCode: '' };
 }
 
-/** The register's address replaces the one in `entered`: nothing of that stays but its PIN code. */
-export function takeHome<R>(home: KycHome<R>, entered: R, record: R, details: KycDetails): Told {
-  if (!details.address1) return { message: '' }; // a city alone is no address
-  const before = home.of(entered);
-  const { pinCode, city, ...lines } = registeredHome(details);
-  const hasMoved = isElsewhere(before, details);
-  const state = details.state || before.state || '';
-  home.enter(record, { ...lines, city: city || before.city, state });
-  if (hasMoved && before.pinCode) home.enter(record, { pinCode });
-  if (hasMoved && home.screen) return { message: newHome(city, state), screen: home.screen };
-  const isKnown = !hasMoved && isSame(streetOf(lines), streetOf(before));
-  return { message: isKnown ? '' : NOW_REGISTERED };
-}
-
-export function newHome(city: string, state: string): string {
-  return (
-    `The KYC register has the address in ${city}, ${state}. ` +
-    'The proposal now goes by that. Please enter the PIN code there. ' +
-    STAYS
-  );
-}
-
-function streetOf({ address1, address2, address3, address4 }: Partial<RegisteredHome>): string {
-  return [address1, address2, address3, address4].filter(Boolean).join(' ');
-}
-
-/** Registers often write in capitals. */
-function isSame(text: string, other = ''): boolean {
-  return text.toUpperCase() === other.toUpperCase();
+/** Registers often write in capitals, and back ends don't know "KOCHI". */
+function asListed(city = ''): string {
+  return city.toLowerCase().replace(/(?<!\p{L})\p{L}/gu, (first) => first.toUpperCase());
 }

@@ -1,7 +1,7 @@
 import { accepted, refusalOf, ResultReply } from '../backend/outcome';
 import { isYes } from '../backend/reply-values';
 import { YesNo } from '../common.model';
-import { KycDetails, KycHome, ProductKyc } from '../record/product-kyc';
+import { KycDetails, ProductKyc, RegisteredHome } from '../record/product-kyc';
 
 /** What products of several lines have in common in how they take over the result of a KYC check. */
 
@@ -62,13 +62,9 @@ export const IN_RECORD = {
   }),
 };
 
-/** For records with the usual names in the proposer. */
-export function homeIn<R>(proposer: (record: R) => object): KycHome<R> {
-  return {
-    of: proposer,
-    enter: (record, { city, ...home }) =>
-      void Object.assign(proposer(record), home, city && { city: city.toUpperCase() }),
-  };
+/** Some back ends want the register's city so. */
+export function inCapitals(home: RegisteredHome): RegisteredHome {
+  return { ...home, city: home.city.toUpperCase() };
 }
 
 /** For records with `proposerDetails` and `insuredDetails`, whose back ends answer with `result`. */

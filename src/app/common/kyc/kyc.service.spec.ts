@@ -1,13 +1,17 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
+import { of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { without } from '../backend/request-body';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ProductKyc } from '../record/product-kyc';
-import { DETAILS_KYC, DetailsRecord, homeIn } from './kyc-parts';
+import { Answer, Homes } from './home-question.component';
+import './home-question.component'; // else the first question would wait for it
+import { DETAILS_KYC, DetailsRecord } from './kyc-parts';
 import { KycService } from './kyc.service';
 
 interface Proposal extends DetailsRecord {
@@ -36,19 +40,25 @@ const KYC: ProductKyc<Proposal> = {
   key: '',
   save: { base: 'EKYC_PATH', path: '/save' },
 };
+const ASKED: Partial<ProductKyc<Proposal>> = {
+  home: {
+    of: ({ proposerDetails }) => proposerDetails,
+    enter: ({ proposerDetails }, home) => void Object.assign(proposerDetails, home),
+  },
+};
 const PRICED: Partial<ProductKyc<Proposal>> = {
+  ...ASKED,
   price: {
     address: { base: 'EKYC_PATH', path: '/price' },
     numbers: { price: true },
-    screen: 'proposer',
-    home: ({ proposerDetails }) => proposerDetails,
     take: (record, { price = 0 }: { price?: number }) => {
       record.price = price || record.price;
       return !!price;
     },
   },
 };
-const FOUND = { kycStatus: true, kycDetails: { city: 'Kochi' } };
+const IN_KOCHI = { address1: '27 Station Road', city: 'KOCHI' };
+const FOUND = { kycStatus: true, kycDetails: IN_KOCHI };
 const NOT_FOUND = { kycStatus: false };
 
 const SAVED = { result: { Success: true }, data: {} };
@@ -66,11 +76,21 @@ describe('KycService', () => {
   let http: HttpTestingController;
   let opened: string[];
   let pan: string;
+  /** What the question was, and what is answered. */
+  let asked: Homes[];
+  let lives: Answer;
 
   beforeEach(() => {
     window.scrollTo = () => undefined;
     opened = [];
     pan = ARVIND.pan;
+    asked = [];
+    const dialogs = {
+      open: (_: unknown, { data }: { data: Homes }) => {
+        asked.push(data);
+        return { afterClosed: () => of(lives) };
+      },
+    };
     const router = {
       url: '/summary?quoteId=old',
       navigateByUrl: (address: string) => Promise.resolve(opened.push(address)),
@@ -80,6 +100,7 @@ describe('KycService', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         { provide: Router, useValue: router },
+        { provide: MatDialog, useValue: dialogs },
       ],
     });
     kyc = TestBed.inject(KycService);
@@ -102,7 +123,7 @@ describe('KycService', () => {
           kyc: { ...KYC, ...own },
           newRecord: () => newRecord,
           quoteId: (record) => record.quoteId,
-          premium: () => 0,
+          premium: ({ price }) => price,
           term: () => '',
           cover: () => '',
           coverInFull: () => [],
@@ -118,6 +139,8 @@ describe('KycService', () => {
       else call.error(new ProgressEvent('error'));
       return call.request.body as Proposal;
     });
+  const later = (address: string, reply: object) =>
+    vi.waitFor(() => answer([address, reply])[0], 4000);
   const left = () => sessionStorage.getItem('message');
   const stored = () => JSON.parse(sessionStorage.getItem('record')!) as Proposal;
 
@@ -189,119 +212,82 @@ describe('KycService', () => {
     expect(opened).toEqual(['/sale/summary']);
   });
 
-  it.each([
-    ['the price stays in the same state', { code: 'S', data: { state: 'Maharashtra' } }, null],
-    ['an unknown city changes no price', { code: 'E-0010' }, expect.stringContaining('No price')],
-    ['a failed look-up changes no price', undefined, expect.stringContaining('No price')],
-  ])('%s', (_, state, message) => {
-    kyc.check(open(PRICED));
-    const sent = answer([TOKEN, { token: 'T' }], [SEARCH, FOUND], [STATE, state], [SAVE, SAVED]);
-    expect(sent[3]).toMatchObject({ eKYCVerified: 'Yes', proposerDetails: { city: 'Pune' } });
-    expect(left()).toEqual(message);
-    expect(sessionStorage.getItem('iszoneChanged')).toBeNull();
-    expect(opened).toEqual(['/sale/summary']);
-  });
-
-  it('takes over an address in another state with its price, and asks for the PIN code', async () => {
-    kyc.check(open(PRICED, { ...PROPOSAL, note: 'only here' }));
-    const [, , , priced] = answer(
-      [TOKEN, { token: 'T' }],
-      [SEARCH, FOUND],
-      [STATE, KERALA],
-      [PRICE, { price: 600 }],
-    );
-    http.verify(); // it can't be saved yet
-    const home = { address1: '', city: 'Kochi', state: 'Kerala', pinCode: '' };
-    expect(priced).not.toHaveProperty('note');
-    expect(priced).toMatchObject({ process: 'calculatePremium', proposerDetails: home });
-    expect(stored()).toMatchObject({ price: 600, eKYCVerified: 'Yes', proposerDetails: home });
-    expect(sessionStorage.getItem('iszoneChanged')).toBe('"true"');
-    expect(opened).toEqual(['/sale/proposer']);
-    await Promise.resolve();
-    expect(TestBed.inject(MessageService).messages()[0]).toContain('enter the PIN code');
-  });
-
-  describe("where the register's address counts", () => {
+  describe('when the register has another town', () => {
     const TYPED = { address1: '14 Lake View Road', city: 'Pune', state: 'Goa', pinCode: '411038' };
-    const home = { ...homeIn(DETAILS_KYC.target.proposer), screen: 'proposer' };
-    const move = (kycDetails: object) => {
-      const proposal = { ...PROPOSAL, cKYCNumber: 'typed', proposerDetails: TYPED };
-      const record = open({ home }, proposal);
+    const lines = { address1: '27 Station Road', address2: '', address3: '', address4: '' };
+    const THERE = { ...lines, city: 'Kochi', state: 'Kerala', pinCode: '' };
+    const find = (own: Partial<ProductKyc<Proposal>>, kycDetails: object, state?: object) => {
+      const record = open(own, { ...PROPOSAL, cKYCNumber: 'typed', proposerDetails: TYPED });
       kyc.check(record);
       answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }]);
+      if (state) answer([STATE, state]);
+      const [{ proposerDetails }] = answer([SAVE, SAVED]);
+      expect(proposerDetails).toMatchObject(TYPED);
       return record;
     };
+    const isOpen = (count = 1) => vi.waitFor(() => expect(opened).toHaveLength(count), 4000);
 
-    it('takes over one in the same city, and says so', () => {
-      move({ address1: '27 Station Road', address2: null, city: 'pune', ckycNo: '5001' });
-      const [saved] = answer([SAVE, SAVED]);
-      const proposerDetails = { ...TYPED, address1: '27 Station Road', city: 'PUNE' };
-      expect(saved).toMatchObject({ cKYCNumber: '5001', proposerDetails });
-      expect(left()).toContain('The address is now the one in the KYC register');
+    it.each([
+      ['the same town', { address1: '27 Station Road', city: 'PUNE' }],
+      ['no town', { address1: '27 Station Road' }],
+      ['a town alone', { city: 'Kochi', state: 'Kerala' }],
+      ['a town whose state nobody knows', IN_KOCHI, { code: 'E-0010' }],
+    ])('asks nobody about %s', (_, details, state?: object) => {
+      const record = find(PRICED, details, state);
+      expect(record.value().proposerDetails).toMatchObject(TYPED);
+      expect(stored().cKYCNumber).toBe('');
+      expect(left()).toBeNull();
       expect(opened).toEqual(['/sale/summary']);
     });
 
-    it('leaves it alone once it is corrected after that, as it says', () => {
-      const record = move({ address1: '27 Station Road', city: 'Pune' });
-      answer([SAVE, SAVED]);
-      expect(left()).toContain('Correct it once more, and it stays');
-      record.change(({ proposerDetails }) => void Object.assign(proposerDetails, TYPED));
-      expect(kyc.check(record)).toBe('/sale/summary');
-      http.verify();
-      expect(record.value().proposerDetails).toMatchObject(TYPED);
-    });
-
-    it.each([
-      ['the same', { address1: '14 LAKE VIEW ROAD', city: 'Pune' }],
-      ['unknown', {}],
-      ['a city alone', { city: 'Kochi', state: 'Kerala' }],
-    ])('says nothing of one that is %s', (_, details) => {
-      move(details);
-      expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject({ pinCode: '411038' });
-      expect(stored().cKYCNumber).toBe('');
+    it('leaves the address as it was typed, and asks again only after another town', async () => {
+      lives = 'as entered';
+      const record = find(PRICED, IN_KOCHI, KERALA);
+      await isOpen();
+      expect(asked).toMatchObject([{ firstName: 'Arvind', entered: TYPED, registered: THERE }]);
+      expect(stored().proposerDetails).toMatchObject({ ...TYPED, permanentCity: 'KOCHI' });
       expect(left()).toBeNull();
-    });
-
-    it('asks for the PIN code of another city before anything is saved', () => {
-      move({ address1: '27 Station Road', city: 'Kochi', state: 'Kerala' });
+      record.change((copy) => void (copy.proposerDetails.address1 = '9 Hill Street'));
+      expect(kyc.check(record)).toBe('/sale/summary');
+      record.change((copy) => void (copy.proposerDetails.city = 'Mumbai'));
+      expect(kyc.check(record)).toBeUndefined();
+      await isOpen(2);
+      expect(asked).toHaveLength(2);
       http.verify();
-      const there = { address1: '27 Station Road', city: 'KOCHI', state: 'Kerala', pinCode: '' };
-      expect(stored()).toMatchObject({ eKYCVerified: 'Yes', proposerDetails: there });
-      expect(opened).toEqual(['/sale/proposer']);
     });
 
-    it.each([
-      ['looks up the state of another city that comes without one', KERALA, 'KOCHI', 'Kerala'],
-      ['keeps the typed address where nobody knows that state', { code: 'E-0010' }, 'Pune', 'Goa'],
-    ])('%s', (_, found, city, state) => {
-      move({ address1: '27 Station Road', city: 'Kochi', state: null });
-      answer([STATE, found]);
-      if (city === 'Pune') expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject(TYPED);
-      expect(stored()).toMatchObject({ eKYCVerified: 'Yes', proposerDetails: { city, state } });
+    it("takes the register's address, with its price", async () => {
+      lives = { ...THERE, pinCode: '682001' };
+      find(PRICED, IN_KOCHI, KERALA);
+      const priced = await later(PRICE, { price: 600 });
+      expect(priced).toMatchObject({ process: 'calculatePremium', proposerDetails: lives });
+      expect(priced).not.toHaveProperty('note');
+      const [saved] = answer([SAVE, SAVED]);
+      expect(saved).toMatchObject({ price: 600, eKYCVerified: 'Yes', proposerDetails: lives });
+      expect(stored()).toMatchObject({ price: 600, proposerDetails: lives });
+      expect(stored()).not.toHaveProperty('process');
+      expect(left()).toBe('"In Kochi the price is ₹600, not ₹500"');
+      expect(sessionStorage.getItem('iszoneChanged')).toBe('"true"');
+      expect(opened).toEqual(['/sale/summary']);
     });
 
-    it("leaves it alone after the provider's own check", () => {
-      const record = open({ home }, { ...PROPOSAL, proposerDetails: TYPED });
-      kyc.journeyResult(record).subscribe();
-      answer([
-        STATUS,
-        { applicationStatus: 'Success', address1: '27 Station Road', city: 'Kochi' },
-      ]);
-      expect(record.value().proposerDetails).toMatchObject({ ...TYPED, permanentCity: 'Kochi' });
+    it('sells no address for which there is no price', async () => {
+      lives = { ...THERE, pinCode: '682001' };
+      const record = find(PRICED, IN_KOCHI, KERALA);
+      await later(PRICE, {});
+      http.verify();
+      expect(TestBed.inject(MessageService).messages()[0]).toContain('There is no price');
+      expect(record.value()).toMatchObject({ price: 500, proposerDetails: TYPED });
+      expect(opened).toEqual([]);
     });
-  });
 
-  it('keeps the state when there is no price for the other one', () => {
-    kyc.check(open(PRICED));
-    const sent = answer(
-      [TOKEN, { token: 'T' }],
-      [SEARCH, FOUND],
-      [STATE, KERALA],
-      [PRICE, {}],
-      [SAVE, SAVED],
-    );
-    expect(sent[4]).toMatchObject({ price: 500, proposerDetails: { state: 'Maharashtra' } });
-    expect(left()).toContain('No price');
+    it('goes nowhere when the page is left instead', async () => {
+      lives = undefined;
+      find(ASKED, IN_KOCHI, KERALA);
+      await vi.waitFor(() => expect(asked).toHaveLength(1), 4000);
+      http.verify();
+      expect(opened).toEqual([]);
+    });
   });
 
   it.each<[string, ...[string, object | undefined][]]>([

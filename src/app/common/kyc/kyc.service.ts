@@ -1,37 +1,39 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { map, Observable, of, switchMap } from 'rxjs';
+import { defer, EMPTY, map, Observable, of, switchMap } from 'rxjs';
 import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
-import { MessageService } from '../record/message.service';
+import { rupees } from '../fields/money';
+import { onceUncovered } from '../look/once-uncovered';
+import { fullNameOf } from '../record/describe';
+import { isSamePrice } from '../record/last-step';
 import { leadNominees } from '../record/nominees';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
 import { isPaid } from '../record/paid';
-import { formsOf, summaryOf } from '../record/place';
+import { summaryOf } from '../record/place';
 import { Product } from '../record/product';
-import { KycDetails, ProductKyc } from '../record/product-kyc';
+import { KycDetails, ProductKyc, RegisteredHome } from '../record/product-kyc';
 import { lettersIn, ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { KYC_FAILED, KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
-import { applyKycDetails, registeredHome } from './kyc-details';
-import { isElsewhere, newHome, takeHome, Told } from './kyc-home';
+import { applyKycDetails } from './kyc-details';
+import { isElsewhere, registeredHome } from './kyc-home';
 
-const OLD_PRICE =
-  'No price was found for the address in the KYC record, so the price stays as it was';
 const NOW_REGISTERED = 'The name is now the one in the KYC register';
+const NO_PRICE = 'There is no price for the address in the KYC register';
 
-const DONE = of(accepted(undefined));
 const asItIs = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
-/** A record after its KYC check. */
-interface Checked extends Told {
+/** A record after its KYC check, and what somebody has to be told of that. */
+interface Checked {
   record: object;
+  message: string;
 }
 
 /** Checks the identity of proposers. */
@@ -42,9 +44,9 @@ export class KycService {
   private readonly api = inject(ApiClient);
   private readonly pages = inject(ModelDataService);
   private readonly seller = inject(SellerService);
-  private readonly messages = inject(MessageService);
   private readonly proofs = inject(ProofsService);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
 
   /** `typed`: as the record would be with what stands in a form. */
   isVerified(record: OpenRecord<object>, typed = record.value()): boolean {
@@ -74,19 +76,17 @@ export class KycService {
       if (message) this.pages.setPageModel('message', message);
       return this.addressAfter(record);
     };
-    if (this.isVerified(record)) return next();
+    if (this.isVerified(record)) return this.askHome(record, next);
     record.take({
       waiting: 'Checking the KYC record',
       send: (entered) =>
         this.search(record, { returnURL }).pipe(
-          switchMap((found) => this.saveResult(product, entered, found)),
+          switchMap((found) => this.withState(product, entered, found)),
+          switchMap((found) => this.saveResult(record, found)),
         ),
       accept: (copy, checked) =>
         this.proofs.enterChecked(product, copy, () => Object.assign(copy, checked.record)),
-      next: (_, { message, screen }) => {
-        if (screen) return this.askForPinCode(record, screen, message);
-        return next(message);
-      },
+      next: (_, { message }) => this.askHome(record, next, message),
     });
   }
 
@@ -192,100 +192,123 @@ export class KycService {
       );
   }
 
-  private saveResult(
-    product: KycProduct,
+  /** Registers don't always tell the state, nor as the insurer calls it. */
+  private withState(
+    { kyc: { home } }: KycProduct,
     entered: object,
     found: Outcome<KycDetails>,
-  ): Observable<Outcome<Checked>> {
-    const record = structuredClone(entered);
-    takeResult(product, record, found);
-    const checked: Observable<Checked> = found.ok
-      ? this.takeAddress(product, entered, record, found.value)
-      : of({ record, message: failureOf(product, record, found.reason) });
-    const isRenamed = nameIn(product, record) !== nameIn(product, entered);
-    return checked.pipe(
-      map((told) => ({
-        ...told,
-        message: [isRenamed && NOW_REGISTERED, told.message].filter(Boolean).join('. '),
-      })),
-      switchMap((checked) => {
-        if (checked.screen) return of(accepted(checked)); // the PIN code is still missing
-        const saved =
-          found.ok || !product.kyc.keepsFailure ? this.save(product, checked.record) : DONE;
-        return saved.pipe(map((outcome) => (outcome.ok ? accepted(checked) : outcome)));
-      }),
-    );
+  ): Observable<Outcome<KycDetails>> {
+    if (!home || !found.ok || !isElsewhere(home.of(entered), found.value)) return of(found);
+    const { city, state } = found.value;
+    return this.lookups
+      .getState(city!.toUpperCase())
+      .pipe(map((known) => accepted({ ...found.value, state: known.ok ? known.value : state })));
   }
 
-  private takeAddress(
-    product: KycProduct,
-    entered: object,
-    record: object,
-    details: KycDetails,
-  ): Observable<Checked> {
-    const { home, target } = product.kyc;
-    if (!home) return this.reprice(product, record, details);
-    if (!details.ckycNo) target.dropCkycNo(record); // what was typed can't be the proposer's
-    const take = (found: KycDetails) => ({ record, ...takeHome(home, entered, record, found) });
-    if (details.state || !isElsewhere(home.of(entered), details)) return of(take(details));
-    // Another city beside the old state would be no address: without a state, the typed one stays.
-    return this.lookups
-      .getState(details.city!.toUpperCase())
-      .pipe(
-        map((found) =>
-          found.ok ? take({ ...details, state: found.value }) : { record, message: '' },
+  private saveResult(
+    record: OpenRecord<object>,
+    found: Outcome<KycDetails>,
+  ): Observable<Outcome<Checked>> {
+    const product = productOf(record);
+    const { home, keepsFailure, target } = product.kyc;
+    const entered = record.value();
+    const checked = structuredClone(entered);
+    takeResult(product, checked, found);
+    let message = found.ok ? '' : failureOf(product, checked, found.reason);
+    if (found.ok) {
+      // What was typed can't be the proposer's.
+      if (home && !found.value.ckycNo) target.dropCkycNo(checked);
+      if (nameIn(product, checked) !== nameIn(product, entered)) message = NOW_REGISTERED;
+    }
+    this.noteHome(record, found);
+    const result = { record: checked, message };
+    if (!found.ok && keepsFailure) return of(accepted(result));
+    return this.save(product, checked).pipe(map((saved) => (saved.ok ? accepted(result) : saved)));
+  }
+
+  /** Without a state, the register's address can't be sold. */
+  private noteHome(record: OpenRecord<object>, found: Outcome<KycDetails>): void {
+    const { customer, kyc } = productOf(record);
+    const { pan } = customer(record.value());
+    const { registered } = record.notes;
+    const home = kyc.home && found.ok && found.value.state && registeredHome(found.value);
+    const livesIn = registered?.pan === pan ? registered.livesIn : undefined;
+    record.note({ registered: home ? { pan, home, livesIn } : undefined });
+  }
+
+  /**
+   * The register often has an old address. So what was entered stays, unless somebody says that the other one is right.
+   * The answer holds for this person and the town that was entered.
+   */
+  private askHome(
+    record: OpenRecord<object>,
+    next: (message: string) => string | void,
+    message = '',
+  ): string | void {
+    const { customer, kyc } = productOf(record);
+    const { registered } = record.notes;
+    const home = registered?.home as RegisteredHome | undefined;
+    const entered = home && kyc.home?.of(record.value());
+    const isSettled = !entered?.city || entered.city === registered?.livesIn;
+    if (isSettled || !isElsewhere(entered, home!)) return next(message);
+
+    const { firstName } = customer(record.value());
+    const before = record.premium();
+    record.take({
+      waiting: '', // nobody waits: the question covers the page
+      send: () =>
+        defer(async () => {
+          const { askHome } = await import('./home-question.component');
+          await new Promise<void>(onceUncovered);
+          return askHome(this.injector, { firstName, entered, registered: home! });
+        }).pipe(
+          switchMap((lives) => {
+            if (!lives) return EMPTY;
+            return lives === 'as entered' ? of(accepted({})) : this.move(record, lives);
+          }),
         ),
+      accept: (copy, moved) => void Object.assign(copy, moved),
+      next: (now) => {
+        const { city } = kyc.home!.of(now);
+        record.note({ registered: { ...registered!, livesIn: city } });
+        const price = record.premium();
+        if (isSamePrice(before, price)) return next(message);
+        this.pages.setPageModel('iszoneChanged', 'true');
+        const news = `In ${city} the price is ${rupees(price)}, not ${rupees(before)}`;
+        return next([message, news].filter(Boolean).join('. '));
+      },
+    });
+  }
+
+  /** Where somebody lives may change the price. */
+  private move(record: OpenRecord<object>, home: RegisteredHome): Observable<Outcome<object>> {
+    const product = productOf(record);
+    const { body = asItIs, kyc } = product;
+    record.busy.set(kyc.price ? 'Getting the price' : 'Saving the address');
+    const moved = structuredClone(record.value());
+    kyc.home!.enter(moved, home);
+    const { price } = kyc;
+    if (!price) return this.save(product, moved);
+    const process = { process: 'calculatePremium' };
+    return this.api
+      .post(
+        { ...price.address, numbers: price.numbers },
+        body({ ...moved, ...process }),
+        (reply) => (price.take(moved, reply) ? accepted(undefined) : refused(NO_PRICE)),
+      )
+      .pipe(
+        switchMap((priced) =>
+          priced.ok ? this.save(product, { ...moved, ...process }) : of(priced),
+        ),
+        map((saved) => (saved.ok ? accepted(moved) : saved)),
       );
   }
 
-  /** A customer who turns out to live in another state has to pay the price there. */
-  private reprice(
-    { kyc: { price, target }, body = asItIs }: KycProduct,
-    record: object,
-    details: KycDetails,
-  ): Observable<Checked> {
-    if (!price) return of({ record, message: '' });
-    const unpriced = { record, message: OLD_PRICE };
-    if (!details.city) return of(unpriced);
-    return this.lookups.getState(details.city.toUpperCase()).pipe(
-      switchMap((found) => {
-        if (!found.ok) return of(unpriced);
-        const state = found.value;
-        if (state === price.home(record).state) return of({ record, message: '' });
-        const moved = structuredClone(record);
-        Object.assign(moved, { process: 'calculatePremium' });
-        const home = { ...registeredHome(details), state };
-        if (price.enterHome) price.enterHome(moved, home);
-        else Object.assign(price.home(moved), home);
-        Object.assign(target.proposer(moved), { permanentState: state });
-        return this.api
-          .post({ ...price.address, numbers: price.numbers }, body(moved), (reply) =>
-            price.take(moved, reply) ? accepted(moved) : refused(),
-          )
-          .pipe(
-            map(({ ok }) =>
-              ok
-                ? { record: moved, message: newHome(details.city!, state), screen: price.screen }
-                : unpriced,
-            ),
-          );
-      }),
-    );
-  }
-
-  private askForPinCode(record: OpenRecord<object>, screen: string, message: string): void {
-    const product = productOf(record);
-    const { root, kyc } = product;
-    // What was found goes out with the PIN code: the saved quote must not be taken over it on the way.
-    const isInForm = formsOf(product).includes(this.router.url.split('?')[0]);
-    if (!isInForm) record.note({ isUnsaved: true });
-    if (kyc.price) this.pages.setPageModel('iszoneChanged', 'true');
-    // Also when it is open: then it opens anew, with the address.
-    void this.router.navigateByUrl(`${root}/${screen}`).then(() => this.messages.show(message));
-  }
-
-  private save({ kyc, body = asItIs }: KycProduct, record: object): Observable<Outcome<unknown>> {
-    return this.api.post(kyc.save, body(record), kyc.readSaved);
+  private save({ kyc, body = asItIs }: KycProduct, record: object): Observable<Outcome<object>> {
+    return this.api.post(kyc.save, body(record), (reply) => {
+      const saved = kyc.readSaved(reply);
+      return saved.ok ? accepted(record) : saved;
+    });
   }
 }
 
@@ -299,8 +322,7 @@ function whoIn(product: KycProduct, record: object): string {
 
 /** In whatever capitals */
 function nameIn({ customer }: KycProduct, record: object): string {
-  const { firstName, lastName } = customer(record);
-  return lettersIn(firstName + lastName);
+  return lettersIn(fullNameOf(customer(record)));
 }
 
 function takeResult(product: KycProduct, record: object, found: Outcome<KycDetails>): void {

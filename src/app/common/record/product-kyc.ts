@@ -18,7 +18,7 @@ export type KycDetails = Partial<
   >
 >;
 
-/** Where somebody lives by the register, which knows no PIN codes. */
+/** Where somebody lives by the register. The PIN code is asked for. */
 export type RegisteredHome = Record<
   `address${1 | 2 | 3 | 4}` | 'city' | 'state' | 'pinCode',
   string
@@ -39,25 +39,17 @@ export interface KycTarget<R> {
   inRecord?(details: KycDetails): object;
 }
 
-/** Where a record keeps the address of the proposer. */
+/** Where a record keeps the address of the proposer, and of whoever else lives there. */
 export interface KycHome<R> {
   of(record: R): Partial<RegisteredHome>;
-  enter(record: R, home: Partial<RegisteredHome>): void;
-  /** The screen that asks for the PIN code, where it is asked. */
-  screen?: string;
+  enter(record: R, home: RegisteredHome): void;
 }
 
-/** How a product gets the price for another state. */
+/** How a product gets the price for another address. */
 export interface KycPrice<R> {
   address: Endpoint;
   /** As in the product's back-end table. */
   numbers: Numbers;
-  /** The screen that asks for the PIN code there: the register has none. */
-  screen: string;
-  /** The part of the record that tells where the customer lives. */
-  home(record: R): { state?: string };
-  /** Takes the address there into the record, where that has other names than `RegisteredHome`. */
-  enterHome?(record: R, home: RegisteredHome): void;
   /** Takes the new price into the record; false when there is none. */
   take(record: R, reply: unknown): boolean;
 }
@@ -82,8 +74,8 @@ export interface ProductKyc<R> {
   keepsFailure?: true;
   /** What the provider's own check finds is saved at once, not with the next request. */
   savesJourney?: true;
-  /** For products where the address that the register has for a PAN replaces the entered one. */
+  /** For products that ask where the proposer lives when the register has another town. */
   home?: KycHome<R>;
-  /** For products that cost more in some states than in others. */
+  /** For those that cost more in some places than in others. */
   price?: KycPrice<R>;
 }

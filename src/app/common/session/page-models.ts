@@ -126,6 +126,11 @@ export interface QuoteNotes {
   base?: object;
   /** The customer may have a link to it, though no answer came to that, or the saved quote says "No". */
   isPerhapsSent?: true;
+  /**
+   * Where the KYC register says that the person with this PAN lives, and the town that was entered and that somebody has
+   * said is right.
+   */
+  registered?: { pan: string; home: object; livesIn?: string };
   /** How whoever leaves it finds it again, if not in a list. */
   foundBy?: FoundBy;
   /** What was seen of single covers. Another premium stands for other people, or another cover. */
@@ -162,7 +167,7 @@ export interface PageModels {
   userLoginAuth: AuthenticationData;
   /** What a KYC check has to tell on the summary. */
   message: string;
-  /** The KYC check has found another state, and so another price. */
+  /** The KYC check has led to another address, and so to another price. `message` tells it. */
   iszoneChanged: 'true';
   /** The list in which a seller has found the quote that is open, and what was looked for there. */
   foundIn: { address: string; search: QuoteSearch };

@@ -64,7 +64,6 @@ import { Words } from './words';
 const NEEDS_NO_LOOK: readonly NextStep[] = ['complete', 'hold', 'finish'];
 /** The customer agrees after these. */
 const ASKS_CUSTOMER: readonly NextStep[] = ['agree', 'link'];
-const NEW_STATE = 'The KYC check found another state, so the price has changed';
 
 /**
  * The last look at a proposal, and its way to the payment: one step at a time. `Standing` knows which step
@@ -113,10 +112,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly declarations = viewChild(DeclarationsComponent);
 
   /** What the KYC check has led to. */
-  protected readonly news = [
-    this.takeLeft<string>('message'),
-    this.takeLeft('iszoneChanged') && NEW_STATE,
-  ].filter((line) => !!line);
+  protected readonly news = this.takeLeft<string>('message') ?? '';
   /** The record was changed, and is still to be saved. */
   protected readonly isUnsaved = signal(false);
   /** Without an answer nothing can come next. */
@@ -194,7 +190,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   ngOnInit(): void {
-    if (this.news.includes(NEW_STATE)) this.record().note({ lastStep: undefined }); // this says it better
+    if (this.takeLeft('iszoneChanged')) this.record().note({ lastStep: undefined }); // `news` says it better
     if (!this.summary.open(this.record(), this.settings())) return;
     if (this.record().notes.isUnsaved) return this.saveUnsaved();
     if (takeAgreement(this.pages, this.standing.quoteId())) {

@@ -1,7 +1,7 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
-import { HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
+import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply, readHealthPremium } from '../shared/health-replies';
@@ -39,6 +39,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     key: 'Devazu',
     save: { base: 'AB_PATH', path: '/Product/Devazu/SaveProposerAndInsuredDetails' },
     savesJourney: true,
+    home: HEALTH_HOME,
     price: {
       ...HEALTH_KYC_PRICE,
       address: { base: 'AB_PATH', path: '/Product/Devazu/CalculatePremium' },

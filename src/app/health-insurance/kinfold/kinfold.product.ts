@@ -9,6 +9,7 @@ import { priceLines } from '../shared/health-price';
 import { paidTerm } from '../shared/health-product';
 import { coverFacts } from './cover-facts';
 import { COVERS } from './covers';
+import { HOME } from './home';
 import {
   hasPrice,
   KINFOLD_NUMBERS,
@@ -52,23 +53,10 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
     save: { base: 'KF_PATH', path: '/Product/Kinfold/SaveProposerDetails' },
     readSaved: readSavedProposer,
+    home: HOME,
     price: {
       address: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
       numbers: KINFOLD_NUMBERS,
-      screen: 'proposer-details',
-      home: (record) => record.contactDetails,
-      enterHome: (record, home) => {
-        record.product.city = home.city;
-        Object.assign(record.contactDetails, {
-          addressOne: home.address1,
-          addressTwo: home.address2,
-          addressThree: home.address3,
-          addressFour: home.address4,
-          city: home.city,
-          state: home.state,
-          pincode: home.pinCode,
-        });
-      },
       take: (record, reply: PremiumReply) => {
         const price = hasPrice(reply) && readPrice(reply);
         if (!price || !price.ok) return false;
@@ -78,7 +66,7 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
   },
   newRecord: newKinfoldPolicy,
-  // The save after the price of a KYC check still asks for that.
+  // The save after the price for another address still asks for that.
   body: (record) => ({ process: 'SaveProposerDetails', ...asSent(record) }),
   quoteId: (record) => record.quoteId,
   premium: (record) => chosenQuote(record)?.FINALPREMIUM ?? 0,

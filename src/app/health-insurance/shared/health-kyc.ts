@@ -1,14 +1,18 @@
 import { needed } from '../../common/backend/reply-values';
 import { IN_RECORD, isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
-import { KycPrice, ProductKyc } from '../../common/record/product-kyc';
+import { KycHome, KycPrice, ProductKyc } from '../../common/record/product-kyc';
 import { HEALTH_NUMBERS, PremiumReply, quotesIn, readSavedProposal } from './health-replies';
-import { CalculatePremiumData, HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
+import {
+  CalculatePremiumData,
+  HealthPolicyRecord,
+  PremiumQuoteDetails,
+  ProposerDetailsData,
+} from './health.model';
 
 type CheckedRecord = VerifiedRecord &
   Pick<HealthPolicyRecord, 'proposerDetailsData' | 'insuredDetailsData'>;
 
 interface PricedRecord {
-  proposerDetailsData: { state?: string };
   calculatePremiumData: CalculatePremiumData;
   premiumQuoteDetails: PremiumQuoteDetails[];
   referalReason?: string;
@@ -25,11 +29,25 @@ export const HEALTH_KYC = {
   tellsFailure: true,
 } satisfies Partial<ProductKyc<CheckedRecord>>;
 
-/** How they get the price for another state. */
+/** Where the proposer lives, and perhaps the nominee. */
+export const HEALTH_HOME: KycHome<CheckedRecord> = {
+  of: (record) => record.proposerDetailsData,
+  enter: ({ proposerDetailsData: proposer }, home) => {
+    Object.assign(proposer, home);
+    if (!proposer.addressCheck) return;
+    Object.assign(proposer, {
+      nomineeAddress1: home.address1,
+      nomineeAddress2: home.address2,
+      nomineeCity: home.city,
+      nomineeState: home.state,
+      nomineePincode: home.pinCode,
+    } satisfies Partial<ProposerDetailsData>);
+  },
+};
+
+/** How they get the price for another address. */
 export const HEALTH_KYC_PRICE = {
   numbers: HEALTH_NUMBERS,
-  screen: 'proposer-details',
-  home: (record) => record.proposerDetailsData,
   take: (record, { PREMIUMDETAILS: price }: PremiumReply) => {
     if (!price.QuoteId) return false;
     const quotes = quotesIn(price);

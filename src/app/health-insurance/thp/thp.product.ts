@@ -2,7 +2,7 @@ import { without } from '../../common/backend/request-body';
 import { rupeesInWords } from '../../common/fields/money';
 import { Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
-import { HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
+import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
@@ -44,6 +44,7 @@ export const THP: Product<ThpPolicyModel> = {
     save: { base: 'THP_PATH', path: '/Product/Tessel/SaveProposerAndInsuredDetails' },
     staysAtProposer: isEmployee,
     quoteParameter: 'quoteId',
+    home: HEALTH_HOME,
     price: {
       ...HEALTH_KYC_PRICE,
       address: { base: 'THP_PATH', path: '/Product/Tessel/CalculatePremium' },

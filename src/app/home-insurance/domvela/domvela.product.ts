@@ -43,22 +43,13 @@ export const DOMVELA: Product<Domvela> = {
       dropCkycNo: ({ proposer }) => void (proposer.cKycNumber = ''),
       proposer: (record) => record.proposer,
       inProposer: (details) => ({
-        addressLine1: details.address1,
-        addressLine2: details.address2,
-        addressLine3: details.address3,
-        addressLine4: details.address4,
-        area: details.address1 && '', // it belongs to the address before
-        city: details.city,
-        state: details.state,
         panNumber: details.panNumber || undefined,
         cKycNumber: details.ckycNo,
       }),
     },
     home: {
       of: ({ proposer }) => proposerAddress(proposer),
-      enter: ({ proposer }, home) =>
-        moveProposer(proposer, { ...proposerAddress(proposer), area: '', ...home }),
-      screen: 'proposerDetails',
+      enter: ({ proposer }, home) => moveProposer(proposer, { ...home, area: '' }),
     },
     save: { base: 'Domvela_Path', path: '/Proposer' },
     readSaved: readHomeProposer,

@@ -12,7 +12,7 @@ import { FormGroup } from '@angular/forms';
 import { follow } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
-import { isElsewhere, takeHome } from '../../common/kyc/kyc-home';
+import { isElsewhere, registeredHome } from '../../common/kyc/kyc-home';
 import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
@@ -44,10 +44,10 @@ import {
 } from '../../common/proposal/tax-papers.rules';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
-import { KycDetails, KycHome } from '../../common/record/product-kyc';
+import { KycDetails } from '../../common/record/product-kyc';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
-import { addressEntries, HomeAddress } from './home-address';
+import { addressEntries } from './home-address';
 import { coveredSpouse, otherGender } from './proposer-accident.rules';
 import {
   enterHomeProposer,
@@ -65,6 +65,8 @@ export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'a
   /** Refuses a PAN that another customer has. */
   checkPan?: CheckPan<R>;
 }
+
+const NOW_REGISTERED = 'The address is now the one in the KYC register';
 
 interface FormEntries extends HomeProposerEntries {
   tax: TaxEntries;
@@ -238,17 +240,16 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   /** Found by number: where the register's address counts, it replaces the one in the form. */
   protected takeRegistered(found: KycDetails): void {
     const { product, value } = this.record();
-    const { screen } = product.kyc!.home ?? {};
-    if (!screen) return;
+    if (!product.kyc!.home || !found.address1) return;
     const { home } = this.form.controls;
     const { sameAddress, ...typed } = home.getRawValue();
     const before = sameAddress ? addressEntries(value().homeProduct.propertyDetails) : typed;
-    if (!found.state && isElsewhere(before, found)) return; // a city without its state is no address
-    const address = { ...before, area: '' };
-    const inForm: KycHome<HomeAddress> = { of: (one) => one, enter: Object.assign, screen };
-    const { message } = takeHome(inForm, before, address, found);
-    if (!message) return;
-    this.messages.show(message);
+    const hasMoved = isElsewhere(before, found);
+    if (!found.state && hasMoved) return; // a city without its state is no address
+    const { address1, address2, address3, address4, ...town } = registeredHome(found);
+    const lines = { address1, address2, address3, address4, area: '' };
+    const address = { ...before, ...lines, ...(hasMoved && town) };
+    this.messages.show(hasMoved ? `${NOW_REGISTERED}. Enter the PIN code there` : NOW_REGISTERED);
     // The fields open anew: they take a city that they open with, even if it is spelled otherwise in the list.
     const open = () => home.setValue({ ...address, sameAddress: false });
     if (sameAddress) return open();

@@ -13,6 +13,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { toldOf } from '../../shared/one-person';
+import { HOME } from '../home';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
@@ -53,30 +54,21 @@ export default class ProposerDetailsComponent {
     relations: this.globals.Kinfold_NomineeRelationShipsList,
     waiting: 'Saving the proposal',
     send: (record) => this.kinfold.saveProposer(record),
-    accept: (record, flags) => {
-      raiseFlags(record, flags);
-      delete record.process; // the KYC check is dealt with
-    },
+    accept: raiseFlags,
     next: () => this.kyc.check(this.record),
   };
 }
 
 function entriesOf(record: KinfoldModel): KnownEntries {
-  const { cKYCNumber, contactDetails: contact, generalDetails, product, proposerInfo } = record;
+  const { cKYCNumber, generalDetails, proposerInfo } = record;
   const { mobile, email } = KINFOLD.customer(record);
   return {
     proposer: {
       ...proposerInfo,
+      ...HOME.of(record),
       cKYCNumber,
       mobileNumber: mobile,
       emailId: email,
-      address1: contact.addressOne,
-      address2: contact.addressTwo,
-      address3: contact.addressThree,
-      address4: contact.addressFour,
-      city: product.city,
-      state: contact.state,
-      pinCode: contact.pincode,
     },
     nominee: {
       relation: generalDetails.nomineeRelationship,

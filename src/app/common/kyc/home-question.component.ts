@@ -1,0 +1,99 @@
+import { ChangeDetectionStrategy, Component, inject, Injector, signal } from '@angular/core';
+import { Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import {
+  MAT_DIALOG_DATA,
+  MatDialog,
+  MatDialogModule,
+  MatDialogRef,
+} from '@angular/material/dialog';
+import { firstValueFrom } from 'rxjs';
+import { PickComponent } from '../fields/pick.component';
+import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
+import { pinCode, rule } from '../fields/validators';
+import { RegisteredHome } from '../record/product-kyc';
+
+export interface Homes {
+  firstName: string;
+  entered: Partial<RegisteredHome>;
+  registered: RegisteredHome;
+}
+
+/** The register's address with its PIN code, for whoever lives there. Undefined for whoever leaves the page instead. */
+export type Answer = RegisteredHome | 'as entered' | undefined;
+
+export function askHome(injector: Injector, data: Homes): Promise<Answer> {
+  const dialogs = injector.get(MatDialog);
+  const options = { data, disableClose: true };
+  return firstValueFrom(
+    dialogs
+      .open<HomeQuestionComponent, Homes, Answer>(HomeQuestionComponent, options)
+      .afterClosed(),
+  );
+}
+
+/** Where the proposer lives, when the KYC register has another town than was entered. */
+@Component({
+  selector: 'ui-home-question',
+  imports: [MatButton, MatDialogModule, PickComponent, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <form novalidate (submit)="$event.preventDefault(); answer()">
+      <h2 mat-dialog-title>{{ question }}</h2>
+      <mat-dialog-content>
+        <div class="stack">
+          <ui-pick [label]="question" [options]="options" [(value)]="chosen" />
+          @if (chosen() === 'registered' && homes.entered.pinCode) {
+            <ui-text
+              label="PIN code"
+              [hint]="'In ' + homes.registered.city"
+              only="digits"
+              [max]="6"
+              [control]="pinCode"
+            />
+          }
+        </div>
+      </mat-dialog-content>
+      <mat-dialog-actions align="end">
+        <button matButton="filled">Continue</button>
+      </mat-dialog-actions>
+    </form>
+  `,
+})
+export class HomeQuestionComponent {
+  private readonly dialog = inject<MatDialogRef<HomeQuestionComponent, Answer>>(MatDialogRef);
+  protected readonly homes = inject<Homes>(MAT_DIALOG_DATA);
+  protected readonly question = `Where does ${this.homes.firstName} live now?`;
+  protected readonly options = [
+    { value: 'entered', label: inOneLine(this.homes.entered), note: 'As entered' },
+    {
+      value: 'registered',
+      label: inOneLine(this.homes.registered),
+      note: 'As in the KYC register',
+    },
+  ];
+  protected readonly chosen = signal<string | undefined>('entered');
+  protected readonly pinCode = textControl(
+    Validators.required,
+    pinCode,
+    rule(
+      (typed) => typed !== String(this.homes.entered.pinCode),
+      `This is the PIN code in ${this.homes.entered.city}`,
+    ),
+  );
+
+  protected answer(): void {
+    const { entered, registered } = this.homes;
+    if (this.chosen() === 'entered') return this.dialog.close('as entered');
+    // Not all back ends know PIN codes.
+    if (entered.pinCode && this.pinCode.invalid) return this.pinCode.markAsTouched();
+    this.dialog.close({ ...registered, pinCode: this.pinCode.value });
+  }
+}
+
+function inOneLine(home: Partial<RegisteredHome>): string {
+  const { address1, address2, address3, address4, city, pinCode } = home;
+  const town = [city, pinCode].filter(Boolean).join(' ');
+  return [address1, address2, address3, address4, town].filter(Boolean).join(', ');
+}

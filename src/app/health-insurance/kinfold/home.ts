@@ -1,0 +1,35 @@
+import { KycHome, RegisteredHome } from '../../common/record/product-kyc';
+import { KinfoldModel } from './kinfold.model';
+
+/** Where the proposer lives. The price is for that city. */
+export const HOME = {
+  of: ({ contactDetails: contact, product }): RegisteredHome => ({
+    address1: contact.addressOne ?? '',
+    address2: contact.addressTwo ?? '',
+    address3: contact.addressThree ?? '',
+    address4: contact.addressFour ?? '',
+    city: product.city,
+    state: contact.state ?? '',
+    pinCode: contact.pincode ?? '',
+  }),
+  enter: ({ contactDetails, generalDetails, product, proposerInfo }, home) => {
+    product.city = home.city;
+    Object.assign(contactDetails, {
+      addressOne: home.address1,
+      addressTwo: home.address2,
+      addressThree: home.address3,
+      addressFour: home.address4,
+      city: home.city,
+      state: home.state,
+      pincode: home.pinCode,
+    } satisfies Partial<KinfoldModel['contactDetails']>);
+    if (!proposerInfo.addressCheck) return;
+    Object.assign(generalDetails, {
+      nomineeAddressOne: home.address1,
+      nomineeAddressTwo: home.address2,
+      nomineeCity: home.city,
+      nomineeState: home.state,
+      nomineeAddressPincode: home.pinCode,
+    } satisfies Partial<KinfoldModel['generalDetails']>);
+  },
+} satisfies KycHome<KinfoldModel>;
