@@ -4,11 +4,12 @@ import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { of } from 'rxjs';
-import { Outcome } from '../backend/outcome';
+import { accepted, Outcome } from '../backend/outcome';
 import { without } from '../backend/request-body';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ProductKyc } from '../record/product-kyc';
+import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { Answer, Homes } from './home-question.component';
 import './home-question.component'; // else the first question would wait for it
 import { DETAILS_KYC, DetailsRecord } from './kyc-parts';
@@ -79,12 +80,14 @@ describe('KycService', () => {
   /** What the question was, and what is answered. */
   let asked: Homes[];
   let lives: Answer;
+  let rules: SaleRules<Proposal, Proposal> | undefined;
 
   beforeEach(() => {
     window.scrollTo = () => undefined;
     opened = [];
     pan = ARVIND.pan;
     asked = [];
+    rules = undefined;
     const dialogs = {
       open: (_: unknown, { data }: { data: Homes }) => {
         asked.push(data);
@@ -101,6 +104,7 @@ describe('KycService', () => {
         provideHttpClientTesting(),
         { provide: Router, useValue: router },
         { provide: MatDialog, useValue: dialogs },
+        { provide: SALE_RULES, useFactory: () => rules },
       ],
     });
     kyc = TestBed.inject(KycService);
@@ -194,6 +198,25 @@ describe('KycService', () => {
     const kycDetails = { firstName, lastName: 'Rao' };
     answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }], [SAVE, SAVED]);
     expect(left()).toBe(message);
+  });
+
+  it.each<[string, Proposal['proposerDetails'] & { firstName?: string }, boolean]>([
+    ['saves another PIN code', { pinCode: '411038' }, true],
+    ['saves nothing for another proposer', { firstName: 'Sunita' }, false],
+  ])('%s that somebody else has entered during the search', (_, changes, isSaved) => {
+    let saved = PROPOSAL;
+    const take = (record: Proposal, quote: Proposal) => void Object.assign(record, quote);
+    rules = { saved: { retrieve: () => of(accepted(saved)), take }, missingScreen: () => '' };
+    const record = open();
+    record.begin().subscribe();
+    kyc.check(record);
+    answer([TOKEN, { token: 'T' }]);
+    saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, ...changes } };
+    answer([SEARCH, { kycStatus: true, kycDetails: {} }]);
+    if (isSaved) expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject(changes);
+    http.verify();
+    const text = TestBed.inject(MessageService).messages().join();
+    expect(text).toBe(isSaved ? '' : 'Somebody else is the proposer by now. Check it, and go on');
   });
 
   it('tells nobody without a PAN that a check has failed', () => {

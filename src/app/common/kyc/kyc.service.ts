@@ -26,6 +26,8 @@ import { isElsewhere, registeredHome } from './kyc-home';
 const NOW_REGISTERED = 'The name is now the one in the KYC register';
 const NO_PRICE = 'There is no price for the address in the KYC register';
 
+const OTHER_PROPOSER = refused('Somebody else is the proposer by now. Check it, and go on');
+
 const asItIs = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
@@ -82,7 +84,7 @@ export class KycService {
       send: (entered) =>
         this.search(record, { returnURL }).pipe(
           switchMap((found) => this.withState(product, entered, found)),
-          switchMap((found) => this.saveResult(record, found)),
+          switchMap((found) => this.saveResult(record, found, entered)),
         ),
       accept: (copy, checked) =>
         this.proofs.enterChecked(product, copy, () => Object.assign(copy, checked.record)),
@@ -205,13 +207,35 @@ export class KycService {
       .pipe(map((known) => accepted({ ...found.value, state: known.ok ? known.value : state })));
   }
 
+  /** The whole record is saved, so it takes along what somebody else has changed during the search. */
   private saveResult(
     record: OpenRecord<object>,
     found: Outcome<KycDetails>,
+    searched: object,
   ): Observable<Outcome<Checked>> {
     const product = productOf(record);
-    const { home, keepsFailure, target } = product.kyc;
-    const entered = record.value();
+    const isKept = found.ok || !product.kyc.keepsFailure;
+    const latest = isKept && record.isShared() ? record.merged() : of(accepted(record.value()));
+    return latest.pipe(
+      switchMap((latest) => {
+        if (!latest.ok) return of(latest);
+        if (whoIn(product, latest.value) !== whoIn(product, searched)) return of(OTHER_PROPOSER);
+        const result = this.takeFound(record, latest.value, found);
+        if (!isKept) return of(accepted(result));
+        return this.save(product, result.record).pipe(
+          map((saved) => (saved.ok ? accepted(result) : saved)),
+        );
+      }),
+    );
+  }
+
+  private takeFound(
+    record: OpenRecord<object>,
+    entered: object,
+    found: Outcome<KycDetails>,
+  ): Checked {
+    const product = productOf(record);
+    const { home, target } = product.kyc;
     const checked = structuredClone(entered);
     takeResult(product, checked, found);
     let message = found.ok ? '' : failureOf(product, checked, found.reason);
@@ -221,9 +245,7 @@ export class KycService {
       if (nameIn(product, checked) !== nameIn(product, entered)) message = NOW_REGISTERED;
     }
     this.noteHome(record, found);
-    const result = { record: checked, message };
-    if (!found.ok && keepsFailure) return of(accepted(result));
-    return this.save(product, checked).pipe(map((saved) => (saved.ok ? accepted(result) : saved)));
+    return { record: checked, message };
   }
 
   /** Without a state, the register's address can't be sold. */

@@ -1,3 +1,5 @@
+import { AbstractControl } from '@angular/forms';
+import { map, Observable } from 'rxjs';
 import { Changes, QuoteNotes, Typed } from '../session/page-models';
 import { lastNameIn } from './describe';
 import { isGroup, merge } from './merge';
@@ -11,6 +13,25 @@ type Fields = Readonly<Record<string, unknown>>;
 
 /** A nominee who was typed is another one as a whole: that counts as one entry, like a list. */
 const ENTRY = 'nominee';
+
+/** What was typed over the `entries` of a form, each time that it changes. `record`: gives the one here. */
+export function typedInto(
+  form: AbstractControl<object>,
+  entries: object,
+  record: () => unknown,
+): Observable<Changes> {
+  const known = [entries];
+  let last = { record: record(), typed: entries };
+  return form.valueChanges.pipe(
+    map(() => {
+      const now = { record: record(), typed: form.getRawValue() as object };
+      // Then what stood here may be in there, as a KYC check needs it.
+      if (now.record !== last.record) known.push(last.typed);
+      last = now;
+      return changesFrom(known, now.typed);
+    }),
+  );
+}
 
 /** What differs from the `known` entries. */
 export function changesFrom(known: readonly object[], now: object): Changes {

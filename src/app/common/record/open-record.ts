@@ -8,7 +8,7 @@ import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
 import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { changesFrom, draftKey, draftsAt, inStep, STORE_FULL, withChanges } from './drafts';
+import { draftKey, draftsAt, inStep, STORE_FULL, typedInto, withChanges } from './drafts';
 import { atPrice } from './last-step';
 import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
@@ -126,6 +126,11 @@ export class OpenRecord<R extends object> {
       edit(copy);
       this.rules?.derive?.(copy, before, this.notes);
     });
+  }
+
+  /** Whether somebody else may be at the quote, too. */
+  isShared(): boolean {
+    return this.quote.isShared(this.copy());
   }
 
   private reviewed(record: R): R {
@@ -496,14 +501,8 @@ export class OpenRecord<R extends object> {
     const keep = (changes?: Changes) =>
       this.note({ drafts: { ...this.notes.drafts, [key]: changes } });
     this.dropDraft.set(form.root, () => keep());
-    const known: object[] = [entries];
-    let last = { record: untracked(this.copy), typed: entries as object };
-    form.valueChanges.pipe(takeUntilDestroyed(this.screen)).subscribe(() => {
-      const now = { record: untracked(this.copy), typed: form.getRawValue() as object };
-      // Then what stood here may be in there, as a KYC check needs it.
-      if (now.record !== last.record) known.push(last.typed);
-      last = now;
-      const changes = changesFrom(known, now.typed);
+    const typed = typedInto(form, entries, () => untracked(this.copy));
+    typed.pipe(takeUntilDestroyed(this.screen)).subscribe((changes) => {
       const isEdited = Object.keys(changes).length > 0;
       this.edited.set(isEdited);
       keep(isEdited ? changes : undefined);
