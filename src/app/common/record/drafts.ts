@@ -14,14 +14,13 @@ type Fields = Readonly<Record<string, unknown>>;
 /** A nominee who was typed is another one as a whole: that counts as one entry, like a list. */
 const ENTRY = 'nominee';
 
-/** What was typed over the `entries` of a form, each time that it changes. `record`: gives the one here. */
+/** What was typed over the `known` entries of a form, each time that it changes. `record`: gives the one here. */
 export function typedInto(
   form: AbstractControl<object>,
-  entries: object,
+  known: object[],
   record: () => unknown,
 ): Observable<Changes> {
-  const known = [entries];
-  let last = { record: record(), typed: entries };
+  let last = { record: record(), typed: known[0] };
   return form.valueChanges.pipe(
     map(() => {
       const now = { record: record(), typed: form.getRawValue() as object };

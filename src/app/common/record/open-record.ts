@@ -13,7 +13,6 @@ import { atPrice } from './last-step';
 import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
 import { isPaid, STAYS_AS_PAID } from './paid';
-import { formsOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { keepNotes, notesOf } from './quote-notes';
@@ -57,7 +56,7 @@ export class OpenRecord<R extends object> {
   private readonly router = inject(Router);
   private readonly seller = inject(SellerService);
   private readonly screen = inject(DestroyRef);
-  private readonly dropDraft = new Map<unknown, () => void>();
+  private readonly dropDraft = new Map<unknown, (sent?: AbstractControl) => void>();
   private readonly copy: WritableSignal<R>;
   private newest = 0;
   private lastPrice?: () => void;
@@ -341,7 +340,7 @@ export class OpenRecord<R extends object> {
     }
     // A form writes in its own way, also what nobody has typed: that yields.
     const isTyped = this.edited() || !!form?.dirty || this.quote.isChanged(here);
-    const open = this.leftOpen(entered, value);
+    const open = this.way.leftOpen(entered, value);
     if (open && !this.seller.mayOpen(open)) {
       this.messages.show(LEFT_TO_SELLER);
       return this.tellNews(attempt.isOver);
@@ -352,17 +351,6 @@ export class OpenRecord<R extends object> {
     if (open) this.news = this.news?.then((text) => text && `${text}. ${SAVED_LATER}`);
     const step = open ? laterBy(attempt.step, open) : attempt.step;
     this.check({ ...attempt, step, theirs }, before, value);
-  }
-
-  /** The address of the form in which somebody else has just begun something, such as a child without a name. */
-  private leftOpen(entered: R, merged: R): string {
-    const { product, rules } = this;
-    const missing = rules?.missingScreen(merged);
-    if (!missing || missing === rules?.missingScreen(entered)) return '';
-    const forms = formsOf(product);
-    const address = `${product.root}/${missing}`;
-    const isLater = forms.indexOf(address) > forms.indexOf(this.way.here);
-    return isLater ? '' : address;
   }
 
   /**
@@ -425,7 +413,7 @@ export class OpenRecord<R extends object> {
       const { quoteId } = this;
       if (!this.save()) return this.messages.show(STORE_FULL);
       if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!product.quoteId(copy));
-      this.dropDraft.get(form?.root)?.(); // perhaps only a part of it was sent
+      this.dropDraft.get(form?.root)?.(form); // perhaps only a part of it was sent
       // Once a sale was complete, forms send only their part, and its summary saves the rest.
       const { isUnsaved, isComplete } = this.notes;
       if (form) this.note({ isUnsaved: !isSent || (isComplete && isUnsaved) });
@@ -500,8 +488,12 @@ export class OpenRecord<R extends object> {
     if (isContested) this.note({ contested: contested.filter((one) => one !== key) });
     const keep = (changes?: Changes) =>
       this.note({ drafts: { ...this.notes.drafts, [key]: changes } });
-    this.dropDraft.set(form.root, () => keep());
-    const typed = typedInto(form, entries, () => untracked(this.copy));
+    const known: object[] = [entries];
+    this.dropDraft.set(form.root, (sent) => {
+      if (sent === form) known.splice(0, known.length, form.getRawValue() as object);
+      keep();
+    });
+    const typed = typedInto(form, known, () => untracked(this.copy));
     typed.pipe(takeUntilDestroyed(this.screen)).subscribe((changes) => {
       const isEdited = Object.keys(changes).length > 0;
       this.edited.set(isEdited);

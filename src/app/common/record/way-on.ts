@@ -74,6 +74,18 @@ export class WayOn<R extends object> {
     await this.router.navigateByUrl(way);
   }
 
+  /** The address of the form in which somebody else has just begun something, such as a child without a name. */
+  leftOpen(entered: R, merged: R): string {
+    const { rules } = this;
+    const { product } = this.sale;
+    const missing = rules?.missingScreen(merged);
+    if (!missing || missing === rules?.missingScreen(entered)) return '';
+    const forms = formsOf(product);
+    const address = `${product.root}/${missing}`;
+    const isLater = forms.indexOf(address) > forms.indexOf(this.here);
+    return isLater ? '' : address;
+  }
+
   private from(address: string, before?: R): string {
     const { notes, product } = this.sale;
     const record = this.sale.value();
