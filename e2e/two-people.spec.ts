@@ -1,7 +1,7 @@
 import { Page } from '@playwright/test';
 import { CAR, DEVAZU, HEMAVARA, KINFOLD, NIRVASA, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
 import { fill, press } from './support/entries';
-import { agree, CHEQUE, declare, message, pay, Sale } from './support/sale';
+import { agree, CHEQUE, declare, enterCode, message, pay, Sale } from './support/sale';
 import { StandIn } from './support/stand-in';
 import { expect, test } from './support/test';
 
@@ -102,6 +102,44 @@ for (const [product, name, home] of [
         await expect(one.getByText(street).first()).toBeVisible();
         await expect(one.getByText(names).first()).toBeVisible();
       }
+    });
+  });
+}
+
+// The customer waits for the code, while the seller saves another address.
+for (const [product, home] of [
+  [DEVAZU, 'Proposer'],
+  [CAR, 'Proposer'],
+] as const) {
+  test.describe(`a consent to a proposal of ${product.name}`, () => {
+    test.use({ product });
+
+    test('counts only for what the customer has seen', async ({
+      page: seller,
+      sale,
+      other: customer,
+    }) => {
+      const quote = await sale.quote('link sent');
+      await customer.goto(sale.linkTo(quote.quoteId));
+      await declare(customer);
+      await press(customer, 'Agree by code');
+      await expect(title(customer)).toHaveText('Do you agree?');
+
+      await sale.reopen(quote);
+      await press(seller, `Change: ${home}`);
+      await seller.getByLabel('House and street').first().fill('15 Hill Road');
+      await press(seller, 'Continue');
+      await expect(seller.getByText('15 Hill Road').first()).toBeVisible();
+
+      await enterCode(customer);
+      await expect(customer.getByText('The proposal has changed meanwhile')).toBeVisible();
+      await expect(customer.getByText('15 Hill Road').first()).toBeVisible();
+      await seller.reload();
+      await expect(seller.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+      await agree(customer);
+      await expect(customer.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+      await seller.reload();
+      await expect(seller.getByText('agreed with a code')).toBeVisible();
     });
   });
 }

@@ -11,8 +11,8 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute } from '@angular/router';
-import { map, Observable, of, switchMap, tap } from 'rxjs';
+import { ActivatedRoute, Router } from '@angular/router';
+import { firstValueFrom, map, Observable, of, switchMap, tap } from 'rxjs';
 import { accepted, isUnanswered, Outcome } from '../common/backend/outcome';
 import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { maskTail } from '../common/fields/masks';
@@ -28,6 +28,7 @@ import { OpenRecord } from '../common/record/open-record';
 import { summaryOf } from '../common/record/place';
 import { Product } from '../common/record/product';
 import { ProofsService } from '../common/record/proofs.service';
+import { StillShown } from '../common/record/still-shown';
 import { ModelDataService } from '../common/session/model-data.service';
 import { Declared, Proof } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
@@ -43,6 +44,7 @@ import {
 import { OtpService } from './otp.service';
 
 const UNTIL_NEXT_CODE = 31_000;
+const CHANGED = 'The proposal has changed meanwhile. Check it again, then go on';
 
 /** The customer agrees to a proposal, with a code that is sent to their phone. */
 @Component({
@@ -64,6 +66,8 @@ export default class OtpComponent implements OnInit {
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly proofs = inject(ProofsService);
+  private readonly stillShown = inject(StillShown);
+  private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
   private readonly boxes = viewChild(CodeBoxesComponent);
 
@@ -87,7 +91,10 @@ export default class OtpComponent implements OnInit {
   private ticker?: ReturnType<typeof setInterval>;
 
   constructor() {
-    this.screen.onDestroy(() => clearInterval(this.ticker));
+    this.screen.onDestroy(() => {
+      clearInterval(this.ticker);
+      this.stillShown.ask = undefined;
+    });
   }
 
   ngOnInit(): void {
@@ -108,6 +115,7 @@ export default class OtpComponent implements OnInit {
     this.refusal.set('');
     record.take({
       waiting: 'Checking the code',
+      confirm: () => this.isStillShown(),
       send: (sent) => this.check(sent).pipe(map((outcome) => this.tellAtBoxes(outcome))),
       accept: (agreed) => {
         const proofs: Proof[] = ['code', 'declarations'];
@@ -126,6 +134,19 @@ export default class OtpComponent implements OnInit {
         if (this.refusal()) onceUncovered(() => this.boxes()?.focusFirst());
       },
     });
+  }
+
+  /** Somebody else may have changed the proposal since: the code would count for what the customer hasn't seen. */
+  private async isStillShown(): Promise<boolean> {
+    const { record, summary } = this.proposal!;
+    record.busy.set('Checking the code');
+    const isStill = await firstValueFrom(this.stillShown.ask?.() ?? of(true)).catch(() => true);
+    record.busy.set('');
+    if (!isStill) {
+      this.pages.setPageModel('message', CHANGED);
+      void this.router.navigateByUrl(summary);
+    }
+    return isStill;
   }
 
   /** After a lost answer, the code may have been right. It would be refused as a used one now. */

@@ -17,7 +17,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
-import { fromEvent, of, switchMap } from 'rxjs';
+import { fromEvent, map, of, switchMap } from 'rxjs';
+import { Outcome } from '../backend/outcome';
 import { PickComponent } from '../fields/pick.component';
 import { HOW_TO_VERIFY, KYC_FAILED } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
@@ -38,6 +39,7 @@ import { ownAddress } from '../record/own-address';
 import { isPaid, STAYS_AS_PAID } from '../record/paid';
 import { summaryOf } from '../record/place';
 import { ProofsService } from '../record/proofs.service';
+import { StillShown } from '../record/still-shown';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
 import { PageModels } from '../session/page-models';
@@ -103,6 +105,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly sentPayments = inject(SentPaymentsService);
   private readonly kyc = inject(KycService);
   private readonly proofs = inject(ProofsService);
+  private readonly stillShown = inject(StillShown);
   private readonly pages = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly globals = inject(Globals);
@@ -149,10 +152,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     () => this.settings().declarations?.(this.record().value()) ?? [],
   );
   private readonly tickedBefore = this.takeLeft<PageModels['ticked']>('ticked');
-  private readonly facts = computed(() => {
-    const { product, value } = this.record();
-    return shownOf(product, this.settings().sections(value()), value()).facts;
-  });
+  private readonly facts = computed(() => this.factsOf(this.record().value()));
   /** They are for what stands here. */
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.tickedBefore ?? {};
@@ -320,6 +320,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return this.standing.ways().some(({ value }) => value === 'offline') ? 'offline' : 'online';
   }
 
+  private factsOf(record: R): number {
+    return shownOf(this.record().product, this.settings().sections(record), record).facts;
+  }
+
   /** With "No" for the declarations, a bank's customer goes on from the consent to the payment there. */
   private sendToOtp(paysOffline: boolean): void {
     const record = this.record();
@@ -330,6 +334,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     record.note({ declared: declaredIn(this.sections()) });
     this.noteTicked();
     this.pages.setPageModel('ruvivoofflineClicked', paysOffline);
+    const facts = this.facts();
+    const isSame = (latest: Outcome<R>) => !latest.ok || this.factsOf(latest.value) === facts;
+    this.stillShown.ask = () => (record.isShared() ? record.latest().pipe(map(isSame)) : of(true));
     const productName = record.product.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }

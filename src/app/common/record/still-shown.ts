@@ -1,0 +1,11 @@
+import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+
+/**
+ * For the page on which the customer agrees: whether the proposal is still what the summary before it has shown. A page
+ * that was loaded anew doesn't know.
+ */
+@Injectable({ providedIn: 'root' })
+export class StillShown {
+  ask?: () => Observable<boolean>;
+}
