@@ -36,7 +36,13 @@ export function followerOf(before: readonly Told[], now: readonly Told[]): Follo
         is[name] !== was[name] &&
         lettersIn(nominee[name]) === lettersIn(was[name]), // otherwise it was typed
     );
-    return Object.fromEntries(changed.map((name) => [name, is[name]]));
+    // Some back ends keep a nominee's name in one text: "Arvind", "Kumar Mehta" may be "Arvind Kumar", "Mehta".
+    const isParted = lettersIn(nominee.firstName) !== lettersIn(was.firstName);
+    const { firstName, lastName = '' } = is;
+    return {
+      ...Object.fromEntries(changed.map((name) => [name, is[name]])),
+      ...(isParted && whoIs(is) !== who && { firstName, lastName }),
+    };
   };
 }
 

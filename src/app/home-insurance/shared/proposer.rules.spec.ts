@@ -176,3 +176,22 @@ it('leaves somebody the nominee to whom the quote was sent, and whose wife buys'
   leadNominees({ nominees: HOME_NOMINEES }, record, before);
   expect(record.proposer).toMatchObject({ firstName: 'Sunita', nomineFirstName: 'Arvind' });
 });
+
+it('corrects the nominee of a spouse whose first name has two words', () => {
+  const record = home({ homeContent: { listPACoverEmployees: [SELF, SPOUSE] } });
+  const { proposer, spouse, ...entries } = typed(record);
+  const arvind = person('Arvind Kumar', 'Male');
+  const nominee = { ...arvind, relation: 'Spouse' };
+  enterHomeProposer(record, {
+    ...entries,
+    proposer: { ...proposer, ...arvind },
+    spouse: { ...spouse, nominee },
+  });
+  const before = structuredClone(record);
+  record.proposer.firstName = 'Arwind Kumar';
+  leadNominees({ nominees: HOME_NOMINEES }, record, before);
+  expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
+    {},
+    { nomineeName: 'Arwind Kumar Mehta' },
+  ]);
+});
