@@ -8,7 +8,13 @@ import {
 import { QuoteRow } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import type { Insured } from '../../common/proposal/insured.rules';
-import { lacksPregnancy, mayBePregnant, NirvasaInsured, RootObject } from './nirvasa.model';
+import {
+  lacksPregnancy,
+  mayBePregnant,
+  NirvasaInsured,
+  proposerOf,
+  RootObject,
+} from './nirvasa.model';
 
 type Proposer = RootObject['proposerDetails'];
 
@@ -34,8 +40,8 @@ const kept = without<RootObject>(
 
 /** The record as it travels. */
 export function asSent(record: RootObject): object {
-  const { insuredDetails, product, proposerDetails } = record;
-  const { proposerAadharNumber, ...proposer } = withPlaceholders(proposerDetails, NOBODY);
+  const { insuredDetails, product } = record;
+  const { proposerAadharNumber, ...proposer } = withPlaceholders(proposerOf(record), NOBODY);
   return {
     ...kept(record),
     product: {

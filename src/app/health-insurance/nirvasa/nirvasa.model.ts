@@ -8,6 +8,7 @@ import { ageInYears } from '../../common/fields/dates';
 import { VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NEW_SALE } from '../../common/record/new-sale';
+import { whoIs } from '../../common/record/nominees';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 import { LifestyleDetails, MedicalDetails, ProposerDetailsData } from '../shared/health.model';
 
@@ -78,4 +79,32 @@ export function lacksPregnancy(person: NirvasaInsured): boolean {
 
 export function newNirvasaInsured(relationshipWithProposer: string): NirvasaInsured {
   return { relationshipWithProposer, firstName: '', lastName: '', gender: '', dateOfBirth: '' };
+}
+
+/** Who the nominee is; '' as long as nobody is named. */
+export function nomineeIn(proposer: RootObject['proposerDetails']): string {
+  const { nomineeDateOfBirth, nomineeFirstName, nomineeLastName } = proposer;
+  return whoIs({
+    firstName: nomineeFirstName,
+    lastName: nomineeLastName,
+    dateOfBirth: nomineeDateOfBirth,
+  });
+}
+
+/**
+ * With what an insured nominee is to the proposer, where nobody has told it. Not for the record: the saved quote would
+ * seem to have told it, and to have taken it back with another nominee.
+ */
+export function proposerOf({
+  insuredDetails,
+  proposerDetails: proposer,
+}: RootObject): RootObject['proposerDetails'] {
+  const nominee = nomineeIn(proposer);
+  const insured = nominee && insuredDetails.find((one) => whoIs(one) === nominee);
+  if (!insured) return proposer;
+  return {
+    ...proposer,
+    nomineeRelationship: proposer.nomineeRelationship || insured.relationshipWithProposer,
+    nomineeGender: proposer.nomineeGender || insured.gender,
+  };
 }

@@ -1,8 +1,13 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { accepted } from '../../common/backend/outcome';
 import { questionsOf } from '../../common/medical/medical.rules';
 import { entriesOf, finishedPeople } from '../../common/proposal/insured.rules';
+import { SALE_RULES } from '../../common/record/sale-rules';
+import { SharedQuote } from '../../common/record/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { asSent } from './nirvasa-request';
-import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
+import { newNirvasaInsured, newNirvasaQuote, proposerOf, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 import {
   derive,
@@ -118,9 +123,28 @@ it('asks a proposer who was entered as a man, and keeps what she has told when t
 
 const sunita = { nomineeFirstName: 'Sunita', nomineeDateOfBirth: '02/11/1981' };
 const rohan = { nomineeFirstName: 'Rohan', nomineeDateOfBirth: '21/06/2012' };
+const mohan = { nomineeFirstName: 'Mohan', nomineeDateOfBirth: '01/01/1980' };
+const SON = { firstName: 'Rohan', dateOfBirth: '21/06/2012', gender: 'Male' };
+const seller = { agentFor: () => ({}) } as unknown as SellerService;
+
+function savedWith(proposerDetails: RootObject['proposerDetails'], quoteId = 'NVP-1') {
+  const insuredDetails = [{ ...newNirvasaInsured('Son'), ...SON }];
+  return { agent: {}, parts: { quoteId, insuredDetails, proposerDetails: { ...proposerDetails } } };
+}
+
 it.each([
   ['of the same nominee', 'NVP-1', sunita, 'Teacher', 'Sister', 'Female'],
-  ['of another nominee', 'NVP-1', { nomineeFirstName: 'Mohan' }, 'Teacher', undefined, undefined],
+  [
+    'of one written in capitals',
+    ...([
+      'NVP-1',
+      { ...sunita, nomineeFirstName: 'SUNITA' },
+      'Teacher',
+      'Sister',
+      'Female',
+    ] as const),
+  ],
+  ['of another nominee', 'NVP-1', mohan, 'Teacher', undefined, undefined],
   ['of one of the family', 'NVP-1', rohan, 'Teacher', 'Son', 'Male'],
   ['of another quote', 'NVP-2', sunita, undefined, undefined, undefined],
 ])('knows %s what no saved quote tells', (_, quoteId, nominee, occupation, relation, gender) => {
@@ -128,13 +152,33 @@ it.each([
   record.quoteId = 'NVP-1';
   const told = { occupation: 'Teacher', nomineeRelationship: 'Sister', nomineeGender: 'Female' };
   Object.assign(record.proposerDetails, sunita, told);
-  const son = { firstName: 'Rohan', dateOfBirth: '21/06/2012', gender: 'Male' };
-  const insuredDetails = [{ ...newNirvasaInsured('Son'), ...son }];
-  const quote = { agent: {}, parts: { quoteId, insuredDetails, proposerDetails: { ...nominee } } };
-  takeSavedQuote(record, quote, { agentFor: () => ({}) } as unknown as SellerService);
-  expect(record.proposerDetails).toMatchObject(nominee);
-  const { nomineeGender, nomineeRelationship, ...proposer } = record.proposerDetails;
+  takeSavedQuote(record, savedWith(nominee, quoteId), seller);
+  const { nomineeGender, nomineeRelationship, ...proposer } = proposerOf(record);
+  expect(proposer).toMatchObject(nominee);
   expect([proposer.occupation, nomineeRelationship, nomineeGender]).toEqual([
     ...[occupation, relation, gender],
   ]);
+});
+
+it('knows what a nominee is who was entered in place of one of the family', () => {
+  let saved = savedWith(rohan);
+  const take = (record: RootObject, quote: typeof saved) => takeSavedQuote(record, quote, seller);
+  const rules = { saved: { retrieve: () => of(accepted(saved)), take } };
+  TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
+  let known = {};
+  const notes = { get: () => known, set: (notes: object) => void (known = notes) };
+  const quote = TestBed.runInInjectionContext(() => new SharedQuote(NIRVASA, notes));
+
+  const record = { ...completeQuote(), quoteId: 'NVP-1' };
+  take(record, saved);
+  quote.read(record).subscribe();
+  Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
+  quote.sent(record);
+  quote.taken(record, true);
+  saved = savedWith(mohan);
+  let now = {};
+  quote.read(record).subscribe((theirs) => {
+    if (theirs.ok) now = quote.inPlaceOf(record, theirs.value).proposerDetails;
+  });
+  expect(now).toMatchObject({ ...mohan, nomineeRelationship: 'BROTHER' });
 });

@@ -9,7 +9,7 @@ import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
-import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
+import { newNirvasaInsured, NirvasaInsured, nomineeIn, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 
 export interface FamilyEntries {
@@ -105,13 +105,9 @@ export function takeSavedQuote(
 ): void {
   const known = record.quoteId === quote.parts.quoteId ? record.proposerDetails : {};
   takeSaved(NIRVASA, record, quote, seller);
-  const { insuredDetails, proposerDetails: proposer } = record;
+  const { proposerDetails: proposer } = record;
   proposer.occupation ||= known.occupation;
-  const { nomineeFirstName: name, nomineeDateOfBirth: born } = proposer;
-  if (!name) return;
-  const isKnown = known.nomineeFirstName === name && known.nomineeDateOfBirth === born;
-  const insured = insuredDetails.find((one) => one.firstName === name && one.dateOfBirth === born);
-  proposer.nomineeRelationship ||=
-    (isKnown && known.nomineeRelationship) || insured?.relationshipWithProposer;
-  proposer.nomineeGender ||= (isKnown && known.nomineeGender) || insured?.gender;
+  if (!nomineeIn(proposer) || nomineeIn(proposer) !== nomineeIn(known)) return;
+  proposer.nomineeRelationship ||= known.nomineeRelationship;
+  proposer.nomineeGender ||= known.nomineeGender;
 }

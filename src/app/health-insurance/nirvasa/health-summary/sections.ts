@@ -8,13 +8,13 @@ import {
   previousPolicies,
   whoBuys,
 } from '../../shared/summary-facts';
-import { RootObject } from '../nirvasa.model';
+import { proposerOf, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { haveAnswered, NIRVASA_HEALTH } from '../questions';
 
 export function sectionsOf(record: RootObject): SummarySection[] {
   const { autoRenewal, existingInsurerData, insuredDetails, policyStartDate, product } = record;
-  const proposer = record.proposerDetails as HealthPolicyRecord['proposerDetailsData'];
+  const proposer = proposerOf(record) as HealthPolicyRecord['proposerDetailsData'];
   return [
     {
       heading: 'Cover',

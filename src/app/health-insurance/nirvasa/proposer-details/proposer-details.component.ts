@@ -13,7 +13,7 @@ import { DeclarationsComponent } from '../../../common/summary/declarations.comp
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { HealthPolicyRecord } from '../../shared/health.model';
 import { NirvasaFlags } from '../nirvasa-replies';
-import { RootObject } from '../nirvasa.model';
+import { proposerOf, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { takeFlags } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
@@ -53,7 +53,8 @@ export default class ProposerDetailsComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly ticks = signal<readonly boolean[]>([true, true]);
   protected readonly settings: ProposerSettings<RootObject, NirvasaFlags> = {
-    entries: (record) => HEALTH_PROPOSER.entries(asHealth(record)),
+    entries: (record) =>
+      HEALTH_PROPOSER.entries(asHealth({ ...record, proposerDetails: proposerOf(record) })),
     enter: (record, entries) => {
       const health = asHealth(record);
       HEALTH_PROPOSER.enter(health, entries);
