@@ -1,3 +1,4 @@
+import { lettersIn } from '../../common/record/proofs.service';
 import { InsuredDetailsData } from '../shared/health.model';
 
 /** A reading that tells how severe a condition is. `value`: the band chosen for it. */
@@ -119,7 +120,9 @@ export function lacksBand(person: Answered): boolean {
 /** What a saved quote leaves out of the readings, as the same person has told it here. */
 export function withKnownBands<P extends Answered>(person: P, known: readonly P[]): P {
   if (!lacksBand(person)) return person;
-  const before = known.find((one) => SAME.every((name) => one[name] === person[name]));
+  const before = known.find((one) =>
+    SAME.every((name) => lettersIn(one[name]) === lettersIn(person[name])),
+  );
   const told = before ? readingsOf(before) : [];
   const answers = structuredClone(person.MedicalQuestionAndAnswer!);
   answers[5].medicalQuestionSubQuestions = readingsOf(person).map((one, at) =>

@@ -83,6 +83,7 @@ it('knows the questions and readings whose answers alone come back', () => {
 
 it.each([
   ['stays as it was told here', {}, '181 and above', ''],
+  ['stays so where names come back in capitals', { firstName: 'ARVIND' }, '181 and above', ''],
   ['is asked again of another quote', { quoteId: 'T2' }, '', 'subquestions'],
   ['is asked again of somebody else', { firstName: 'Sunita' }, '', 'subquestions'],
 ])('how severe an illness is, which does not come back, %s', (_, known, value, screen) => {
