@@ -73,7 +73,8 @@ export function withSent<T>(sent: unknown, theirs: Change<T>): T {
   if (Array.isArray(sent) && Array.isArray(is) && sent.length === is.length) {
     return is.map((_, at) => within(String(at))) as T;
   }
-  return isAlike(sent, is) ? is : was;
+  const isLeftOut = isEmpty(is) && !isAlike(sent, was); // a reply tells nothing of what was changed here
+  return isAlike(sent, is) || isLeftOut ? is : was;
 }
 
 /** Whether they say the same. What is empty may be left out. */

@@ -594,6 +594,15 @@ describe('an open record', () => {
       expect(sent).toEqual([expect.objectContaining({ proposer })]);
     });
 
+    it('keeps what was changed here where the next reply leaves that out', () => {
+      const { goOn, type } = openForm();
+      type('Agra');
+      goOn();
+      delete (saved as Partial<Shared>).city;
+      goOn();
+      expect(sent.map(({ city }) => city)).toEqual(['Agra', 'Agra']);
+    });
+
     it('lets a form that nobody has typed into yield', () => {
       const { goOn } = openForm();
       saved.city = 'Agra';
