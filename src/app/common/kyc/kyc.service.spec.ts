@@ -294,6 +294,26 @@ describe('KycService', () => {
       expect(opened).toEqual(['/sale/summary']);
     });
 
+    it.each<[string, Partial<Proposal & { isPaymentDone: string }>, boolean]>([
+      ['keeps what somebody else has changed while the question was open', { note: 'new' }, true],
+      ['moves nobody who has paid meanwhile', { isPaymentDone: 'Yes' }, false],
+    ])('%s', async (_, changes, isMoved) => {
+      lives = { ...THERE, pinCode: '682001' };
+      let saved: Proposal = { ...PROPOSAL, proposerDetails: TYPED };
+      const take = (record: Proposal, quote: Proposal) => void Object.assign(record, quote);
+      rules = { saved: { retrieve: () => of(accepted(saved)), take }, missingScreen: () => '' };
+      const record = find(PRICED, IN_KOCHI, KERALA);
+      saved = { ...record.value(), ...changes };
+      if (isMoved) {
+        await later(PRICE, { price: 600 });
+        answer([SAVE, SAVED]);
+      }
+      await isOpen();
+      http.verify();
+      const { city } = isMoved ? lives : TYPED;
+      expect(stored()).toMatchObject({ ...changes, proposerDetails: { city } });
+    });
+
     it('sells no address for which there is no price', async () => {
       lives = { ...THERE, pinCode: '682001' };
       const record = find(PRICED, IN_KOCHI, KERALA);

@@ -207,7 +207,6 @@ export class KycService {
       .pipe(map((known) => accepted({ ...found.value, state: known.ok ? known.value : state })));
   }
 
-  /** The whole record is saved, so it takes along what somebody else has changed during the search. */
   private saveResult(
     record: OpenRecord<object>,
     found: Outcome<KycDetails>,
@@ -215,11 +214,10 @@ export class KycService {
   ): Observable<Outcome<Checked>> {
     const product = productOf(record);
     const isKept = found.ok || !product.kyc.keepsFailure;
-    const latest = isKept && record.isShared() ? record.merged() : of(accepted(record.value()));
+    const latest = isKept ? this.latest(record, searched) : of(accepted(record.value()));
     return latest.pipe(
       switchMap((latest) => {
         if (!latest.ok) return of(latest);
-        if (whoIn(product, latest.value) !== whoIn(product, searched)) return of(OTHER_PROPOSER);
         const result = this.takeFound(record, latest.value, found);
         if (!isKept) return of(accepted(result));
         return this.save(product, result.record).pipe(
@@ -227,6 +225,17 @@ export class KycService {
         );
       }),
     );
+  }
+
+  /** The whole record is saved, so it takes along what somebody else has changed since it was `seen`. */
+  private latest(record: OpenRecord<object>, seen: object): Observable<Outcome<object>> {
+    if (!record.isShared()) return of(accepted(record.value()));
+    const who = (one: object) => whoIn(productOf(record), one);
+    return record
+      .merged()
+      .pipe(
+        map((latest) => (latest.ok && who(latest.value) !== who(seen) ? OTHER_PROPOSER : latest)),
+      );
   }
 
   private takeFound(
@@ -302,12 +311,25 @@ export class KycService {
     });
   }
 
-  /** Where somebody lives may change the price. */
+  /** Where somebody lives may change the price, but not one that was paid while the question was open. */
   private move(record: OpenRecord<object>, home: RegisteredHome): Observable<Outcome<object>> {
-    const product = productOf(record);
+    record.busy.set(productOf(record).kyc.price ? 'Getting the price' : 'Saving the address');
+    return this.latest(record, record.value()).pipe(
+      switchMap((latest) =>
+        latest.ok && !isPaid(latest.value)
+          ? this.saveMoved(productOf(record), latest.value, home)
+          : of(latest),
+      ),
+    );
+  }
+
+  private saveMoved(
+    product: KycProduct,
+    record: object,
+    home: RegisteredHome,
+  ): Observable<Outcome<object>> {
     const { body = asItIs, kyc } = product;
-    record.busy.set(kyc.price ? 'Getting the price' : 'Saving the address');
-    const moved = structuredClone(record.value());
+    const moved = structuredClone(record);
     kyc.home!.enter(moved, home);
     const { price } = kyc;
     if (!price) return this.save(product, moved);
