@@ -583,6 +583,20 @@ describe('an open record', () => {
       );
     });
 
+    it('lets the customer read all answers who agrees without a summary', async () => {
+      const health = { heading: 'Health', facts: [], answers: [{ ask: 'Asthma?', who: 'Asha' }] };
+      sections.mockResolvedValue([
+        { heading: 'Home', facts: [['City', 'Pune']] },
+        { ...health, facts: [['Illnesses', '']] },
+      ]);
+      const { form, record, step } = openForm();
+      record.note({ declared: [{ ...health, answers: [] }] });
+      record.take(step('/otp?productName=x'), form);
+      await settled();
+      expect(navigate).toHaveBeenCalledWith('/otp?productName=x');
+      expect(record.notes.declared).toEqual([health]);
+    });
+
     it('keeps a whole part that the reply leaves out for once', () => {
       const empty = { ...QUOTE.newRecord(), proposer: {} };
       vi.spyOn(QUOTE, 'newRecord').mockImplementation(() => structuredClone(empty));

@@ -1,8 +1,8 @@
 import { withinSentence } from '../fields/control-state';
 import { Answer, PersonHealth, QuestionSection, questionsOf } from '../medical/medical.rules';
-import { Declared } from '../session/page-models';
 import { joined } from './facts';
-import type { SummarySection } from './summary-settings';
+
+export { declaredIn } from '../record/declared';
 
 export interface AskedQuestion {
   ask: string;
@@ -31,11 +31,4 @@ function habitTold({ quantity, years }: Answer, { unit }: { unit: string }): str
 
 function inBrackets(text?: string): string {
   return text ? ` (${text})` : '';
-}
-
-/** For the page on which the customer agrees. */
-export function declaredIn(sections: readonly SummarySection[]): Declared[] {
-  return sections.flatMap(({ answers, facts, heading }) =>
-    answers ? [{ heading, facts, answers }] : [],
-  );
 }
