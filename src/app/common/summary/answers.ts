@@ -2,8 +2,6 @@ import { withinSentence } from '../fields/control-state';
 import { Answer, PersonHealth, QuestionSection, questionsOf } from '../medical/medical.rules';
 import { joined } from './facts';
 
-export { declaredIn } from '../record/declared';
-
 export interface AskedQuestion {
   ask: string;
   /** Whom the answer "Yes" is about: "Arvind, Sunita". Empty: "No". */
