@@ -123,6 +123,7 @@ test("Rozuvu's customer is asked by link to agree to an offline payment", async 
   sale,
 }) => {
   await signIn(page, 'rozuvu');
+  await page.getByRole('heading', { name: /^Good/ }).waitFor();
   const { quoteId } = await sale.quote('proposer', { loginId: 'rozuvu' });
   await page.goto(sale.linkTo(quoteId));
   await fill(page, { 'Agree by link': true });

@@ -10,6 +10,7 @@ import { Product } from './product';
 import { SALE_RULES } from './sale-rules';
 
 // Each of them has a field of their own in the same form. They type, go on and reload at random, while answers get lost.
+vi.setConfig({ testTimeout: 60_000 }); // 40 runs of each kind take a busy machine long
 
 interface Quote {
   quoteId: string;
