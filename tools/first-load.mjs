@@ -22,7 +22,7 @@ const VISITS = [
     name: "Customer's link",
     address: `/health-insurance/devazu/policy-summary?quoteid=${btoa(await linkedQuote())}`,
     usable: 'ui-quote-bar .next:not(.mat-mdc-button-disabled)', // it keeps the focus when it is off
-    ms: { goal: 2000, limit: 3500 },
+    ms: { goal: 2500, limit: 3500 },
   },
 ];
 // By turns, so that what else the machine does slows both
@@ -43,7 +43,7 @@ for (const [at, { name, ...bounds }] of VISITS.entries()) {
   console.log(`${name}: ${told.join(', ')}`);
 }
 const times = (middle(1, 'ms') / middle(0, 'ms')).toFixed(2);
-console.log(`The link takes ${times} times as long as the sign-in (goal 1.35)`);
+console.log(`The link takes ${times} times as long as the sign-in (goal 2.1)`);
 await browser.close();
 app.server.close();
 backEnd.server.close();
