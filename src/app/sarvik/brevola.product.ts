@@ -72,7 +72,10 @@ export const BREVOLA: Product<DevazuBrevola> = {
     asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
   nominees: {
     among: ({ insuredDetails }) =>
-      insuredDetails.filter((one) => one.insuredRelationshipWithProposer !== 'Self'),
+      insuredDetails.map((one) => ({
+        ...one,
+        isProposer: one.insuredRelationshipWithProposer === 'Self',
+      })),
     lead: ({ proposerDetails }, follow) =>
       leadIn(proposerDetails, follow, { dateOfBirth: 'nomineeDob' }),
   },

@@ -51,7 +51,7 @@ it('follows whoever was picked while they are corrected, letter by letter', asyn
   screen.componentRef.setInput('relations', ['Spouse', 'Son']);
   await show(arun, ravi);
   form.controls.relation.setValue('Spouse');
-  for (const firstName of ['Ar', '', 'K']) await show({ ...arun, firstName }, ravi);
+  for (const firstName of ['Ar', '', 'K', 'Kiran']) await show({ ...arun, firstName }, ravi);
   const kiran = { ...arun, firstName: 'Kiran' };
   await show({ ...kiran, dateOfBirth: '17/08/19' }, ravi);
   const corrected = { ...kiran, dateOfBirth: '17/08/1967' };

@@ -19,10 +19,16 @@ it('leaves what was corrected by a sign only', () => {
 });
 
 describe('once Suneeta is called Sunita, a form still has the nominee', () => {
-  const SUNEETA = { relation: 'Spouse', firstName: 'Suneeta', lastName: 'Rao', city: '' };
+  const SUNEETA = {
+    relation: 'Spouse',
+    firstName: 'Suneeta',
+    lastName: 'Rao',
+    dateOfBirth: '02/11/1981',
+    city: '',
+  };
   const SUNITA = { ...SUNEETA, firstName: 'Sunita' };
   const SUNITHA = { ...SUNEETA, firstName: 'Sunitha' };
-  const NOBODY = { relation: '', firstName: '', lastName: '', city: '' };
+  const NOBODY = { relation: '', firstName: '', lastName: '', dateOfBirth: '', city: '' };
 
   it.each([
     ['who was picked', NOBODY, SUNEETA, NOBODY, SUNITA],

@@ -4,7 +4,7 @@ import { Changes, QuoteNotes, Typed } from '../session/page-models';
 import { lastNameIn } from './describe';
 import { isGroup, merge } from './merge';
 import { followerOf } from './nominees';
-import { Follow, Told } from './product-nominees';
+import { Follow, Known, Told } from './product-nominees';
 import { lettersIn } from './proofs.service';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
@@ -73,7 +73,7 @@ export function withChanges<E extends object>(
 }
 
 /** The drafts of a quote once `people` were corrected elsewhere: nominees follow there, too. */
-export function inStep(notes: QuoteNotes, people: readonly Told[]): QuoteNotes {
+export function inStep(notes: QuoteNotes, people: readonly Known[]): QuoteNotes {
   const now = people.map(toldOf);
   const follow = followerOf(notes.people ?? [], now);
   const drafts = mapNominees((notes.drafts ?? {}) as Changes, follow) as QuoteNotes['drafts'];
@@ -81,8 +81,9 @@ export function inStep(notes: QuoteNotes, people: readonly Told[]): QuoteNotes {
 }
 
 /** As forms have it, and no more: a record may have files of somebody. */
-function toldOf({ firstName, lastName, dateOfBirth, gender, occupation }: Told): Told {
-  return { firstName, lastName: lastNameIn(lastName), dateOfBirth, gender, occupation };
+function toldOf({ lastName, ...one }: Known): Known {
+  const { firstName, dateOfBirth, gender, occupation, isProposer } = one;
+  return { firstName, lastName: lastNameIn(lastName), dateOfBirth, gender, occupation, isProposer };
 }
 
 function mapNominees(changes: Changes, follow: Follow): Changes {

@@ -1,19 +1,37 @@
 import { followerOf } from './nominees';
-import { Told } from './product-nominees';
+import { Known } from './product-nominees';
 
-/** "Sunita Mehta 1981 Female" */
-function person(text: string): Told {
-  const [firstName, lastName, dateOfBirth, gender] = text.split(' ');
-  return { firstName, lastName, dateOfBirth, gender };
+/** "Sunita Mehta 1981 Female". "buys": the proposer, where only that one has a nominee. */
+function person(text: string): Known {
+  const [firstName, lastName, dateOfBirth, gender, buys] = text.split(' ');
+  return { firstName, lastName, dateOfBirth, gender, ...(buys && { isProposer: true }) };
 }
 const people = (text: string) => text.split(', ').map(person);
 
 const SUNITA = 'Sunita Mehta 1981 Female';
+const ARVIND = 'Arvind Mehta 1978 Male';
+const ISHA = 'Isha Mehta 2001 Female';
 const SONS = 'Rohan Mehta 2001 Male, Aarav Mehta 2004 Male';
 const TWINS = 'Rohan Mehta 2001 Male, Aarav Mehta 2001 Male';
 
 it.each([
-  ['who is corrected', SUNITA, SUNITA, 'Sunitha Rao 1980 Female', 'Sunitha Rao 1980 Female'],
+  ['whose name is corrected', SUNITA, SUNITA, 'Sunitha Rao 1981 Female', 'Sunitha Rao 1981 Female'],
+  [
+    'whose birth date is corrected',
+    SUNITA,
+    SUNITA,
+    'SUNITA Rao 1980 Female',
+    'SUNITA Rao 1980 Female',
+  ],
+  [
+    'who is corrected while somebody else leaves',
+    SUNITA,
+    `${ISHA}, ${SUNITA}`,
+    'Sunitha Mehta 1981 Female',
+    'Sunitha Mehta 1981 Female',
+  ],
+  ['in whose place somebody else comes', SUNITA, SUNITA, ISHA, SUNITA],
+  ['whose wife buys in his place', ARVIND, `${ARVIND}, ${ISHA}`, `${SUNITA}, ${ISHA}`, ARVIND],
   [
     'of whom the gender was wrong',
     SUNITA,
@@ -60,8 +78,8 @@ it.each([
     'who is the second son',
     'Aarav Mehta 2004 Male',
     SONS,
-    'Rohan Rao 2002 Male, Arav Rao 2005 Male',
-    'Arav Rao 2005 Male',
+    'Rohan Rao 2002 Male, Arav Rao 2004 Male',
+    'Arav Rao 2004 Male',
   ],
   [
     'who is a twin',
@@ -69,6 +87,13 @@ it.each([
     TWINS,
     'Rohan Mehta 2002 Male, Aarav Mehta 2002 Male',
     'Aarav Mehta 2002 Male',
+  ],
+  [
+    'who is one of twins, both called otherwise now',
+    'Aarav Mehta 2001 Male',
+    TWINS,
+    'Rohit Mehta 2001 Male, Arav Mehta 2001 Male',
+    'Aarav Mehta 2001 Male',
   ],
   [
     'whose brother leaves',
@@ -87,15 +112,15 @@ it.each([
   [
     'of a couple who change places',
     SUNITA,
-    SUNITA,
-    'Arvind Mehta 1978 Male',
-    'Arvind Mehta 1978 Male',
+    `${ARVIND} buys, ${SUNITA}`,
+    `${SUNITA} buys, ${ARVIND}`,
+    ARVIND,
   ],
   [
     'of travellers who change places',
     SUNITA,
-    `Arvind Mehta 1978 Male, ${SUNITA}`,
-    `${SUNITA}, Arvind Mehta 1978 Male`,
+    `${ARVIND}, ${SUNITA}`,
+    `${SUNITA}, ${ARVIND}`,
     SUNITA,
   ],
   ['who is nobody yet', '', ' . 1981 Female', SUNITA, ''],

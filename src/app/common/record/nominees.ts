@@ -1,5 +1,5 @@
 import { QuoteNotes } from '../session/page-models';
-import { Follow, ProductNominees, Told } from './product-nominees';
+import { Follow, Known, ProductNominees, Told } from './product-nominees';
 import { lettersIn } from './proofs.service';
 
 /** What most back ends call a nominee's fields. */
@@ -18,18 +18,23 @@ export function whoIs({ firstName, lastName = '', dateOfBirth = '' }: Told): str
 }
 
 /** Whoever was picked is a copy of one of the people `before`, and stays one. All others were typed, and follow nobody. */
-export function followerOf(before: readonly Told[], now: readonly Told[]): Follow {
+export function followerOf(before: readonly Known[], now: readonly Known[]): Follow {
   const known = before.map(whoIs);
-  const corrected = now.map((one) => (known.includes(whoIs(one)) ? undefined : one));
+  const newcomers = now.filter(
+    (one) => one.firstName && !one.isProposer && !known.includes(whoIs(one)),
+  );
+  const buyer = whoIs(before.find((one) => one.isProposer) ?? {});
   return (nominee) => {
     const who = whoIs(nominee);
-    const at = who ? known.indexOf(who) : -1;
-    const was = before[at];
-    const is =
-      now.find((one) => whoIs(one) === who) ??
-      corrected.find((one) => one?.firstName === was?.firstName) ??
-      (now.length === before.length ? corrected[at] : undefined);
-    if (!was || !is?.firstName) return {};
+    const was = who ? before[known.indexOf(who)] : undefined;
+    if (!was) return {};
+    const stays = now.find((one) => whoIs(one) === who);
+    const is = stays?.isProposer
+      ? now.find((one) => buyer && whoIs(one) === buyer) // they have changed places
+      : (stays ??
+        onlyOne(newcomers, 'firstName', was) ?? // a correction leaves that or the birth date
+        onlyOne(newcomers, 'dateOfBirth', was));
+    if (!is) return {};
     const changed = FIELDS.filter(
       (name) =>
         (is[name] || name === 'lastName') &&
@@ -44,6 +49,13 @@ export function followerOf(before: readonly Told[], now: readonly Told[]): Follo
       ...(isParted && whoIs(is) !== who && { firstName, lastName }),
     };
   };
+}
+
+function onlyOne(people: readonly Told[], field: keyof Told, was: Told): Told | undefined {
+  const alike = people.filter(
+    (one) => was[field] && lettersIn(one[field]) === lettersIn(was[field]),
+  );
+  return alike.length === 1 ? alike[0] : undefined;
 }
 
 /** For a nominee in a part of a record. `own`: what that calls otherwise. */

@@ -101,8 +101,7 @@ export const KINFOLD: Product<KinfoldModel> = {
     among: ({ insuredDetails }) =>
       insuredDetails
         .map((one) => one.insuredInformation)
-        .filter((one) => !isSelf(one))
-        .map((one) => (one.height ? one : {})),
+        .map((one) => ({ ...(one.height && one), isProposer: isSelf(one) })),
     lead: ({ generalDetails }, follow) =>
       leadIn(generalDetails, follow, {
         firstName: 'nomineeFirstname',

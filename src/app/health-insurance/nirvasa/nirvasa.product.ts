@@ -80,7 +80,8 @@ export const NIRVASA: Product<RootObject> = {
     });
   },
   nominees: {
-    among: ({ insuredDetails }) => insuredDetails.filter((one) => !isSelf(one)),
+    among: ({ insuredDetails }) =>
+      insuredDetails.map((one) => ({ ...one, isProposer: isSelf(one) })),
     lead: ({ proposerDetails }, follow) => leadIn(proposerDetails, follow),
   },
 };

@@ -37,7 +37,8 @@ export const HEALTH_RECORD = {
       .join(', '),
   customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
   nominees: {
-    among: ({ insuredDetailsData }) => insuredDetailsData.filter((one) => !isSelf(one)),
+    among: ({ insuredDetailsData }) =>
+      insuredDetailsData.map((one) => ({ ...one, isProposer: isSelf(one) })),
     lead: ({ proposerDetailsData }, follow) => leadIn(proposerDetailsData, follow),
   },
 } satisfies Partial<Product<Described>>;
