@@ -149,14 +149,13 @@ test('looking at the covers saves nothing, and another discount counts as the in
   });
   await press(page, 'Continue');
   await expect(section(page, 'Cover')).toContainText('₹4,00,000');
-  const priced = (await sale.sent('PrivateCarNew/CalculatePremium')).at(-1)!;
-  expect(priced.vehicleDetails).toMatchObject({ modifiedIdv: 400000, addlDiscount: -0.05 });
+  const priced = await sale.sent('PrivateCarNew/CalculatePremium');
+  expect(priced.at(-1)!.vehicleDetails).toMatchObject({ modifiedIdv: 400000, addlDiscount: -0.05 });
 
   await press(page, 'Change: Cover'); // once more, the bounds are known
   await expect(page.getByLabel('Value in rupees')).toHaveAccessibleDescription(/^From ₹/);
   await page.waitForLoadState('networkidle');
-  const numbers = (await sale.sent('PrivateCarNew/CalculatePremium')).map((one) => one.quoteId);
-  expect(numbers.filter((quoteId) => !quoteId)).toHaveLength(1);
+  expect(await sale.sent('PrivateCarNew/CalculatePremium')).toHaveLength(priced.length);
 });
 
 test('a draft that is opened again has its number, value and discount', async ({ page, sale }) => {

@@ -309,7 +309,7 @@ test('covers are looked at without a price, until another discount is typed', as
   await press(page, 'Continue');
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
   const priced = await sale.sent('CalculatePremium');
-  expect(priced.filter(({ quoteId }) => !quoteId)).toHaveLength(1);
+  expect(priced.filter(({ vehicleDetails }) => !vehicleDetails.addlDiscount)).toHaveLength(1);
   expect(priced.at(-1)!.vehicleDetails).toMatchObject({ addlDiscount: -0.05 });
 });
 
@@ -375,14 +375,7 @@ for (const product of [TWO_WHEELER, CAR]) {
       sale,
       standIn,
     }) => {
-      const quote = await sale.quote('proposer');
-      await sale.open('quote-summary', quote);
-      await press(page, 'Change: Vehicle');
-      await fill(page, { 'Start of the policy': inDays(20) });
-      await press(page, 'See prices');
-      await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
-
-      await sale.reopen(quote); // it seems complete
+      await sale.reopen(await sale.quote('proposer')); // it seems complete
       const refusal = { StatusCode: 'E-0011', Message: 'It has to be inspected' };
       await page.route(
         '**/UpdateVehicleDetails',
@@ -404,6 +397,32 @@ for (const product of [TWO_WHEELER, CAR]) {
       );
       expect(saved).toBeLessThan(agreed);
       expect(agreed).toBeLessThan(sent);
+    });
+
+    test('is not in the quote that the customer has agreed to', async ({
+      page,
+      other: customer,
+      sale,
+    }) => {
+      const quote = await sale.quote('consented');
+      await sale.reopen(quote);
+      await press(page, 'Change: Vehicle');
+      await fill(page, { 'Registration number': 'MH12 AB 4326' });
+      await press(page, 'See prices');
+      await press(page, 'Continue');
+      await expect(page.getByLabel('Engine number')).toBeVisible();
+
+      await customer.goto(sale.linkTo(quote.quoteId));
+      await expect(section(customer, 'Vehicle')).toContainText('MH12 AB 4320');
+      await expect(customer.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+
+      await press(page, 'Home');
+      await press(page.getByRole('dialog', { name: 'Leave this sale?' }), 'Cancel');
+      await press(page, 'Continue');
+      await expect(page.getByRole('heading', { name: PROPOSER })).toBeVisible();
+      await press(page, 'Continue');
+      await expect(section(page, 'Vehicle')).toContainText('MH12 AB 4326');
+      await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     });
   });
 }

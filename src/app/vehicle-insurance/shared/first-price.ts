@@ -11,8 +11,19 @@ export interface FirstPrice {
   isSaved: boolean;
 }
 
+/**
+ * The proposal was complete once, so the customer may have agreed to it. Its prices are only asked for then: the forms
+ * that follow save what was changed, and lead to another consent.
+ */
+export function mayBeAgreed({ proposerDetails, quoteId }: MotorRecord): boolean {
+  return !!quoteId && !!proposerDetails.permanentAddress1;
+}
+
 /** Under its number, a price would save the quote. Nobody's name has to stand in a second one. */
-function onlyAsked({ proposerDetails: { dateOfBirth }, ...record }: MotorRecord): MotorRecord {
+export function onlyAsked({
+  proposerDetails: { dateOfBirth },
+  ...record
+}: MotorRecord): MotorRecord {
   return { ...record, quoteId: '', proposerDetails: { dateOfBirth } };
 }
 
@@ -29,9 +40,11 @@ function unvalued(record: MotorRecord): MotorRecord {
  * it: otherwise the page with the covers asks for a new one.
  */
 export function firstPrice(
-  record: MotorRecord,
+  quote: MotorRecord,
   ask: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<FirstPrice>> {
+  const isKept = mayBeAgreed(quote);
+  const record = isKept ? onlyAsked(quote) : quote;
   const { vehicleDetails: vehicle } = record;
   const isChosen = choosesValue(record) && !!vehicle.modifiedIdv;
   const asked = unvalued(isChosen ? onlyAsked(record) : record);
@@ -41,14 +54,14 @@ export function firstPrice(
       const price = { ...asked.price, ...first.value };
       const idv = price.IDV;
       const valued = { ...record, price, vehicleDetails: { ...vehicle, idv } };
-      if (!isChosen) return of(accepted({ idv, price, isSaved: true }));
+      if (!isChosen) return of(accepted({ idv, price, isSaved: !isKept }));
       if (valueProblem(valued)) return of(accepted({ idv, price, isSaved: false }));
       return ask(valued).pipe(
         map((chosen) => {
           if (!chosen.ok && isUnanswered(chosen)) return chosen;
           // A refusal is told again on the next page, where the value can be changed.
           if (chosen.ok) takePrice(valued, chosen.value);
-          return accepted({ idv, price: valued.price, isSaved: chosen.ok });
+          return accepted({ idv, price: valued.price, isSaved: chosen.ok && !isKept });
         }),
       );
     }),

@@ -25,7 +25,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
 import { ownerProblem } from '../covers';
 import { MotorCoversComponent } from '../covers.component';
-import { ownTerms, takeTerms } from '../first-price';
+import { mayBeAgreed, onlyAsked, ownTerms, takeTerms } from '../first-price';
 import { brings, judge } from '../looked-up';
 import { MotorRecord } from '../motor.model';
 import { choosesValue, discountProblem, takePrice, valueProblem } from '../motor.rules';
@@ -188,10 +188,12 @@ export default class PremiumAndPlansComponent {
       waiting: 'Getting the price',
       enter: enterPrice,
       send: (record) => this.price(record, record.quoteId || record.price.QUOTE_ID || '', true),
-      accept: (record, { isFinal, price, quoteId }) => {
+      accept: (record, { isFinal, isSaved, price, quoteId }) => {
         takePrice(record, price);
         record.quoteId = quoteId;
         record.isFinal = isFinal;
+        // Once the step is over: with an answer, it counts as saved.
+        if (!isSaved) queueMicrotask(() => this.record.note({ isUnsaved: true }));
       },
     },
     lookUp: (record) => this.price(record, record.quoteId, false),
@@ -237,13 +239,15 @@ export default class PremiumAndPlansComponent {
     );
   }
 
-  /** A quote is kept under its number only once it goes on. */
-  private price(record: MotorRecord, quoteId: string, isFinal: boolean) {
+  /** A quote is kept under its number only once it goes on, and is left alone once the customer may have agreed. */
+  private price(record: MotorRecord, quoteId: string, goesOn: boolean) {
+    const isSaved = !mayBeAgreed(record);
+    const isFinal = goesOn || (!isSaved && record.isFinal);
     return this.motor
-      .calculatePremium({ ...record, quoteId })
+      .calculatePremium(isSaved ? { ...record, quoteId } : onlyAsked(record))
       .pipe(
         map((outcome) =>
-          outcome.ok ? accepted({ isFinal, price: outcome.value, quoteId }) : outcome,
+          outcome.ok ? accepted({ isFinal, isSaved, price: outcome.value, quoteId }) : outcome,
         ),
       );
   }
