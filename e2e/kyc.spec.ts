@@ -115,6 +115,8 @@ for (const [product, hasOtherPrice, pinCode] of [
       const quote = await sale.quote('link sent', { changes: { eKYCVerified: 'No' } });
       await page.goto(sale.linkTo(quote.quoteId));
       await press(page, 'Change: Proposer');
+      // Not everybody can change the city there.
+      if (pinCode) await fill(section(page, 'Address'), { 'PIN code': pinCode });
       await fill(page, { PAN: 'MVKPK1234L' });
       await press(page, 'Continue');
       const dialog = page.getByRole('dialog', { name: question });
@@ -123,9 +125,6 @@ for (const [product, hasOtherPrice, pinCode] of [
       if (pinCode) {
         await press(dialog, 'Continue');
         await expect(dialog).toContainText('Enter the PIN code');
-        await fill(dialog, { 'PIN code': '411038' });
-        await press(dialog, 'Continue');
-        await expect(dialog).toContainText('This is the PIN code in Pune');
         await fill(dialog, { 'PIN code': pinCode });
       }
       await press(dialog, 'Continue');

@@ -11,8 +11,9 @@ import { firstValueFrom } from 'rxjs';
 import { PickComponent } from '../fields/pick.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { pinCode, rule } from '../fields/validators';
+import { pinCode } from '../fields/validators';
 import { RegisteredHome } from '../record/product-kyc';
+import { townIn } from './kyc-home';
 
 export interface Homes {
   firstName: string;
@@ -74,14 +75,8 @@ export class HomeQuestionComponent {
     },
   ];
   protected readonly chosen = signal<string | undefined>('entered');
-  protected readonly pinCode = textControl(
-    Validators.required,
-    pinCode,
-    rule(
-      (typed) => typed !== String(this.homes.entered.pinCode),
-      `This is the PIN code in ${this.homes.entered.city}`,
-    ),
-  );
+  /** May be the entered one: whoever can't change the city there has only that to say where they live. */
+  protected readonly pinCode = textControl(Validators.required, pinCode);
 
   protected answer(): void {
     const { entered, registered } = this.homes;
@@ -93,7 +88,6 @@ export class HomeQuestionComponent {
 }
 
 function inOneLine(home: Partial<RegisteredHome>): string {
-  const { address1, address2, address3, address4, city, pinCode } = home;
-  const town = [city, pinCode].filter(Boolean).join(' ');
-  return [address1, address2, address3, address4, town].filter(Boolean).join(', ');
+  const { address1, address2, address3, address4 } = home;
+  return [address1, address2, address3, address4, townIn(home)].filter(Boolean).join(', ');
 }

@@ -9,6 +9,11 @@ export function isElsewhere(
   return !!(address1 && city) && lettersIn(entered) !== lettersIn(city);
 }
 
+/** "Pune 411038". Not all back ends know PIN codes. */
+export function townIn({ city, pinCode }: Partial<RegisteredHome>): string {
+  return [city, pinCode].filter(Boolean).join(' ');
+}
+
 /** Where the register says that somebody lives. It knows no PIN codes. */
 export function registeredHome(details: KycDetails): RegisteredHome {
   const { address1 = '', address2 = '', address3 = '', address4 = '', city, state = '' } = details;

@@ -263,7 +263,7 @@ describe('KycService', () => {
       expect(opened).toEqual(['/sale/summary']);
     });
 
-    it('leaves the address as it was typed, and asks again only after another town', async () => {
+    it('leaves the address as it was typed, and asks again only after another town or PIN code', async () => {
       lives = 'as entered';
       const record = find(PRICED, IN_KOCHI, KERALA);
       await isOpen();
@@ -272,10 +272,12 @@ describe('KycService', () => {
       expect(left()).toBeNull();
       record.change((copy) => void (copy.proposerDetails.address1 = '9 Hill Street'));
       expect(kyc.check(record)).toBe('/sale/summary');
-      record.change((copy) => void (copy.proposerDetails.city = 'Mumbai'));
-      expect(kyc.check(record)).toBeUndefined();
-      await isOpen(2);
-      expect(asked).toHaveLength(2);
+      for (const [at, change] of [{ pinCode: '682011' }, { city: 'Mumbai' }].entries()) {
+        record.change((copy) => void Object.assign(copy.proposerDetails, change));
+        expect(kyc.check(record)).toBeUndefined();
+        await isOpen(at + 2);
+        expect(asked).toHaveLength(at + 2);
+      }
       http.verify();
     });
 

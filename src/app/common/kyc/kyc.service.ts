@@ -21,7 +21,7 @@ import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { KYC_FAILED, KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
 import { applyKycDetails } from './kyc-details';
-import { isElsewhere, registeredHome } from './kyc-home';
+import { isElsewhere, registeredHome, townIn } from './kyc-home';
 
 const NOW_REGISTERED = 'The name is now the one in the KYC register';
 const NO_PRICE = 'There is no price for the address in the KYC register';
@@ -269,7 +269,7 @@ export class KycService {
 
   /**
    * The register often has an old address. So what was entered stays, unless somebody says that the other one is right.
-   * The answer holds for this person and the town that was entered.
+   * The answer holds for this person and the town that was entered, with its PIN code: not everybody can change the city.
    */
   private askHome(
     record: OpenRecord<object>,
@@ -280,7 +280,7 @@ export class KycService {
     const { registered } = record.notes;
     const home = registered?.home as RegisteredHome | undefined;
     const entered = home && kyc.home?.of(record.value());
-    const isSettled = !entered?.city || entered.city === registered?.livesIn;
+    const isSettled = !entered?.city || townIn(entered) === registered?.livesIn;
     if (isSettled || !isElsewhere(entered, home!)) return next(message);
 
     const { firstName } = customer(record.value());
@@ -300,12 +300,12 @@ export class KycService {
         ),
       accept: (copy, moved) => void Object.assign(copy, moved),
       next: (now) => {
-        const { city } = kyc.home!.of(now);
-        record.note({ registered: { ...registered!, livesIn: city } });
+        const lives = kyc.home!.of(now);
+        record.note({ registered: { ...registered!, livesIn: townIn(lives) } });
         const price = record.premium();
         if (isSamePrice(before, price)) return next(message);
         this.pages.setPageModel('iszoneChanged', 'true');
-        const news = `In ${city} the price is ${rupees(price)}, not ${rupees(before)}`;
+        const news = `In ${lives.city} the price is ${rupees(price)}, not ${rupees(before)}`;
         return next([message, news].filter(Boolean).join('. '));
       },
     });

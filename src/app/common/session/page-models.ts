@@ -128,7 +128,7 @@ export interface QuoteNotes {
   isPerhapsSent?: true;
   /**
    * Where the KYC register says that the person with this PAN lives, and the town that was entered and that somebody has
-   * said is right.
+   * said is right, with its PIN code.
    */
   registered?: { pan: string; home: object; livesIn?: string };
   /** How whoever leaves it finds it again, if not in a list. */
