@@ -18,7 +18,13 @@ import { KycService } from './kyc.service';
 interface Proposal extends DetailsRecord {
   quoteId: string;
   price: number;
-  proposerDetails: { address1?: string; city?: string; state?: string; pinCode?: string };
+  proposerDetails: {
+    address1?: string;
+    city?: string;
+    state?: string;
+    pinCode?: string;
+    panNumber?: string;
+  };
   note?: string;
 }
 
@@ -131,7 +137,11 @@ describe('KycService', () => {
           term: () => '',
           cover: () => '',
           coverInFull: () => [],
-          customer: ({ proposerDetails }) => ({ ...ARVIND, pan, ...proposerDetails }),
+          customer: ({ proposerDetails }) => ({
+            ...ARVIND,
+            pan: proposerDetails.panNumber ?? pan,
+            ...proposerDetails,
+          }),
         }),
     );
 
@@ -436,6 +446,40 @@ describe('KycService', () => {
     expect(stored()).toMatchObject(expected);
     expect(stored()).not.toHaveProperty('authenticationData');
     expect(outcome?.ok).toBe(status === 'Success');
+  });
+
+  it.each<[string, string, object, 'is saved' | 'counts' | 'is somebody else']>([
+    ['Arvind|Rao', 'No', { middleName: 'Kumar' }, 'is saved'],
+    ['Arvind|Rao', 'Yes', { middleName: 'Kumar' }, 'counts'],
+    ['Arvind Kumar|Rao', 'No', { middleName: 'Kumar' }, 'counts'],
+    ['Arvind Rao|', 'No', { middleName: 'Kumar' }, 'is saved'],
+    ['Arvind|Rao', 'No', { firstName: 'Sunita' }, 'is somebody else'],
+    ['Arvind|Rao', 'No', { pan: 'ABCPR9999K' }, 'is somebody else'],
+  ])('%s, paid: %s, who has left after that check: %o %s', (name, isPaymentDone, told, result) => {
+    const [firstName, lastName] = name.split('|');
+    const proposerDetails = { ...PROPOSAL.proposerDetails, firstName, lastName };
+    const record = open({}, { ...PROPOSAL, proposerDetails, isPaymentDone } as Proposal);
+    let outcome: Outcome | undefined;
+    kyc.journeyResult(record, undefined, false).subscribe((reply) => (outcome = reply));
+    answer([STATUS, { ...PASSED, firstName: 'Arvind', ...told }]);
+    if (result === 'is saved') {
+      expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject(told);
+    }
+    http.verify();
+    expect(outcome?.ok).toBe(result !== 'is somebody else');
+    expect(record.value().eKYCVerified).toBe(outcome?.ok ? 'Yes' : undefined);
+  });
+
+  it('saves a name from that check with what somebody else has changed since the last look', () => {
+    let saved = PROPOSAL;
+    const take = (record: Proposal, quote: Proposal) => void Object.assign(record, quote);
+    rules = { saved: { retrieve: () => of(accepted(saved)), take }, missingScreen: () => '' };
+    const record = open();
+    record.begin().subscribe();
+    saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, pinCode: '411038' } };
+    kyc.journeyResult(record, undefined, false).subscribe();
+    const [, sent] = answer([STATUS, { ...PASSED, middleName: 'Kumar' }], [SAVE, SAVED]);
+    expect(sent.proposerDetails).toMatchObject({ middleName: 'Kumar', pinCode: '411038' });
   });
 
   it('changes nothing before that check is finished', () => {

@@ -153,9 +153,9 @@ export class KycService {
     return this.client.getkycStatus(product.quoteId(record.value())).pipe(
       switchMap((found) => {
         if (!found.ok && found.reason !== 'not-verified') return of(found);
-        const checked = structuredClone(record.value());
-        takeResult(product, checked, found);
-        const isOther = found.ok && whoIn(product, checked) !== whoIn(product, record.value());
+        const here = record.value();
+        const checked = withResult(product, here, found);
+        const isOther = found.ok && whoIn(product, checked) !== whoIn(product, here);
         if (isOther && !isBack) return of(NOT_FINISHED);
         const take = (): Outcome => {
           record.change((copy) =>
@@ -165,10 +165,20 @@ export class KycService {
           return found.ok ? accepted(undefined) : found;
         };
         // The next look at the saved quote would bring back the name that was typed, which hasn't passed any check.
-        const isSaved = product.kyc.savesJourney || (isOther && !isPaid(checked));
-        if (!isSaved) return of(take());
+        const isNew = isOther || (found.ok && nameIn(product, checked) !== nameIn(product, here));
+        const isSaved = (quote: object) => product.kyc.savesJourney || (isNew && !isPaid(quote));
+        if (!isSaved(here)) return of(take());
         const authenticationData = agent && { authenticationData: agent };
-        return this.save(product, { ...checked, ...authenticationData }).pipe(
+        // All others may not have got the saved quote just now, and somebody else may have changed it.
+        return (isBack ? of(accepted(here)) : this.latest(record, here)).pipe(
+          switchMap((latest) =>
+            latest.ok && isSaved(latest.value)
+              ? this.save(product, {
+                  ...withResult(product, latest.value, found),
+                  ...authenticationData,
+                })
+              : of(latest),
+          ),
           map((saved) => (saved.ok ? take() : saved)),
         );
       }),
@@ -245,8 +255,7 @@ export class KycService {
   ): Checked {
     const product = productOf(record);
     const { home, target } = product.kyc;
-    const checked = structuredClone(entered);
-    takeResult(product, checked, found);
+    const checked = withResult(product, entered, found);
     let message = found.ok ? '' : failureOf(product, checked, found.reason);
     if (found.ok) {
       // What was typed can't be the proposer's.
@@ -360,13 +369,21 @@ function productOf({ product }: OpenRecord<object>): KycProduct {
   return product as KycProduct;
 }
 
-function whoIn(product: KycProduct, record: object): string {
-  return nameIn(product, record) + lettersIn(product.customer(record).pan);
+/** Nobody becomes somebody else by a middle name, which often only the KYC register knows. */
+function whoIn({ customer }: KycProduct, record: object): string {
+  const { firstName, lastName, pan } = customer(record);
+  return lettersIn([firstName, lastName, pan].join(' '));
 }
 
 /** In whatever capitals */
 function nameIn({ customer }: KycProduct, record: object): string {
   return lettersIn(fullNameOf(customer(record)));
+}
+
+function withResult(product: KycProduct, record: object, found: Outcome<KycDetails>): object {
+  const checked = structuredClone(record);
+  takeResult(product, checked, found);
+  return checked;
 }
 
 function takeResult(product: KycProduct, record: object, found: Outcome<KycDetails>): void {
