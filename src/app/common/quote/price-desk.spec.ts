@@ -1,7 +1,9 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { FormGroup, Validators } from '@angular/forms';
+import { MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { of, Subject } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
@@ -11,6 +13,7 @@ import { asCustomer } from '../record/describe';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
+import { SALE_RULES } from '../record/sale-rules';
 import { Flags } from '../session/flags';
 import { SellerService } from '../session/seller.service';
 import { DocumentClient } from './document-client';
@@ -267,6 +270,40 @@ describe('a price desk', () => {
     await vi.waitFor(() => expect(TestBed.inject(MessageService).refused()).toBe(form));
     expect(document.querySelector('ui-share-recipient')).toBeNull();
     expect(sent).toEqual([]);
+  });
+
+  it('writes over nothing that the customer changes who has the link, also when no answer came', async () => {
+    sessionStorage.setItem('auth', '{"agentId":"VM1"}');
+    let saved = QUOTE.newRecord();
+    const retrieve = () => of(accepted(structuredClone(saved)));
+    const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
+    const rules = { missingScreen: () => '', saved: { retrieve, take } };
+    TestBed.overrideProvider(SALE_RULES, { useValue: rules });
+    const send = (record: Quote) => {
+      saved = structuredClone(record);
+      return of(accepted([1000, 1900]));
+    };
+    const noAnswer: Outcome<string> = { ok: false, messages: [], reason: 'unanswered' };
+    const saveGProposerDetails = vi.fn(() => of(noAnswer));
+    const link = { backEnd: { saveGProposerDetails } };
+    const desk = open({ price: { send }, sharing: { address: () => undefined, link } });
+
+    const asked = vi.spyOn(TestBed.inject(MatDialog), 'open');
+    const chosen = { afterDismissed: () => of('link') } as MatBottomSheetRef;
+    vi.spyOn(TestBed.inject(MatBottomSheet), 'open').mockReturnValue(chosen);
+    const shareWhile = async (change: () => void) => {
+      asked.mockImplementationOnce(() => {
+        change();
+        return { afterClosed: () => of({}) } as MatDialogRef<unknown>;
+      });
+      saveGProposerDetails.mockClear();
+      desk.share();
+      await vi.waitFor(() => expect(saveGProposerDetails).toHaveBeenCalled());
+    };
+    await shareWhile(() => undefined);
+    saved.years = '2';
+    await shareWhile(() => (saved.plan = 'Silver'));
+    expect(saved).toMatchObject({ years: '2', plan: 'Silver' });
   });
 
   it('opens the messaging app at a number that it knows', async () => {

@@ -1,4 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MatSnackBar } from '@angular/material/snack-bar';
@@ -209,13 +210,19 @@ export class Sharing<R extends QuoteFlags, P> {
       ...this.perhapsSent('link'),
       next: () => `${this.record.product.root}/${endScreen('preQuoteSendLinkToCustomer')}`,
     };
-    this.record.take({
+    const saved: Step<R, P> = {
       ...checkedFirst(this.price, prepare),
       ...(price && { send: price }),
       ...this.notSent('link'),
       waiting,
-      next: () => this.record.take(link),
-    });
+      enter: undefined, // what was typed has gone out before
+      next: () => {
+        // From now on the customer may change it, whether or not an answer comes.
+        this.record.begin(true).subscribe({ error: () => undefined });
+        this.record.take(link);
+      },
+    };
+    this.record.take(saved, new FormGroup({})); // with one, the record goes out: not over what others have changed
   }
 
   /** The price is asked for first. "Try again" in the price bar would only ask for that, too. */

@@ -194,10 +194,13 @@ export class OpenRecord<R extends object> {
     return !!merged?.conflicts.length;
   }
 
-  /** For a form that opens, or stays open: notes what the saved quote is like now, and tells whether it is paid. */
-  begin(): Observable<Outcome<boolean>> {
+  /**
+   * For a form that opens, or stays open: notes what the saved quote is like now, and tells whether it is paid.
+   * `isGoingOut`: the customer is about to get the link.
+   */
+  begin(isGoingOut = false): Observable<Outcome<boolean>> {
     const record = this.copy();
-    if (!this.quote.isShared(record)) return of(accepted(false));
+    if (!this.quote.isShared(record, isGoingOut)) return of(accepted(false));
     return this.quote
       .read(record, true)
       .pipe(map((theirs) => (theirs.ok ? accepted(isPaid(theirs.value.is)) : theirs)));

@@ -64,12 +64,15 @@ export class SharedQuote<R extends object> {
     return !!this.rules?.saved;
   }
 
-  /** Whether somebody else may be at it, too. Not all back ends tell whether a customer has the link. */
-  isShared(record: R): boolean {
+  /**
+   * Whether somebody else may be at it, too. Not all back ends tell whether a customer has the link.
+   * `isGoingOut`: the link is.
+   */
+  isShared(record: R, isGoingOut = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
     const { isPerhapsSent } = this.notes.get();
     const isLinked = !this.seller.auth() || sendLinkToCustomer !== 'No' || !!isPerhapsSent;
-    return isLinked && this.canBeRead && !!this.product.quoteId(record);
+    return (isLinked || isGoingOut) && this.canBeRead && !!this.product.quoteId(record);
   }
 
   /** The first time, it counts as the same as the `record` here. `isNext`: it follows the last step at once. */
