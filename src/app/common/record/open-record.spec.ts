@@ -877,6 +877,19 @@ describe('an open record', () => {
       expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Goa' })]);
     });
 
+    it('keeps what somebody else has changed until a page is loaded anew that was left right after a step', () => {
+      const { retrieve, stay, type } = openForm();
+      type('Agra');
+      retrieve.mockReturnValueOnce(of(answer())).mockReturnValueOnce(new Subject());
+      stay();
+      saved.name = 'Usha';
+      vi.spyOn(performance, 'timeOrigin', 'get').mockReturnValue(1);
+      const again = openForm(stored()!);
+      again.type('Goa');
+      again.goOn();
+      expect(sent.at(-1)).toMatchObject({ name: 'Usha', city: 'Goa' });
+    });
+
     it('lets the summary save again what the back end has perhaps saved, in its own way', async () => {
       const { later, record, type } = openForm();
       type('Agra');

@@ -29,8 +29,8 @@ interface Known<R> {
   theirs?: R;
   /** What has gone out since. Nobody knows whether it has arrived until the quote is read again. */
   sent?: R;
-  /** It was answered: what is read at once after that is what the back end has made of it. */
-  isAnswered?: boolean;
+  /** When the page was loaded that was answered: what it reads at once after that is what the back end has made of it. */
+  answeredIn?: number;
 }
 
 /**
@@ -82,7 +82,7 @@ export class SharedQuote<R extends object> {
       tap((theirs) => {
         const { mine = record, ...known } = this.known;
         const was = theirs.ok ? theirs.value.was : known.theirs;
-        this.known = { ...known, mine, theirs: was, isAnswered: undefined };
+        this.known = { ...known, mine, theirs: was, answeredIn: undefined };
       }),
     );
   }
@@ -93,9 +93,9 @@ export class SharedQuote<R extends object> {
       this.rules!.saved!.take(copy, structuredClone(quote));
       return copy;
     };
-    const { theirs, sent, isAnswered } = this.known;
+    const { theirs, sent, answeredIn } = this.known;
     const is = this.told(into(this.product.newRecord())); // a reply leaves out what was taken back
-    const isKnown = !theirs || (isNext && isAnswered);
+    const isKnown = !theirs || (isNext && answeredIn === performance.timeOrigin);
     return { was: isKnown ? is : withSent(sent, { was: theirs, is }), is, into };
   }
 
@@ -147,7 +147,12 @@ export class SharedQuote<R extends object> {
   /** After the answer. `isAll`: all that was changed here has gone out. */
   taken(record: R, isAll: boolean): void {
     const { mine, theirs } = this.known;
-    this.known = { mine: isAll ? record : mine, theirs, sent: record, isAnswered: true };
+    this.known = {
+      mine: isAll ? record : mine,
+      theirs,
+      sent: record,
+      answeredIn: performance.timeOrigin,
+    };
   }
 
   /** "The proposal has changed meanwhile: “People”", or nothing where no summary would show a difference. */
