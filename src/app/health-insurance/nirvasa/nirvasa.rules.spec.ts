@@ -6,6 +6,8 @@ import { entriesOf, finishedPeople } from '../../common/proposal/insured.rules';
 import { SALE_RULES } from '../../common/record/sale-rules';
 import { SharedQuote } from '../../common/record/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
+import { shownOf } from '../../common/summary/shown';
+import { sectionsOf } from './health-summary/sections';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, proposerOf, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
@@ -158,6 +160,18 @@ it.each([
   expect([proposer.occupation, nomineeRelationship, nomineeGender]).toEqual([
     ...[occupation, relation, gender],
   ]);
+});
+
+it.each<[boolean, string, Partial<RootObject['proposerDetails']>]>([
+  [true, 'what the nominee is to the proposer is not told', { nomineeRelationship: undefined }],
+  [false, 'there is another nominee', { nomineeFirstName: 'Mohit' }],
+])('a consent goes on (%s) where %s', (goesOn, _, told) => {
+  const record = completeQuote();
+  const factsOf = () => shownOf(NIRVASA, sectionsOf(record), record).facts;
+  Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
+  const before = factsOf();
+  Object.assign(record.proposerDetails, told);
+  expect(factsOf() === before).toBe(goesOn);
 });
 
 it('knows what a nominee is who was entered in place of one of the family', () => {

@@ -1,4 +1,6 @@
 import { rupeesInWords } from '../../../common/fields/money';
+import { Fact } from '../../../common/look/facts.component';
+import { relationInWords } from '../../../common/people/relations';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { HealthPolicyRecord } from '../../shared/health.model';
@@ -14,7 +16,6 @@ import { haveAnswered, NIRVASA_HEALTH } from '../questions';
 
 export function sectionsOf(record: RootObject): SummarySection[] {
   const { autoRenewal, existingInsurerData, insuredDetails, policyStartDate, product } = record;
-  const proposer = proposerOf(record) as HealthPolicyRecord['proposerDetailsData'];
   return [
     {
       heading: 'Cover',
@@ -34,10 +35,15 @@ export function sectionsOf(record: RootObject): SummarySection[] {
       facts: peopleFacts({ insuredDetailsData: insuredDetails }),
     },
     healthSection(record, NIRVASA_HEALTH, haveAnswered(insuredDetails)),
-    {
-      heading: 'Proposer',
-      screen: 'proposer-details',
-      facts: whoBuys({ proposerDetailsData: proposer }),
-    },
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerIn(record) },
   ];
+}
+
+/** Saved quotes don't tell what the nominee is to the proposer. With and without it, customers agree to the same. */
+function proposerIn(record: RootObject): Fact[] {
+  const { nomineeRelationship: relation = '', ...proposer } = proposerOf(record);
+  const proposerDetailsData = proposer as HealthPolicyRecord['proposerDetailsData'];
+  return whoBuys({ proposerDetailsData }).flatMap((fact): Fact[] =>
+    fact[0] === 'Nominee' ? [fact, ['Relation', relationInWords(relation), 'masked']] : [fact],
+  );
 }
