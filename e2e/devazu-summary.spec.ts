@@ -60,6 +60,21 @@ test('an agent sells a policy, with a proof of address, a refused proposal and a
   expect(await sale.sent('GProposal')).toHaveLength(2);
 });
 
+test('goes on after a KYC check whose result could not be saved', async ({ page, sale }) => {
+  const save = 'SaveProposerAndInsuredDetails';
+  await sale.open('proposer-details', await sale.quote('proposer'));
+  await press(page, 'Continue');
+  await press(page, 'Change: People');
+  await page.getByRole('button', { name: 'Arvind' }).click();
+  await page.getByLabel('First name').first().fill('Arwind');
+  await sale.fail(save, { late: 1 }); // the name itself is saved
+  await sale.fail(save, { how: 'no answer' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('No answer came');
+  await press(page, 'Try again');
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+});
+
 test('a customer finishes the purchase from a link, after the KYC check', async ({
   page,
   sale,

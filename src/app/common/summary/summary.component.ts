@@ -409,6 +409,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         // A check for another name, birth date or PAN is made again, as after the proposer's form.
         const isChecked = !product.kyc || this.proofs.fitsKyc(product, this.record().value());
         if (isChecked) return this.refresh();
+        this.summary.canRetry.set(true); // the check may end without a result, and nobody has looked yet
         return this.kyc.check(this.record(), { returnURL: ownAddress(summaryOf(product)) });
       },
     });
