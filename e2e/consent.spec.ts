@@ -78,6 +78,22 @@ test('a right code whose answer got lost is no used one', async ({ page, sale })
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
 });
 
+test('no code counts while nobody can tell whether the proposal has changed', async ({
+  page,
+  sale,
+}) => {
+  await page.goto(sale.linkTo((await sale.quote('link sent')).quoteId));
+  await declare(page);
+  await press(page, 'Agree by code');
+  await page.getByText('The code is sent').waitFor();
+  await sale.fail('RetreiveQuoteDeatils', { how: 'no answer' });
+  await enterCode(page);
+  await expect(message(page)).toContainText('No answer came');
+  expect(await sale.sent('OTP/Validate')).toEqual([]);
+  await press(page, 'I agree');
+  await expect(page.getByText('You agreed with a code')).toBeVisible();
+});
+
 test('an older consent is none for what has changed since, whatever answer got lost', async ({
   page,
   sale,

@@ -13,7 +13,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom, map, Observable, of, switchMap, tap } from 'rxjs';
-import { accepted, isUnanswered, Outcome } from '../common/backend/outcome';
+import { accepted, isUnanswered, Outcome, unreadable } from '../common/backend/outcome';
 import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { maskTail } from '../common/fields/masks';
 import { rupees } from '../common/fields/money';
@@ -136,17 +136,22 @@ export default class OtpComponent implements OnInit {
     });
   }
 
-  /** Somebody else may have changed the proposal since: the code would count for what the customer hasn't seen. */
+  /**
+   * Somebody else may have changed the proposal since: the code would count for what the customer hasn't seen. Without an
+   * answer it isn't sent, and can be once more.
+   */
   private async isStillShown(): Promise<boolean> {
     const { record, summary } = this.proposal!;
     record.busy.set('Checking the code');
-    const isStill = await firstValueFrom(this.stillShown.ask?.() ?? of(true)).catch(() => true);
+    const ask = this.stillShown.ask?.() ?? of(accepted(true));
+    const still = await firstValueFrom(ask).catch(() => unreadable());
     record.busy.set('');
-    if (!isStill) {
+    if (!still.ok) this.messages.show(...still.messages);
+    else if (!still.value) {
       this.pages.setPageModel('message', CHANGED);
       void this.router.navigateByUrl(summary);
     }
-    return isStill;
+    return still.ok && still.value;
   }
 
   /** After a lost answer, the code may have been right. It would be refused as a used one now. */

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
+import { Outcome } from '../backend/outcome';
 
 /**
  * For the page on which the customer agrees: whether the proposal is still what the summary before it has shown. A page
@@ -7,5 +8,5 @@ import { Observable } from 'rxjs';
  */
 @Injectable({ providedIn: 'root' })
 export class StillShown {
-  ask?: () => Observable<boolean>;
+  ask?: () => Observable<Outcome<boolean>>;
 }

@@ -18,7 +18,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { fromEvent, map, of, switchMap } from 'rxjs';
-import { Outcome } from '../backend/outcome';
+import { accepted, Outcome } from '../backend/outcome';
 import { PickComponent } from '../fields/pick.component';
 import { HOW_TO_VERIFY, KYC_FAILED } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
@@ -335,8 +335,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.noteTicked();
     this.pages.setPageModel('ruvivoofflineClicked', paysOffline);
     const facts = this.facts();
-    const isSame = (latest: Outcome<R>) => !latest.ok || this.factsOf(latest.value) === facts;
-    this.stillShown.ask = () => (record.isShared() ? record.latest().pipe(map(isSame)) : of(true));
+    const isSame = (latest: Outcome<R>) =>
+      latest.ok ? accepted(this.factsOf(latest.value) === facts) : latest;
+    this.stillShown.ask = () =>
+      record.isShared() ? record.latest().pipe(map(isSame)) : of(accepted(true));
     const productName = record.product.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
