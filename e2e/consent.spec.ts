@@ -63,20 +63,29 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   expect(upload).toMatchObject({ quoteId, declarations: 'Yes' });
 });
 
-test('a right code whose answer got lost is no used one', async ({ page, sale }) => {
-  const { quoteId } = await sale.quote('link sent');
-  await page.goto(sale.linkTo(quoteId));
-  await declare(page);
-  await press(page, 'Agree by code');
-  await expect(page.getByRole('main')).toContainText(/Health and habits\s*All answers are “No”/);
-  await sale.fail('OTP/Validate', { how: 'no answer' });
-  await enterCode(page);
-  await expect(message(page)).toContainText('No answer came');
-  await sale.consent(quoteId); // the back end has heard it all the same
-  await press(page, 'I agree');
-  await expect(page.getByText('You agreed with a code')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
-});
+for (const [then, tryAgain] of [
+  ['who presses again', (page: Page) => press(page, 'I agree')],
+  ['who loads the page anew', (page: Page) => page.reload()],
+] as const) {
+  test(`a right code whose answer got lost is no used one, for somebody ${then}`, async ({
+    page,
+    sale,
+  }) => {
+    const { quoteId } = await sale.quote('link sent');
+    await page.goto(sale.linkTo(quoteId));
+    await declare(page);
+    await press(page, 'Agree by code');
+    await expect(page.getByRole('main')).toContainText(/Health and habits\s*All answers are “No”/);
+    await sale.fail('OTP/Validate', { how: 'no answer' });
+    await enterCode(page);
+    await expect(message(page)).toContainText('No answer came');
+    await sale.consent(quoteId); // the back end has heard it all the same
+    await tryAgain(page);
+    await expect(page.getByText('You agreed with a code')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+    expect(await sale.sent('GProposal', quoteId)).not.toEqual([]);
+  });
+}
 
 test('no code counts while nobody can tell whether the proposal has changed', async ({
   page,

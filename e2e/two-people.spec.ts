@@ -106,12 +106,13 @@ for (const [product, name, home] of [
   });
 }
 
-// The customer waits for the code, while the seller saves another address.
-for (const [product, home] of [
-  [DEVAZU, 'Proposer'],
-  [CAR, 'Proposer'],
+// The customer waits for the code, while the seller saves another address. A phone may drop the page meanwhile.
+for (const [product, home, then, news] of [
+  [DEVAZU, 'Proposer', 'enters it', 'The proposal has changed meanwhile'],
+  [CAR, 'Proposer', 'enters it', 'The proposal has changed meanwhile'],
+  [DEVAZU, 'Proposer', 'loads the page anew', 'The page with the code was closed meanwhile'],
 ] as const) {
-  test.describe(`a consent to a proposal of ${product.name}`, () => {
+  test.describe(`a consent to a proposal of ${product.name}, whose customer ${then}`, () => {
     test.use({ product });
 
     test('counts only for what the customer has seen', async ({
@@ -131,8 +132,9 @@ for (const [product, home] of [
       await press(seller, 'Continue');
       await expect(seller.getByText('15 Hill Road').first()).toBeVisible();
 
-      await enterCode(customer);
-      await expect(customer.getByText('The proposal has changed meanwhile')).toBeVisible();
+      if (then === 'enters it') await enterCode(customer);
+      else await customer.reload();
+      await expect(customer.getByText(news)).toBeVisible();
       await expect(customer.getByText('15 Hill Road').first()).toBeVisible();
       await seller.reload();
       await expect(seller.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();

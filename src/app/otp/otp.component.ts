@@ -28,6 +28,7 @@ import { OpenRecord } from '../common/record/open-record';
 import { summaryOf } from '../common/record/place';
 import { Product } from '../common/record/product';
 import { ProofsService } from '../common/record/proofs.service';
+import { isReloaded } from '../common/record/reloaded';
 import { StillShown } from '../common/record/still-shown';
 import { ModelDataService } from '../common/session/model-data.service';
 import { Declared, Proof } from '../common/session/page-models';
@@ -45,6 +46,7 @@ import { OtpService } from './otp.service';
 
 const UNTIL_NEXT_CODE = 31_000;
 const CHANGED = 'The proposal has changed meanwhile. Check it again, then go on';
+const CLOSED = 'The page with the code was closed meanwhile. Check the proposal again, then go on';
 
 /** The customer agrees to a proposal, with a code that is sent to their phone. */
 @Component({
@@ -98,7 +100,17 @@ export default class OtpComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    if (this.proposal) this.sendCode();
+    if (!this.proposal) return;
+    if (isReloaded(this.router)) this.leadBack(this.proposal);
+    else this.sendCode();
+  }
+
+  /** Somebody else may have changed the proposal, and only its summary can tell. */
+  private leadBack({ record, summary }: Proposal): void {
+    record.busy.set('Getting the proposal');
+    // A code whose answer went to the old page may have been right: then the proposal has to go out.
+    this.pages.setPageModel('sendProposalForm', record.product.quoteId(record.value()));
+    void this.router.navigateByUrl(summary).then(() => this.messages.show(CLOSED));
   }
 
   protected sendAgain(): void {

@@ -310,7 +310,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private openPayment(): void {
     if (!this.isDeclared()) return; // a look may have unticked them
-    this.pages.setPageModel('paymentWay', this.wayAfterConsent());
     this.sendToOtp(false);
   }
 
@@ -333,6 +332,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     record.save();
     record.note({ declared: declaredIn(this.sections()) });
     this.noteTicked();
+    this.pages.setPageModel('paymentWay', this.wayAfterConsent());
     this.pages.setPageModel('ruvivoofflineClicked', paysOffline);
     const facts = this.facts();
     const isSame = (latest: Outcome<R>) =>
