@@ -149,11 +149,13 @@ describe('a saved Devazu quote', () => {
       {
         insuredDetailsList: [
           { heightInFeet: '5', heightInInch: '0', height: '152', weight: '61', bmi: 26 },
+          { heightInFeet: 5 },
         ],
       },
       {
         insuredDetailsData: [
           { heightInFeet: 5, heightInInch: 0, height: 152, weight: 61, bmi: '26' },
+          { heightInFeet: 5, heightInInch: 0 },
         ],
       },
     ],
@@ -164,7 +166,7 @@ describe('a saved Devazu quote', () => {
   it('has no measures of somebody who was not asked yet', () => {
     const insuredDetailsList = [{ heightInFeet: 0, heightInInch: 0, height: '0', weight: '' }];
     const [person] = parts({ ...reply(), insuredDetailsList }).insuredDetailsData!;
-    for (const name of ['heightInFeet', 'height', 'weight'])
+    for (const name of ['heightInFeet', 'heightInInch', 'height', 'weight'])
       expect(person).not.toHaveProperty(name);
   });
 

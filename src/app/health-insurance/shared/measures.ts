@@ -6,10 +6,8 @@ interface Measures {
   weightInKgs?: number;
 }
 
-/** Before anybody was asked, they may come as 0. Only the inches can really be that. */
+/** Before anybody was asked, they may come as 0. Only inches beside feet can really be that, and may be left out. */
 export function readMeasures<P extends Measures>(person: P): P {
-  const known = Object.entries(person).filter(
-    ([name, value]) => value !== 0 || name === 'heightInInch',
-  );
-  return Object.fromEntries(known) as P;
+  const known = Object.entries(person).filter(([, value]) => value !== 0);
+  return { ...(person.heightInFeet && { heightInInch: 0 }), ...Object.fromEntries(known) } as P;
 }
