@@ -1,3 +1,4 @@
+import { Page } from '@playwright/test';
 import { THP } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -422,17 +423,65 @@ test('a customer finishes a quote from its link', async ({ page, sale }) => {
   await expect(page.getByText('is covered')).toBeVisible();
 });
 
-test('readings can be corrected from the summary', async ({ page, sale }) => {
-  await sale.open('policy-summary', await sale.quote('proposer'));
+/** On the summary: Sunita has it. */
+async function tellDiabetes(page: Page, value: string): Promise<void> {
   await press(page, 'Change: Health');
   await fill(page, { [ABCD]: 'Yes' });
   await page.getByRole('checkbox', { name: 'Sunita' }).check();
   await press(page, 'Continue');
-  await fill(page, { Diabetes: 'Yes', 'Diabetes Your Latest': 'Below 8%' });
+  await fill(page, { Diabetes: 'Yes', 'Diabetes Your Latest': value });
   await press(page, 'Continue');
   await press(page, 'They are right');
   await fill(page, { 'Diagnosed in': '06/2020', 'How is it now?': 'Under control' });
   await press(page, 'Continue');
+}
+
+/** Not every saved quote tells it. */
+async function leaveOutSeverity(page: Page): Promise<void> {
+  await page.route('**/RetreiveQuoteDeatils', async (route) => {
+    const response = await route.fetch();
+    const reply = (await response.text()).replace(/"value":"[^"]*",?/g, '');
+    await route.fulfill({ response, body: reply.replaceAll(',}', '}') });
+  });
+}
+
+test('how severe an illness is, customers who have agreed tell again only for a change', async ({
+  page,
+  sale,
+  other,
+}) => {
+  for (const one of [page, other]) await leaveOutSeverity(one);
+  const { quoteId, ...quote } = await sale.quote('proposer');
+  await sale.open('policy-summary', { quoteId, ...quote });
+  await tellDiabetes(page, '10.1% and above');
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+  await other.goto(sale.linkTo(quoteId));
+  await expect(other.getByText('Some details are missing')).toBeVisible();
+
+  await agree(page);
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  await other.reload();
+  await expect(other.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  await press(other, 'Change: Proposer');
+  await fill(other, { 'Diabetes Your Latest': '8.1% to 10%' });
+  await press(other, 'Continue');
+  await press(other, 'They are right');
+  await fill(section(other, 'Address'), { 'House and street': '9 Hill Road' });
+  await press(other, 'Continue');
+  await expect(section(other, 'Health')).toContainText('Diabetes: 8.1% to 10%');
+  await agree(other);
+  await pay(other);
+  await expect(other.getByText('is covered')).toBeVisible();
+  const told = (await sale.sent('', quoteId)).flatMap(({ insuredDetailsData: people }) =>
+    people ? people[1].MedicalQuestionAndAnswer[5].medicalQuestionSubQuestions[4].value : [],
+  );
+  expect(told).not.toContain('');
+  for (const one of [page, other]) await one.unrouteAll({ behavior: 'ignoreErrors' });
+});
+
+test('readings can be corrected from the summary', async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('proposer'));
+  await tellDiabetes(page, 'Below 8%');
   await expect(page.getByRole('link', { name: 'Illnesses: Health' })).toBeVisible();
   await expectAccessible(page);
   await press(page, 'Readings: Health');

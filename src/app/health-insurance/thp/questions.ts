@@ -74,15 +74,15 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
     // Nobody needs it, which the next screen says. Whoever wants it chooses it there.
     if (isFirst && !asksReadings(record)) record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
-  unanswered: ({ insuredDetailsData: people }) => {
-    if (people.some(lacksReadings)) return 'subquestions';
+  unanswered: ({ insuredDetailsData: people, isAgreedAsSaved }) => {
+    const isUntold = !isAgreedAsSaved && people.some(lacksBand);
+    if (isUntold || people.some(lacksReadings)) return 'subquestions';
     return people.some(lacksDate) ? 'additional-medical' : '';
   },
 };
 
 function lacksReadings(person: TesselInsured): boolean {
-  const isIll = person.medicalDetails?.medicalQuestionSix === 'Yes';
-  return isIll && (!conditionsOf(person).length || lacksBand(person));
+  return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionsOf(person).length;
 }
 
 /** The readings name an illness, but only its own screen asks since when somebody has it. */

@@ -1,5 +1,6 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { isYes } from '../../common/backend/reply-values';
+import { hasAgreed } from '../../common/summary/summary.rules';
 import { groupCompanyOf } from '../shared/group-company';
 import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
@@ -43,6 +44,7 @@ export function readSavedQuote(
     parts: {
       ...parts,
       ...Object.fromEntries(own),
+      isAgreedAsSaved: parts.declarations === 'Yes' || hasAgreed(parts), // they are recorded after a code
       ...(parts.insuredDetailsData && {
         insuredDetailsData: parts.insuredDetailsData.map(withAnswers),
       }),

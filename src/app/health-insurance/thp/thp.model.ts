@@ -54,6 +54,8 @@ export interface ThpPolicyModel extends HealthPolicyRecord {
   otherInsurancePolicyNumber?: string;
   /** Hospital cash comes on with the prices, where everybody sees what it costs. It stays here. */
   startsWithHospitalCash?: boolean;
+  /** The customer has agreed to the saved quote: what that leaves out is only asked before a change. It stays here. */
+  isAgreedAsSaved?: boolean;
 }
 
 /** The edition for members of a group. The other one is "THP1". */

@@ -81,7 +81,11 @@ export function asSent(record: ThpPolicyModel): object {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const { sumInsured } = data;
   return {
-    ...without<ThpPolicyModel>('premiumQuoteDetails', 'startsWithHospitalCash')(record),
+    ...without<ThpPolicyModel>(
+      'isAgreedAsSaved',
+      'premiumQuoteDetails',
+      'startsWithHospitalCash',
+    )(record),
     calculatePremiumData: { ...data, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
     insuredDetailsData: record.insuredDetailsData.map(withoutWellness),
     // Without either paper nothing is said about it.

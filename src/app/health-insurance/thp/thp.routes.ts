@@ -1,4 +1,5 @@
 import { healthRoutes } from '../shared/health.routes';
+import { afterReadings } from './after-readings.guard';
 import { THP } from './thp.product';
 import { TESSEL_SALE } from './thp.rules';
 import { ThpserviceService } from './thp.service';
@@ -7,9 +8,19 @@ export default healthRoutes(THP, ThpserviceService, TESSEL_SALE, [
   { path: '', pathMatch: 'full', loadComponent: () => import('./landing/landing.component') },
   {
     path: 'thp-premium-form',
+    canActivate: [afterReadings],
     loadComponent: () => import('./thp-premium-form/thp-premium-form.component'),
   },
-  { path: 'thp-premium', loadComponent: () => import('./thp-premium/thp-premium.component') },
+  {
+    path: 'thp-premium',
+    canActivate: [afterReadings],
+    loadComponent: () => import('./thp-premium/thp-premium.component'),
+  },
+  {
+    path: 'insurer-details',
+    canActivate: [afterReadings],
+    loadComponent: () => import('../shared/screens/insurer-details.component'),
+  },
   {
     path: 'medical-questions',
     loadComponent: () => import('./medical-questions/medical-questions.component'),
@@ -17,10 +28,12 @@ export default healthRoutes(THP, ThpserviceService, TESSEL_SALE, [
   { path: 'subquestions', loadComponent: () => import('./subquestions/subquestions.component') },
   {
     path: 'additional-covers',
+    canActivate: [afterReadings],
     loadComponent: () => import('./additional-covers/additional-covers.component'),
   },
   {
     path: 'proposer-details',
+    canActivate: [afterReadings],
     loadComponent: () => import('./proposer-details/proposer-details.component'),
   },
   {

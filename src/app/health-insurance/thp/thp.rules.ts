@@ -114,12 +114,18 @@ function lacksGrounds(record: ThpPolicyModel): boolean {
   );
 }
 
+/** What is saved from now on has to be complete, whatever was agreed to. */
+const settlePeople: HealthSale<ThpPolicyModel>['settlePeople'] = (record, before) => {
+  settleCovers(record, before);
+  delete record.isAgreedAsSaved;
+};
+
 const BY_THEN = { offlineConsent: 'Yes' } as const;
 
 export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   health: TESSEL_HEALTH,
   people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
-  settlePeople: settleCovers,
+  settlePeople,
   takePrice,
   takeSavedQuote: keepBands,
   sections: sectionsOf,

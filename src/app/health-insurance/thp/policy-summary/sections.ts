@@ -42,7 +42,10 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
   ];
 }
 
-/** "Arvind, readings": "Asthma: Below 6; Diabetes: Below 8%" */
+/**
+ * "Arvind, readings": "Asthma: Below 6; Diabetes: Below 8%". Not all saved quotes tell how severe it is. With and without
+ * it, customers agree to the same: the illness stands above, and another price takes a consent back.
+ */
 function readingFacts({ insuredDetailsData: members }: ThpPolicyModel): Fact[] {
   return peopleOf(members).map(({ name }, at) => [
     `${name}, readings`,
@@ -50,5 +53,6 @@ function readingFacts({ insuredDetailsData: members }: ThpPolicyModel): Fact[] {
       .filter(({ answer }) => answer === 'Yes')
       .map(({ healthCondition, value }) => [healthCondition, value].filter(Boolean).join(': '))
       .join('; '),
+    'masked',
   ]);
 }

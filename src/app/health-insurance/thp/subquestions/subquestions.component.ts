@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
 import { SectionComponent } from '../../../common/look/section.component';
 import { tellDeclined } from '../../../common/medical/declined.component';
 import { PageComponent } from '../../../common/page/page.component';
@@ -54,10 +55,16 @@ export default class SubquestionsComponent {
   private readonly thp = inject(ThpserviceService);
   private readonly injector = inject(Injector);
 
-  protected readonly lead = toReader(
-    'The latest values are enough. Your doctor has them.',
-    'The latest values are enough. The customer’s doctor has them.',
-  );
+  /** The form that has to know it first: `afterReadings` */
+  private readonly wanted = inject(ActivatedRoute).snapshot.queryParamMap.get('then');
+  protected readonly lead =
+    (this.wanted
+      ? 'The saved proposal doesn’t tell how severe it is, and any change needs that. '
+      : '') +
+    toReader(
+      'The latest values are enough. Your doctor has them.',
+      'The latest values are enough. The customer’s doctor has them.',
+    );
   protected readonly conditions = CONDITIONS;
   protected readonly record = new OpenRecord(THP);
   protected readonly people = peopleOf(this.record.value().insuredDetailsData).filter(
@@ -94,7 +101,12 @@ export default class SubquestionsComponent {
     send: (record) => this.thp.calculatePremium(record),
     accept: takePrice,
     refused: tellDeclined(),
-    next: () => `${THP.root}/additional-medical`,
+    next: () => {
+      if (!this.wanted) return `${THP.root}/additional-medical`;
+      this.record.note({ isUnsaved: true }); // the summary saves it, whatever becomes of that form
+      // Without a query, a complete sale would pass the form.
+      return `${THP.root}/${this.wanted}?after=subquestions`;
+    },
   };
 
   constructor() {
