@@ -117,6 +117,27 @@ it.each([
     ARVIND,
   ],
   [
+    'of such a couple, whose husband gets his whole name',
+    SUNITA,
+    `${ARVIND} buys, ${SUNITA}`,
+    `${SUNITA} buys, Arvind KumarMehta 1978 Male`,
+    'Arvind KumarMehta 1978 Male',
+  ],
+  [
+    'of such a couple, whose wife gets another birth date',
+    SUNITA,
+    `${ARVIND} buys, ${SUNITA}`,
+    `Sunita Mehta 1982 Female buys, ${ARVIND}`,
+    ARVIND,
+  ],
+  [
+    'of such a couple, whose wife was told of as the proposer first',
+    SUNITA,
+    `${SUNITA} buys, ${SUNITA}`,
+    `${SUNITA} buys, ${ARVIND}`,
+    ARVIND,
+  ],
+  [
     'of travellers who change places',
     SUNITA,
     `${ARVIND}, ${SUNITA}`,

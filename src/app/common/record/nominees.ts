@@ -20,21 +20,24 @@ export function whoIs({ firstName, lastName = '', dateOfBirth = '' }: Told): str
 /** Whoever was picked is a copy of one of the people `before`, and stays one. All others were typed, and follow nobody. */
 export function followerOf(before: readonly Known[], now: readonly Known[]): Follow {
   const known = before.map(whoIs);
-  const newcomers = now.filter(
-    (one) => one.firstName && !one.isProposer && !known.includes(whoIs(one)),
-  );
-  const buyer = whoIs(before.find((one) => one.isProposer) ?? {});
+  const isBuying = now.filter((one) => one.isProposer);
+  const canBePicked = now.filter((one) => !one.isProposer);
+  const find = (was: Told, people: readonly Told[]) => {
+    const newcomers = people.filter((one) => one.firstName && !known.includes(whoIs(one)));
+    return (
+      people.find((one) => whoIs(one) === whoIs(was)) ??
+      onlyOne(newcomers, 'firstName', was) ?? // a correction leaves that or the birth date
+      onlyOne(newcomers, 'dateOfBirth', was)
+    );
+  };
   return (nominee) => {
     const who = whoIs(nominee);
-    const was = who ? before[known.indexOf(who)] : undefined;
+    const at = who ? before.findIndex((one) => !one.isProposer && whoIs(one) === who) : -1;
+    const was = before[at];
     if (!was) return {};
-    const stays = now.find((one) => whoIs(one) === who);
-    const is = stays?.isProposer
-      ? now.find((one) => buyer && whoIs(one) === buyer) // they have changed places
-      : (stays ??
-        onlyOne(newcomers, 'firstName', was) ?? // a correction leaves that or the birth date
-        onlyOne(newcomers, 'dateOfBirth', was));
-    if (!is) return {};
+    const haveChangedPlaces = () => now.length === before.length && !!find(was, isBuying);
+    const is = find(was, canBePicked) ?? (haveChangedPlaces() ? now[at] : undefined);
+    if (!is?.firstName) return {};
     const changed = FIELDS.filter(
       (name) =>
         (is[name] || name === 'lastName') &&
