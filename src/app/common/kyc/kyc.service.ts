@@ -141,11 +141,13 @@ export class KycService {
   /**
    * Back from there: the record takes what was found. A customer's record is saved in the name of
    * the `agent` who made the quote. For all others, who are not `isBack`, somebody else may be buying by now.
+   * `enter` puts into the record what was found, and only that.
    */
   journeyResult(
     record: OpenRecord<object>,
     agent?: AuthenticationData,
     isBack = true,
+    enter = (take: () => void) => take(),
   ): Observable<Outcome> {
     const product = productOf(record);
     // The provider still tells how the check of the PAN, name or birth date before has ended.
@@ -158,8 +160,10 @@ export class KycService {
         const isOther = found.ok && whoIn(product, checked) !== whoIn(product, here);
         if (isOther && !isBack) return of(NOT_FINISHED);
         const take = (): Outcome => {
-          record.change((copy) =>
-            this.proofs.enterChecked(product, copy, () => takeResult(product, copy, found)),
+          enter(() =>
+            record.change((copy) =>
+              this.proofs.enterChecked(product, copy, () => takeResult(product, copy, found)),
+            ),
           );
           record.save();
           return found.ok ? accepted(undefined) : found;

@@ -5,6 +5,7 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
+import { KycService } from '../kyc/kyc.service';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
@@ -179,6 +180,23 @@ describe('bringing a summary up to date', () => {
     answer({});
     expect([summary.ready(), record.value().otpVerified]).toEqual([true, false]);
   });
+
+  it.each([
+    ['what the identity check has found', true, 'Q'],
+    ['no change that somebody else has made meanwhile', false, 'D'],
+  ])('lets a consent go on with %s', (_, goesOn, meanwhile) => {
+    answer({ quoteStatus: 'Q' });
+    const change = (to: object) => record.change((copy) => void Object.assign(copy, to));
+    vi.spyOn(TestBed.inject(KycService), 'journeyResult').mockImplementation((...given) => {
+      change({ quoteStatus: meanwhile });
+      given[3]!(() => change({ mobile: '9000000001' }));
+      return of(accepted(undefined));
+    });
+    summary.refresh();
+    answer({ quoteStatus: 'Q', eKYCVerified: 'No' });
+    expect(record.value().otpVerified).toBe(goesOn);
+  });
+
   it('takes back what was given for something else, and leaves a paid quote alone', () => {
     lists = [of(accepted([{ ...BILL, fileType: PROPOSAL_FORM }]))];
     const proven = () => {

@@ -182,10 +182,14 @@ export class SummaryState<R extends SummaryRecord> {
   private getkycDetails(lender?: AuthenticationData): Observable<unknown> {
     const isBack = this.isBackFromKyc;
     const { product, value } = this.record;
-    const before = this.shownNow();
-    return this.kyc.journeyResult(this.record, lender, isBack).pipe(
+    // Somebody else may have changed the proposal meanwhile: only what the check has found is no change.
+    const enter = (take: () => void) => {
+      const before = this.shownNow();
+      take();
+      this.proofs.follow(product.quoteId(value()), before, this.shownNow());
+    };
+    return this.kyc.journeyResult(this.record, lender, isBack, enter).pipe(
       tap((result) => {
-        this.proofs.follow(product.quoteId(value()), before, this.shownNow());
         this.isBackFromKyc = isBack && isUnanswered(result);
         if (this.isBackFromKyc) this.canRetry.set(true);
         if (!isBack || result.ok) return;
