@@ -275,7 +275,9 @@ describe('a price desk', () => {
   it('writes over nothing that the customer changes who has the link, also when no answer came', async () => {
     sessionStorage.setItem('auth', '{"agentId":"VM1"}');
     let saved = QUOTE.newRecord();
-    const retrieve = () => of(accepted(structuredClone(saved)));
+    const noAnswer: Outcome<never> = { ok: false, messages: [], reason: 'unanswered' };
+    let isAnswered = false;
+    const retrieve = () => of(isAnswered ? accepted(structuredClone(saved)) : noAnswer);
     const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
     const rules = { missingScreen: () => '', saved: { retrieve, take } };
     TestBed.overrideProvider(SALE_RULES, { useValue: rules });
@@ -283,8 +285,7 @@ describe('a price desk', () => {
       saved = structuredClone(record);
       return of(accepted([1000, 1900]));
     };
-    const noAnswer: Outcome<string> = { ok: false, messages: [], reason: 'unanswered' };
-    const saveGProposerDetails = vi.fn(() => of(noAnswer));
+    const saveGProposerDetails = vi.fn(() => of<Outcome<string>>(noAnswer));
     const link = { backEnd: { saveGProposerDetails } };
     const desk = open({ price: { send }, sharing: { address: () => undefined, link } });
 
@@ -300,6 +301,12 @@ describe('a price desk', () => {
       desk.share();
       await vi.waitFor(() => expect(saveGProposerDetails).toHaveBeenCalled());
     };
+    asked.mockReturnValueOnce({ afterClosed: () => of({}) } as MatDialogRef<unknown>);
+    desk.share();
+    const { messages } = TestBed.inject(MessageService);
+    await vi.waitFor(() => expect(messages()).toEqual(['The link was not sent']));
+    expect(saveGProposerDetails).not.toHaveBeenCalled();
+    isAnswered = true;
     await shareWhile(() => undefined);
     saved.years = '2';
     await shareWhile(() => (saved.plan = 'Silver'));

@@ -210,17 +210,20 @@ export class Sharing<R extends QuoteFlags, P> {
       ...this.perhapsSent('link'),
       next: () => `${this.record.product.root}/${endScreen('preQuoteSendLinkToCustomer')}`,
     };
+    // Once the link is out, the customer may change the quote, whether or not an answer comes.
+    const known: Step<R, boolean> = {
+      waiting,
+      send: () => this.record.begin(true),
+      ...this.notSent('link'),
+      next: () => this.record.take(link),
+    };
     const saved: Step<R, P> = {
       ...checkedFirst(this.price, prepare),
       ...(price && { send: price }),
       ...this.notSent('link'),
       waiting,
       enter: undefined, // what was typed has gone out before
-      next: () => {
-        // From now on the customer may change it, whether or not an answer comes.
-        this.record.begin(true).subscribe({ error: () => undefined });
-        this.record.take(link);
-      },
+      next: () => this.record.take(known),
     };
     this.record.take(saved, new FormGroup({})); // with one, the record goes out: not over what others have changed
   }
