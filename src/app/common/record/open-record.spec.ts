@@ -18,6 +18,7 @@ import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
 import { SALE_RULES } from './sale-rules';
+import { SharedQuote } from './shared-quote';
 import { Step } from './step';
 
 interface FormStep<R, T, E> extends Step<R, T> {
@@ -883,7 +884,7 @@ describe('an open record', () => {
       retrieve.mockReturnValueOnce(of(answer())).mockReturnValueOnce(new Subject());
       stay();
       saved.name = 'Usha';
-      vi.spyOn(performance, 'timeOrigin', 'get').mockReturnValue(1);
+      SharedQuote.loadedAt++;
       const again = openForm(stored()!);
       again.type('Goa');
       again.goOn();

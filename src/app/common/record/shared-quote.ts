@@ -43,6 +43,9 @@ export class SharedQuote<R extends object> {
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly seller = inject(SellerService);
 
+  /** Tells this load of the page from others. Safari works out the time anew whenever it is read. */
+  static loadedAt = performance.timeOrigin;
+
   constructor(
     private readonly product: Product<R>,
     private readonly notes: { get(): QuoteNotes; set(changes: QuoteNotes): void },
@@ -95,7 +98,7 @@ export class SharedQuote<R extends object> {
     };
     const { theirs, sent, answeredIn } = this.known;
     const is = this.told(into(this.product.newRecord())); // a reply leaves out what was taken back
-    const isKnown = !theirs || (isNext && answeredIn === performance.timeOrigin);
+    const isKnown = !theirs || (isNext && answeredIn === SharedQuote.loadedAt);
     return { was: isKnown ? is : withSent(sent, { was: theirs, is }), is, into };
   }
 
@@ -151,7 +154,7 @@ export class SharedQuote<R extends object> {
       mine: isAll ? record : mine,
       theirs,
       sent: record,
-      answeredIn: performance.timeOrigin,
+      answeredIn: SharedQuote.loadedAt,
     };
   }
 
