@@ -891,6 +891,18 @@ describe('an open record', () => {
       expect(sent.at(-1)).toMatchObject({ name: 'Usha', city: 'Goa' });
     });
 
+    it('keeps what a form still shows otherwise, also after steps that take no entries', async () => {
+      const { goOn, record } = openForm();
+      saved.city = 'Agra';
+      for (let times = 0; times < 2; times++) {
+        record.take({ send: () => of(accepted(undefined)) }, new FormGroup({}));
+        await settled();
+      }
+      goOn();
+      await settled();
+      expect(sent.at(-1)).toMatchObject({ city: 'Agra' });
+    });
+
     it('lets the summary save again what the back end has perhaps saved, in its own way', async () => {
       const { later, record, type } = openForm();
       type('Agra');

@@ -388,7 +388,9 @@ export class OpenRecord<R extends object> {
     const { product } = this;
     const shown = this.before ?? this.stored;
     const before = theirs && shown ? this.quote.mergeInto(shown, theirs).value : shown;
-    if (form && (this.said || (theirs && !isSame(theirs.was, theirs.is)))) this.said = says;
+    const isBehind = !!this.said || (!!theirs && !isSame(theirs.was, theirs.is));
+    // A step without entries says nothing new for the forms.
+    if (form && isBehind) this.said = step.enter ? says : (this.said ?? says);
     if (theirs) {
       if (this.stored) this.store(this.quote.mergeInto(this.stored, theirs).value);
       this.quote.merged(theirs);
