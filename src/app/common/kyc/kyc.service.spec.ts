@@ -482,6 +482,14 @@ describe('KycService', () => {
     expect(sent.proposerDetails).toMatchObject({ middleName: 'Kumar', pinCode: '411038' });
   });
 
+  it('saves nothing for that check while the quote lacks what a save needs', () => {
+    const record = open({ canBeSaved: () => false });
+    kyc.journeyResult(record).subscribe();
+    answer([STATUS, { ...PASSED, middleName: 'Kumar' }]);
+    http.verify();
+    expect(record.value().eKYCVerified).toBe('Yes');
+  });
+
   it('changes nothing before that check is finished', () => {
     const record = open();
     let outcome: Outcome | undefined;

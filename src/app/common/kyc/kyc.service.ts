@@ -170,7 +170,9 @@ export class KycService {
         };
         // The next look at the saved quote would bring back the name that was typed, which hasn't passed any check.
         const isNew = isOther || (found.ok && nameIn(product, checked) !== nameIn(product, here));
-        const isSaved = (quote: object) => product.kyc.savesJourney || (isNew && !isPaid(quote));
+        const isSaved = (quote: object) =>
+          (product.kyc.savesJourney || (isNew && !isPaid(quote))) &&
+          (product.kyc.canBeSaved?.(quote) ?? true);
         if (!isSaved(here)) return of(take());
         const authenticationData = agent && { authenticationData: agent };
         // All others may not have got the saved quote just now, and somebody else may have changed it.

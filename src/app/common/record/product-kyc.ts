@@ -74,6 +74,8 @@ export interface ProductKyc<R> {
   keepsFailure?: true;
   /** What the provider's own check finds is saved at once, not with the next request. */
   savesJourney?: true;
+  /** Whether a record has all that a save needs. What a saved quote leaves out may be known to nobody here. */
+  canBeSaved?(record: R): boolean;
   /** For products that ask where the proposer lives when the register has another town. */
   home?: KycHome<R>;
   /** For those that cost more in some places than in others. */
