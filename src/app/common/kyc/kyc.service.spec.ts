@@ -482,12 +482,16 @@ describe('KycService', () => {
     expect(sent.proposerDetails).toMatchObject({ middleName: 'Kumar', pinCode: '411038' });
   });
 
-  it('saves nothing for that check while the quote lacks what a save needs', () => {
+  it.each([
+    ['counts', { middleName: 'Kumar' }],
+    ['does not count', { firstName: 'Sunita' }],
+  ])('leaves the name while the quote lacks what a save needs, and %s: %o', (result, told) => {
     const record = open({ canBeSaved: () => false });
     kyc.journeyResult(record).subscribe();
-    answer([STATUS, { ...PASSED, middleName: 'Kumar' }]);
+    answer([STATUS, { ...PASSED, ...told }]);
     http.verify();
-    expect(record.value().eKYCVerified).toBe('Yes');
+    expect(record.value().eKYCVerified).toBe(result === 'counts' ? 'Yes' : undefined);
+    expect(record.value().proposerDetails).toEqual(PROPOSAL.proposerDetails);
   });
 
   it('changes nothing before that check is finished', () => {

@@ -28,6 +28,10 @@ const NO_PRICE = 'There is no price for the address in the KYC register';
 
 const OTHER_PROPOSER = refused('Somebody else is the proposer by now. Check it, and go on');
 
+const OTHER_IN_REGISTER = refused(
+  'The KYC register has another name or PAN. Change the proposer to that, and go on',
+);
+
 const asItIs = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
@@ -159,10 +163,15 @@ export class KycService {
         const checked = withResult(product, here, found);
         const isOther = found.ok && whoIn(product, checked) !== whoIn(product, here);
         if (isOther && !isBack) return of(NOT_FINISHED);
+        const canBeSaved = (quote: object) => product.kyc.canBeSaved?.(quote) ?? true;
+        if (isOther && !canBeSaved(here)) return of(OTHER_IN_REGISTER);
+        // A name that isn't saved would be gone with the next look, and a consent to it with that.
+        const taken =
+          found.ok && !canBeSaved(here) ? accepted({ ckycNo: found.value.ckycNo }) : found;
         const take = (): Outcome => {
           enter(() =>
             record.change((copy) =>
-              this.proofs.enterChecked(product, copy, () => takeResult(product, copy, found)),
+              this.proofs.enterChecked(product, copy, () => takeResult(product, copy, taken)),
             ),
           );
           record.save();
@@ -171,8 +180,7 @@ export class KycService {
         // The next look at the saved quote would bring back the name that was typed, which hasn't passed any check.
         const isNew = isOther || (found.ok && nameIn(product, checked) !== nameIn(product, here));
         const isSaved = (quote: object) =>
-          (product.kyc.savesJourney || (isNew && !isPaid(quote))) &&
-          (product.kyc.canBeSaved?.(quote) ?? true);
+          (product.kyc.savesJourney || (isNew && !isPaid(quote))) && canBeSaved(quote);
         if (!isSaved(here)) return of(take());
         const authenticationData = agent && { authenticationData: agent };
         // All others may not have got the saved quote just now, and somebody else may have changed it.
