@@ -483,15 +483,18 @@ describe('KycService', () => {
   });
 
   it.each([
-    ['counts', { middleName: 'Kumar' }],
-    ['does not count', { firstName: 'Sunita' }],
-  ])('leaves the name while the quote lacks what a save needs, and %s: %o', (result, told) => {
-    const record = open({ canBeSaved: () => false });
+    ['No', { middleName: 'Kumar' }, 'Yes', 'Arvind'],
+    ['No', { firstName: 'Sunita' }, undefined, 'Arvind'],
+    ['Yes', { firstName: 'Sunita' }, 'Yes', 'Sunita'],
+  ])('saves no quote that lacks something, paid: %s, for %o', (isPaymentDone, told, ...result) => {
+    const named = { ...PROPOSAL.proposerDetails, firstName: 'Arvind', lastName: 'Rao' };
+    const proposal = { ...PROPOSAL, proposerDetails: named, isPaymentDone } as Proposal;
+    const record = open({ canBeSaved: () => false }, proposal);
     kyc.journeyResult(record).subscribe();
     answer([STATUS, { ...PASSED, ...told }]);
     http.verify();
-    expect(record.value().eKYCVerified).toBe(result === 'counts' ? 'Yes' : undefined);
-    expect(record.value().proposerDetails).toEqual(PROPOSAL.proposerDetails);
+    const { eKYCVerified, proposerDetails } = record.value();
+    expect([eKYCVerified, (proposerDetails as typeof named).firstName]).toEqual(result);
   });
 
   it('changes nothing before that check is finished', () => {

@@ -163,11 +163,12 @@ export class KycService {
         const checked = withResult(product, here, found);
         const isOther = found.ok && whoIn(product, checked) !== whoIn(product, here);
         if (isOther && !isBack) return of(NOT_FINISHED);
-        const canBeSaved = (quote: object) => product.kyc.canBeSaved?.(quote) ?? true;
-        if (isOther && !canBeSaved(here)) return of(OTHER_IN_REGISTER);
+        const isIncomplete = (quote: object) =>
+          !isPaid(quote) && product.kyc.canBeSaved?.(quote) === false;
+        if (isOther && isIncomplete(here)) return of(OTHER_IN_REGISTER);
         // A name that isn't saved would be gone with the next look, and a consent to it with that.
         const taken =
-          found.ok && !canBeSaved(here) ? accepted({ ckycNo: found.value.ckycNo }) : found;
+          found.ok && isIncomplete(here) ? accepted({ ckycNo: found.value.ckycNo }) : found;
         const take = (): Outcome => {
           enter(() =>
             record.change((copy) =>
@@ -180,7 +181,7 @@ export class KycService {
         // The next look at the saved quote would bring back the name that was typed, which hasn't passed any check.
         const isNew = isOther || (found.ok && nameIn(product, checked) !== nameIn(product, here));
         const isSaved = (quote: object) =>
-          (product.kyc.savesJourney || (isNew && !isPaid(quote))) && canBeSaved(quote);
+          (product.kyc.savesJourney || (isNew && !isPaid(quote))) && !isIncomplete(quote);
         if (!isSaved(here)) return of(take());
         const authenticationData = agent && { authenticationData: agent };
         // All others may not have got the saved quote just now, and somebody else may have changed it.
