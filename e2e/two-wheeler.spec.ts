@@ -400,6 +400,7 @@ for (const product of [TWO_WHEELER, CAR]) {
     });
 
     test('is not in the quote that the customer has agreed to', async ({
+      isMobile,
       page,
       other: customer,
       sale,
@@ -416,7 +417,7 @@ for (const product of [TWO_WHEELER, CAR]) {
       await expect(section(customer, 'Vehicle')).toContainText('MH12 AB 4320');
       await expect(customer.getByRole('button', { name: 'Pay now' })).toBeEnabled();
 
-      await press(page, 'Home');
+      await press(page, isMobile ? 'Home' : 'Ravodod');
       await press(page.getByRole('dialog', { name: 'Leave this sale?' }), 'Cancel');
       await press(page, 'Continue');
       await expect(page.getByRole('heading', { name: PROPOSER })).toBeVisible();
