@@ -29,7 +29,7 @@ const NO_PRICE = 'There is no price for the address in the KYC register';
 const OTHER_PROPOSER = refused('Somebody else is the proposer by now. Check it, and go on');
 
 const OTHER_IN_REGISTER = refused(
-  'The KYC register has another name or PAN. Change the proposer to that, and go on',
+  'The KYC register has another name or PAN. Correct it under “Proposer”, then go on',
 );
 
 const asItIs = (record: object) => record;
