@@ -1,6 +1,7 @@
 import { QuoteNotes } from '../session/page-models';
 import { Follow, Known, ProductNominees, Told } from './product-nominees';
 import { lettersIn } from './proofs.service';
+import { whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */
 const NAMES: Readonly<Told> = {
@@ -11,11 +12,6 @@ const NAMES: Readonly<Told> = {
   occupation: 'nomineeOccupation',
 };
 const FIELDS = Object.keys(NAMES) as (keyof Told)[];
-
-/** The name and the birth date tell it. '' for nobody. */
-export function whoIs({ firstName, lastName = '', dateOfBirth = '' }: Told): string {
-  return firstName ? `${lettersIn(`${firstName} ${lastName}`)} ${dateOfBirth}` : '';
-}
 
 /** Whoever was picked is a copy of one of the people `before`, and stays one. All others were typed, and follow nobody. */
 export function followerOf(before: readonly Known[], now: readonly Known[]): Follow {

@@ -8,7 +8,7 @@ import { ageInYears } from '../../common/fields/dates';
 import { VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NEW_SALE } from '../../common/record/new-sale';
-import { whoIs } from '../../common/record/nominees';
+import { whoIs } from '../../common/record/who';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 import { LifestyleDetails, MedicalDetails, ProposerDetailsData } from '../shared/health.model';
 
