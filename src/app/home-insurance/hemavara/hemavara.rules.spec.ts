@@ -120,6 +120,19 @@ it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([
     'contentsGetQuote',
   ],
   [
+    'a price of contents that are insured, and cost nothing yet',
+    'Both',
+    ({ homeProduct }) => (homeProduct.homeContent!.premium = 0),
+    'contentsGetQuote',
+  ],
+  [
+    'no price of contents of which nothing is insured',
+    'Both',
+    ({ homeProduct }) =>
+      Object.assign(homeProduct.homeContent!, { contentsValue: null, premium: 0 }),
+    '',
+  ],
+  [
     'contents that are worth too little alone',
     'Home Content',
     ({ homeProduct }) => (homeProduct.homeContent!.contentsValue = 99999),

@@ -36,6 +36,8 @@ it('adds up the price of both sections where nobody has', () => {
   expect(read('Both', { ...sections, premium: 1500.8 })).toMatchObject({
     value: { homeProduct: { premium: 1500.8 } },
   });
+  const empty = { ...sections, homeContent: { premium: 0 } }; // of which nothing is insured
+  expect(read('Both', empty)).toMatchObject({ value: { homeProduct: { premium: 1200.55 } } });
   expect(() => read('Both', { homeShield: sections.homeShield })).toThrow();
 });
 

@@ -112,8 +112,9 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
   return read;
 }
 
+/** Contents of which nothing is insured cost nothing. */
 function sumOf(building?: number, contents?: number): number | undefined {
-  return building && contents ? toPaise(building + contents) / 100 : undefined;
+  return building && contents !== undefined ? toPaise(building + contents) / 100 : undefined;
 }
 
 /**

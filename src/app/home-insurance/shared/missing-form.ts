@@ -1,5 +1,5 @@
 import { mostInsured, rentProblems } from './building.rules';
-import { HomePolicyRecord } from './home.model';
+import { HomePolicyRecord, sumInsuredOfContents } from './home.model';
 import { lacksSpouse } from './proposer-accident.rules';
 
 type Form =
@@ -17,7 +17,9 @@ export function missingForm(
   const { homeContent, homeShield, propertyDetails: property } = homeProduct;
   const { buildingSI = 0 } = homeShield ?? {};
   const isTooMuch = buildingSI > (mostInsured(record) ?? Infinity);
-  const isPriced = [homeContent, homeShield].every((part) => !part || part.premium);
+  // Beside a building, contents of which nothing is insured cost nothing.
+  const isFree = !!homeShield && homeContent?.premium === 0 && !sumInsuredOfContents(homeContent);
+  const isPriced = [isFree ? null : homeContent, homeShield].every((part) => !part || part.premium);
   // The term may have changed while the building was left out.
   const hasLongRent = !isPriced && !!homeShield && rentProblems(homeShield).length > 0;
   const missing: Record<Form, boolean> = {
