@@ -3,11 +3,12 @@ import { SellerService } from '../../common/session/seller.service';
 import { QuoteNotes } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from '../shared/accident';
 import { chooseTerm } from '../shared/building.rules';
-import { TypeOfPolicy } from '../shared/home.model';
+import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import { enterStart, partsOf, sectionsIn, startEntries } from '../shared/start.rules';
 import { bankEntries, enterBank } from './bank.rules';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { missingScreen, takeSavedQuote } from './hemavara.rules';
+import { sectionsOf } from './quote-summary/sections';
 
 const PLACE = { address1: '14 Lake View Road', pincode: 411038 };
 
@@ -148,4 +149,15 @@ it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([
   const record = sale(type);
   change(record);
   expect(missing(record)).toBe(screen);
+});
+
+it.each<[string, Partial<HomeContent>, string]>([
+  ['₹2 lakh', {}, '₹2 lakh'],
+  ['nothing', { contentsValue: null, premium: 0 }, 'None insured'],
+  ['nothing so far', { contentsValue: undefined, premium: undefined }, ''],
+])('the summary tells of contents insured for %s: "%s"', (_, told, total) => {
+  const record = sale('Both');
+  Object.assign(record.homeProduct.homeContent!, told);
+  const contents = sectionsOf(record).find(({ heading }) => heading === 'Contents');
+  expect(contents!.facts).toContainEqual(['Total', total]);
 });

@@ -87,10 +87,12 @@ function contentsFacts(
   const { homeContent: contents, typeOfPolicy } = homeProduct;
   if (!contents || typeOfPolicy === 'Home Building') return [];
   const sumOf = ({ kind, name }: ContentsCover): Fact => [name, inWords(contents[`${kind}Value`])];
+  const total = sumInsuredOfContents(contents);
+  const isPriced = contents.premium !== undefined;
   return [
     ...more,
     ...covers.filter(({ isExtra }) => !isExtra).map(sumOf),
-    ['Total', inWords(sumInsuredOfContents(contents))],
+    ['Total', isPriced && !total ? 'None insured' : inWords(total)],
     ['Single pieces', isYes(contents.perItemLimit) ? 'Each worth ₹1 lakh or less' : ''],
   ];
 }
