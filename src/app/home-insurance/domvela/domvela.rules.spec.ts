@@ -233,6 +233,7 @@ it('takes over that a customer has moved to an address with fewer lines', () => 
 it.each<[string, Partial<DomvelaContent>, string]>([
   ['nothing yet', {}, 'Yes'],
   ['jewellery alone', { contents: 'No', jewelleryValuables: 'Yes' }, 'No'],
+  ['nothing, for a price,', { contents: 'No', premium: 0 }, 'No'],
 ])('with %s chosen, household goods are on: %s', (_, chosen, isOn) => {
   const record = newDomvela();
   Object.assign(record.homeProduct.homeContent!, chosen);

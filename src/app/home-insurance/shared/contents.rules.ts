@@ -44,8 +44,8 @@ export function contentsEntries(
   covers: readonly ContentsCover[],
 ): ContentsEntries {
   const section = record.homeProduct.homeContent!;
-  // Nearly everybody insures the household goods, so they are on until something is chosen.
-  const isNew = !covers.some(({ kind }) => isYes(section[kind]));
+  // Nearly everybody insures the household goods, so they are on until something is chosen, or priced.
+  const isNew = section.premium === undefined && !covers.some(({ kind }) => isYes(section[kind]));
   const choiceOf = ({ kind }: ContentsCover) =>
     kind === 'contents' && isNew ? 'yes' : section[kind];
   return {
