@@ -87,6 +87,7 @@ export function sentInFull(record: Domvela): object {
         ...spelled(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
         isLoanApplicable: answerIn(homeShield.isLoanApplicable),
         landscapeSI: homeShield.landscapeSI ?? 0,
+        totalSI: homeShield.totalSI && Math.round(homeShield.totalSI),
       },
       homeContent: homeContent && {
         isPaymentDone: 'No',

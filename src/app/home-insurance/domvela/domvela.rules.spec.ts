@@ -88,12 +88,13 @@ it('insures a compound wall for 10 to 20 % of the building, in whole rupees', ()
 it('sends the words of the back end, and finds its own again', () => {
   const record = sale();
   record.homeProduct.propertyDetails.commAddrSame = 'no'; // as a new address leaves it
+  record.homeProduct.homeShield!.totalSI = 2501750.25;
   expect(sentInFull(record)).toMatchObject({
     proposer: { addressLine3: 'Behind the temple, Kothrud' },
     homeProduct: {
       isCombo: 'true',
       propertyDetails: { commAddrSame: 'No' },
-      homeShield: { coverTerrorismRisk: 'no' },
+      homeShield: { coverTerrorismRisk: 'no', totalSI: 2501750 },
       homeContent: {
         contents: 'Yes',
         listPACoverEmployees: [{ name: 'Sunita', insuredRelationship: 'SPOUSE' }],

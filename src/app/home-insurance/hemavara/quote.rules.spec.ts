@@ -70,6 +70,17 @@ describe('A building', () => {
     });
   });
 
+  it.each([
+    [FEET, 1000.5, 2500.5],
+    [METRES, 92.5, 25000.5],
+  ])('told in %s opens so again, though its sum was saved in whole rupees', (unit, area, cost) => {
+    const size = measure(unit, area, cost);
+    const building = { ...size, buildingSI: Math.floor(size.buildingSI) };
+    const entries = { unit, area: String(area), cost: String(cost) };
+    expect(buildingEntries(quote({ building }))).toMatchObject(entries);
+    expect(buildingEntries(quote({ building }), false).unit).toBe(FEET);
+  });
+
   const costs = (range: string) => `Cost of construction in sq.ft should be between ${range}.`;
   const CAP = 'For combi policy buildingSI should not exceed 50 Lakhs';
   const POINT_OF_SALE = 'Building SI cant be greater than 50L for POS Agents.';

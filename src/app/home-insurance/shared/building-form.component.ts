@@ -239,7 +239,8 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
 
   ngOnInit(): void {
     const record = this.record();
-    const entries = { ...buildingEntries(record.value()), hasLoan: '' };
+    const building = buildingEntries(record.value(), this.settings().metres);
+    const entries = { ...building, hasLoan: '' };
     this.form.setValue(record.draft(entries, this.form));
     // It is asked with the price. A quote that was there already counts as asked once it is saved with the building.
     const isAsked = isPastPlan(record.value()) && !this.settings().hasLoan(record.value());

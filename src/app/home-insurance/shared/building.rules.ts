@@ -30,10 +30,12 @@ export interface BuildingEntries {
   otherHome: CoverEntries;
 }
 
-export function buildingEntries({ homeProduct }: HomePolicyRecord): BuildingEntries {
+/** `metres`: the product can also have been told the size and the cost in metres. */
+export function buildingEntries({ homeProduct }: HomePolicyRecord, metres = true): BuildingEntries {
   const building = homeProduct.homeShield!;
   const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
-  const inFeet = sqftAreaBuilt * costOfConstruction === buildingSI;
+  // Back ends may keep the sum in whole rupees.
+  const inFeet = !metres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
   const [area, cost] = inFeet
     ? [sqftAreaBuilt, costOfConstruction]
     : [building.buildingSquareMtr, building.costOfConstructionPerSquareMtr];
