@@ -47,7 +47,7 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'send' | 'accep
           <div class="fields">
             <ui-text
               label="Floor (optional)"
-              hint="The ground floor is 1"
+              hint="Leave it empty for the ground floor"
               only="digits"
               [max]="3"
               [control]="form.controls.floorNumber"
@@ -70,7 +70,12 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
   protected readonly form = new FormGroup({
     ...addressFields(),
     area: textControl(),
-    floorNumber: textControl(rule((floor) => Number(floor) > 0, 'Enter 1 or a higher floor')),
+    floorNumber: textControl(
+      rule(
+        (floor) => Number(floor) > 0,
+        'Enter 1 or a higher floor, or nothing for the ground floor',
+      ),
+    ),
     isOwner: textControl(),
   });
 
