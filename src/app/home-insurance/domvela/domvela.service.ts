@@ -22,10 +22,9 @@ import { DOMVELA } from './domvela.product';
 import { asSent, sentInFull, withoutNumber } from './domvela-request';
 import { eachPriced, readSavedQuote, SavedQuote } from './domvela-replies';
 
-/** The service knows a proposal's seller and address under several names. */
+/** The service knows a proposal's seller under two names. */
 export interface DomvelaProposal extends GProposal {
   authenticationDetails?: Domvela['auth'];
-  authData?: Domvela['auth'];
   uniqueId?: string;
   viewProposal?: 'Yes';
   sendMail?: 'No';
@@ -55,7 +54,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     saveProposer: { path: '/Proposer', body: asSent, read: readHomeProposer },
     saveGProposerDetails: {
       path: '/GProposalService',
-      body: proposalToSend,
+      body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
       read: readHomeProposal,
     },
     retrievequotedetails: { ...SAVED_QUOTE, read: readSavedQuote },
@@ -170,12 +169,6 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   validateOTP(quote: SavedQuote): Observable<unknown> {
     return this.ask(this.calls.more.validateOTP, quote).pipe(map(() => undefined));
   }
-}
-
-function proposalToSend(proposal: DomvelaProposal): object {
-  return proposal.authData
-    ? proposal
-    : renamed({ authenticationData: 'auth', emailId: 'strEmail' })(proposal);
 }
 
 /** Later requests know a quote for both by the number of its building. */

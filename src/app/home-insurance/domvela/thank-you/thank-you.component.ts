@@ -4,7 +4,7 @@ import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
-import { DomvelaProposal, DomvelaService } from '../domvela.service';
+import { DomvelaService } from '../domvela.service';
 
 @Component({
   selector: 'app-thank-you',
@@ -18,14 +18,5 @@ export default class ThankYouComponent {
     backEnd: inject(DomvelaService),
     covered: ({ proposer: { firstName } }) => `${firstName}'s home`,
     policiesElsewhere: true,
-    consent: {
-      address: ({ proposer }) => proposer.addressLine1,
-      proposal: ({ auth, quoteStatus = '' }) =>
-        ({
-          authenticationData: undefined,
-          authData: auth,
-          referralStatus: quoteStatus,
-        }) satisfies Partial<DomvelaProposal>,
-    },
   };
 }
