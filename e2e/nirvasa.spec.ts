@@ -153,24 +153,14 @@ test('whoever joins a complete quote is asked about their health, also by the li
   await press(page, 'Continue');
   await expect(page.getByText('“No” to every question for Rohan?')).toBeVisible();
   await press(page, 'Check the answers');
-  await fill(page, { 'Is anyone pregnant?': 'Yes' });
-  await expect(page.getByRole('checkbox', { name: 'Sunita' })).toBeVisible();
-  await expect(page.getByRole('checkbox', { name: /Arvind|Rohan/ })).toBeHidden();
-});
-
-test('a proposer who was entered as a man is asked what only women are', async ({ page, sale }) => {
-  await sale.open('health-summary', await sale.quote('proposer'));
-  await press(page, 'Add or remove: People');
-  await fill(page, { 'Gender of the proposer': 'Female' });
-  await press(page, 'See prices');
-  await expect(page.getByText('Still to answer: Arvind')).toBeVisible();
+  await fill(page, { 'Does anyone have a disability?': 'Yes' });
+  await fill(page, { Arvind: true, Rohan: true }); // everybody is asked
   await press(page, 'Continue');
-  await expect(page.getByText('“No” to “Is anyone pregnant?” for Arvind?')).toBeVisible();
-  await press(page, 'Check the answers');
-  await fill(page, { 'Is anyone pregnant?': 'Yes' });
-  await fill(page, { Arvind: true });
-  await press(page, 'Continue');
-  await expect(section(page, 'Health and habits')).toContainText('Is anyone pregnant?');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const told = (medicalQuestionFive: string) => ({ medicalDetailsData: { medicalQuestionFive } });
+  expect((await sale.sent('calculatePremium')).at(-1)).toMatchObject({
+    insuredDetails: ['Yes', 'No', 'No', 'Yes'].map(told),
+  });
 });
 
 test('an agent takes a cheque, and the signed form in place of the code', async ({

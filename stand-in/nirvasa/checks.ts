@@ -47,7 +47,7 @@ export function checkComplete(record: RootObject): void {
       firstName: [!one.firstName || !one.lastName || !one.gender, `The name is missing: ${who}`],
       height: [!Number(one.height), `The height is missing: ${who}`],
       medicalDetailsData: [
-        !one.medicalDetailsData || !one.lifestyleDetailsData,
+        !one.medicalDetailsData?.medicalQuestionFive || !one.lifestyleDetailsData,
         `The health questions are not answered: ${who}`,
       ],
     });

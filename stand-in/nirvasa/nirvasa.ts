@@ -196,9 +196,6 @@ function withAnswers(record: RootObject): RootObject {
   const insuredDetails = copy.insuredDetails.filter((one) => withoutNobody(one).firstName);
   const named = { ...copy, insuredDetails };
   NIRVASA_HEALTH.enterAnswers(named, NIRVASA_HEALTH.people(named));
-  for (const { medicalDetailsData } of insuredDetails) {
-    medicalDetailsData!.medicalQuestionFive ??= 'No';
-  }
   return copy;
 }
 

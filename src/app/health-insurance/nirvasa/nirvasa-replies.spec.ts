@@ -7,6 +7,7 @@ import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
 import { takePrice } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
+import { NIRVASA_HEALTH } from './questions';
 
 const Message = 'Premium calculated and Proposer, Insured details saved succesfully';
 const QUOTE: QuoteReply = { data: { Message, quoteId: 'NVP-1' }, insuredDetails: [] };
@@ -57,19 +58,24 @@ it('knows how tall somebody is who still has to answer', () => {
   });
 });
 
-it.each([
-  ['of a man', 'Male', 177, {}, undefined],
-  ['that nobody has given yet', 'Female', undefined, {}, undefined],
-  ['of a woman', 'Female', 165, {}, 'No'],
-  ['unless it is a "Yes"', 'Female', undefined, { medicalQuestionFive: 'Yes' }, 'Yes'],
-])('drops the "No" about a pregnancy %s', (_, gender, height, answers, kept) => {
-  const told = { ...YES, medicalQuestionFive: 'No', ...answers };
-  const asha = { ...insured(told, height), gender, dateOfBirth: '14/03/1988' };
-  const quote = { ...QUOTE, insuredDetails: [asha], proposerDetails: { address1: HOME } };
-  expect(readSavedQuote(quote)).toMatchObject({
-    value: {
-      parts: { insuredDetails: [{ medicalDetailsData: { ...YES, medicalQuestionFive: kept } }] },
-    },
+it('keeps what men and children have said, too, whatever the question', () => {
+  const answers = {
+    medicalQuestionOne: 'No',
+    medicalQuestionFive: 'Yes',
+    medicalQuestionSix: 'No',
+  };
+  const insuredDetails = ['14/03/1988', '14/03/2018'].map((dateOfBirth) => ({
+    ...insured(answers, 120),
+    gender: 'Male',
+    dateOfBirth,
+  }));
+  const saved = readSavedQuote({ ...QUOTE, insuredDetails });
+  if (!saved.ok) throw new Error('refused');
+  const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
+  const told = NIRVASA_HEALTH.people(record).map((one) => one.answers['medicalQuestionFive']);
+  expect(told).toEqual([{ yes: true }, { yes: true }]);
+  expect(asSent(record)).toMatchObject({
+    insuredDetails: [{ medicalDetailsData: answers }, { medicalDetailsData: answers }],
   });
 });
 

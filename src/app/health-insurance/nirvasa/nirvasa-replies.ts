@@ -25,7 +25,6 @@ import { heightOf, knownProposer, knownRow, withoutNobody } from './nirvasa-requ
 import {
   FREQUENCIES,
   Frequency,
-  mayBePregnant,
   newNirvasaInsured,
   NirvasaInsured,
   RootObject,
@@ -229,19 +228,12 @@ function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): Ni
     return {
       ...person,
       height: height || heightOf(person),
-      ...(isAnswered ? { medicalDetailsData: toldBy(person) } : UNANSWERED),
+      ...(!isAnswered && UNANSWERED),
     };
   });
 }
 
 const UNANSWERED = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
-
-/** Without the "No" about a pregnancy of whoever wasn't asked, or not yet. */
-function toldBy(person: NirvasaInsured): NirvasaInsured['medicalDetailsData'] {
-  const { height, medicalDetailsData: answers } = person;
-  const isAsked = mayBePregnant(person) && (height || answers?.medicalQuestionFive === 'Yes');
-  return answers && !isAsked ? { ...answers, medicalQuestionFive: undefined } : answers;
-}
 
 function answersOf({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
   return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData });

@@ -8,13 +8,7 @@ import {
 import { QuoteRow } from '../../common/common.model';
 import { isSelf } from '../../common/kyc/kyc-parts';
 import type { Insured } from '../../common/proposal/insured.rules';
-import {
-  lacksPregnancy,
-  mayBePregnant,
-  NirvasaInsured,
-  proposerOf,
-  RootObject,
-} from './nirvasa.model';
+import { NirvasaInsured, proposerOf, RootObject } from './nirvasa.model';
 
 type Proposer = RootObject['proposerDetails'];
 
@@ -53,21 +47,14 @@ export function asSent(record: RootObject): object {
       ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
       isChecked: true,
       height: isOpen(person, record) ? undefined : heightOf(person)?.toString(),
-      medicalDetailsData: answersOf(person),
     })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
 }
 
-/** Whoever joins beside a proposer, or has to answer once more, goes without the centimetres: see `readPeople`. */
+/** Whoever joins beside a proposer goes without the centimetres: see `readPeople`. */
 function isOpen(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
-  return person.medicalDetailsData ? lacksPregnancy(person) : !!proposerDetails.address1;
-}
-
-/** Whoever isn't asked about a pregnancy has none. */
-function answersOf(person: NirvasaInsured): NirvasaInsured['medicalDetailsData'] {
-  const { medicalDetailsData: answers } = person;
-  return answers && !mayBePregnant(person) ? { ...answers, medicalQuestionFive: 'No' } : answers;
+  return !person.medicalDetailsData && !!proposerDetails.address1;
 }
 
 /** Whole centimetres. Other back ends want them rounded, this one wants what is over cut off. */

@@ -4,7 +4,6 @@ import {
   ExistingInsurerData,
   YesNo,
 } from '../../common/common.model';
-import { ageInYears } from '../../common/fields/dates';
 import { VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NEW_SALE } from '../../common/record/new-sale';
@@ -17,10 +16,7 @@ export const FREQUENCIES = ['1', '2', '4', '12'] as const;
 export type Frequency = (typeof FREQUENCIES)[number];
 
 export interface NirvasaInsured extends Insured {
-  /**
-   * Missing as long as nobody has answered. The answer about a pregnancy is there only for whoever was
-   * asked: see `mayBePregnant`.
-   */
+  /** Missing as long as nobody has answered. */
   medicalDetailsData?: Partial<MedicalDetails>;
   lifestyleDetailsData?: Partial<LifestyleDetails>;
   additionMedicalDetails?: {
@@ -65,16 +61,6 @@ export function newNirvasaQuote(): RootObject {
     existingInsurerData: [],
     prices: {},
   };
-}
-
-export function mayBePregnant({ dateOfBirth, gender }: NirvasaInsured): boolean {
-  return gender === 'Female' && ageInYears(dateOfBirth, new Date()) >= 12;
-}
-
-/** She was asked about her health when she counted as a man or a child. */
-export function lacksPregnancy(person: NirvasaInsured): boolean {
-  const { medicalDetailsData: answers } = person;
-  return !!answers && !answers.medicalQuestionFive && mayBePregnant(person);
 }
 
 export function newNirvasaInsured(relationshipWithProposer: string): NirvasaInsured {

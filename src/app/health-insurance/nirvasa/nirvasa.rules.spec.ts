@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { accepted } from '../../common/backend/outcome';
-import { questionsOf } from '../../common/medical/medical.rules';
 import { entriesOf, finishedPeople } from '../../common/proposal/insured.rules';
 import { SALE_RULES } from '../../common/record/sale-rules';
 import { SharedQuote } from '../../common/record/shared-quote';
@@ -11,14 +10,7 @@ import { sectionsOf } from './health-summary/sections';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, proposerOf, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
-import {
-  derive,
-  enterFamily,
-  enterPeople,
-  enterRecipient,
-  familyEntries,
-  takeSavedQuote,
-} from './nirvasa.rules';
+import { derive, enterPeople, enterRecipient, takeSavedQuote } from './nirvasa.rules';
 import { missingScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
@@ -78,49 +70,6 @@ it('keeps the height of whoever joins a complete quote until their health is kno
   expect(heights()).toEqual(['177', undefined]);
   NIRVASA_HEALTH.enterAnswers(record, NIRVASA_HEALTH.people(record));
   expect(heights()).toEqual(['177', '177']);
-});
-
-it('asks only women whether they are pregnant, and tells of all others that they are not', () => {
-  const record = newNirvasaQuote();
-  const person = (relation: string, gender: string, dateOfBirth: string) => ({
-    ...newNirvasaInsured(relation),
-    gender,
-    dateOfBirth,
-    medicalDetailsData: { medicalQuestionFive: 'Yes' as const },
-  });
-  const asked = () =>
-    questionsOf(NIRVASA_HEALTH.sections(record)).find((one) => one.ask.includes('pregnant'))?.about;
-  record.insuredDetails = [
-    person('Self', 'Male', '14/03/1988'),
-    person('Spouse', 'Female', '02/11/1990'),
-    person('Daughter', 'Female', `01/01/${new Date().getFullYear() - 4}`),
-  ];
-  expect(asked()).toEqual(['Spouse']);
-  const sent = (asSent(record) as RootObject).insuredDetails;
-  expect(sent.map((one) => one.medicalDetailsData?.medicalQuestionFive)).toEqual([
-    ...['No', 'Yes', 'No'],
-  ]);
-  record.insuredDetails.splice(1);
-  expect(asked()).toBeUndefined();
-});
-
-it('asks a proposer who was entered as a man, and keeps what she has told when that is a wrong tap', () => {
-  const record = completeQuote();
-  const [self] = record.insuredDetails;
-  const call = (gender: string) => {
-    const entries = { ...familyEntries(record), genderOfSelf: gender };
-    enterFamily(record, entries, record.insuredDetails);
-    derive(record, record);
-    return missingScreen(record, true);
-  };
-  Object.assign(self, { dateOfBirth: '14/03/1988' });
-  expect(call('Female')).toBe('medical-questions');
-  expect((asSent(record) as RootObject).insuredDetails[0].height).toBeUndefined();
-  const [asha] = NIRVASA_HEALTH.people(record);
-  const answers = { ...asha.answers, medicalQuestionFive: { yes: true } };
-  NIRVASA_HEALTH.enterAnswers(record, [{ ...asha, answers }]);
-  expect([call('Male'), call('Female')]).toEqual(['', '']);
-  expect(NIRVASA_HEALTH.people(record)[0].answers).toEqual(answers);
 });
 
 const sunita = { nomineeFirstName: 'Sunita', nomineeDateOfBirth: '02/11/1981' };

@@ -1,9 +1,9 @@
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
-import { Member, peopleOf } from '../../common/people/relations';
+import { peopleOf } from '../../common/people/relations';
 import { HABITS, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
-import { lacksPregnancy, mayBePregnant, NirvasaInsured, RootObject } from './nirvasa.model';
+import { NirvasaInsured, RootObject } from './nirvasa.model';
 
 /** A "Yes" to one of these is followed by the illness. */
 const ILLNESSES: QuestionSection<keyof MedicalDetails> = {
@@ -12,41 +12,27 @@ const ILLNESSES: QuestionSection<keyof MedicalDetails> = {
   questions: ILLNESS_QUESTIONS.slice(0, 4),
 };
 
-export const PREGNANT = { answer: 'medicalQuestionFive', ask: 'Is anyone pregnant?' } as const;
-const REFUSED = {
-  ...ticked('medicalQuestionSix'),
-  ask: 'Has an insurer ever refused cover for anyone, or asked more for it?',
+/** Nobody is asked further after a "Yes" to these. */
+const OTHERS: QuestionSection<keyof MedicalDetails> = {
+  heading: 'Other questions',
+  questions: [
+    { answer: 'medicalQuestionFive', ask: 'Does anyone have a disability?' },
+    {
+      ...ticked('medicalQuestionSix'),
+      ask: 'Has an insurer ever refused cover for anyone, or asked more for it?',
+    },
+  ],
 };
-
-/** Those who can be asked about a pregnancy only now: their gender or birth date was wrong before. */
-export function askedLate({ insuredDetails }: RootObject): Member[] {
-  return peopleOf(insuredDetails).filter((_, at) => lacksPregnancy(insuredDetails[at]));
-}
-
-function besides(record: RootObject): QuestionSection<keyof MedicalDetails> {
-  const { insuredDetails } = record;
-  const about = peopleOf(insuredDetails)
-    .filter((_, at) => mayBePregnant(insuredDetails[at]))
-    .map(({ id }) => id);
-  const open = askedLate(record).map(({ name }) => name);
-  const hint = open.length ? `Still to answer: ${open.join(', ')}` : '';
-  return {
-    heading: 'At present',
-    questions: [...(about.length ? [{ ...PREGNANT, about, hint }] : []), REFUSED],
-  };
-}
 
 const LIFESTYLE: QuestionSection<keyof LifestyleDetails> = {
   heading: HABITS.heading,
   questions: HABITS.questions.slice(0, 4).map(({ answer, ask, tick }) => ({ answer, ask, tick })),
 };
 
-function medicalOf(person: NirvasaInsured): QuestionSection<keyof MedicalDetails>['questions'] {
-  return [...ILLNESSES.questions, ...(mayBePregnant(person) ? [PREGNANT] : []), REFUSED];
-}
+const MEDICAL = [...ILLNESSES.questions, ...OTHERS.questions];
 
 export const NIRVASA_HEALTH: HealthPart<RootObject> = {
-  sections: (record) => [ILLNESSES, besides(record), LIFESTYLE],
+  sections: () => [ILLNESSES, OTHERS, LIFESTYLE],
   people: ({ insuredDetails }) =>
     peopleOf(insuredDetails).map((person, at) => {
       const { additionMedicalDetails, lifestyleDetailsData, medicalDetailsData } =
@@ -54,7 +40,7 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
       return {
         ...person,
         answers: {
-          ...readAnswers(medicalDetailsData, medicalOf(insuredDetails[at])),
+          ...readAnswers(medicalDetailsData, MEDICAL),
           ...readAnswers(lifestyleDetailsData, LIFESTYLE.questions),
         },
         illnesses: additionMedicalDetails?.additionMedicalQuestionInfo ?? [],
@@ -65,7 +51,7 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
       const member = insuredDetails[at];
       member.medicalDetailsData ??= {};
       member.lifestyleDetailsData ??= {};
-      writeAnswers(member.medicalDetailsData, medicalOf(member), answers);
+      writeAnswers(member.medicalDetailsData, MEDICAL, answers);
       writeAnswers(member.lifestyleDetailsData, LIFESTYLE.questions, answers);
     }),
   enterIllnesses: ({ insuredDetails }, people) =>
@@ -77,7 +63,7 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
 };
 
 export function haveAnswered(people: readonly NirvasaInsured[]): boolean {
-  return people.every((one) => one.medicalDetailsData && !lacksPregnancy(one));
+  return people.every((one) => one.medicalDetailsData);
 }
 
 /** The first screen that is not filled in; '' when the proposal is complete. `isSeller`: who goes on. */
