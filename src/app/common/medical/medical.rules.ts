@@ -11,8 +11,6 @@ export interface Question<Field extends string = string> {
   tick?: Field;
   /** One answer holds for everybody. */
   household?: boolean;
-  /** The ids of those whom it can be about. Left out: everybody. */
-  about?: readonly string[];
   /** Another screen asks which illness it is, and enters it. */
   toldElsewhere?: true;
   /** Of a habit: how much ("Glasses a week"), and since when. */
@@ -152,10 +150,6 @@ export function lacksIllness(
   const isTold = ({ illnesses }: Pick<PersonHealth, 'illnesses'>) =>
     illnesses.length > 0 && illnesses.every(isNamed);
   return people.some((person) => isIll(sections, person) && !isTold(person));
-}
-
-export function askedOf<P extends Person>({ about }: Question, people: readonly P[]): readonly P[] {
-  return about ? people.filter(({ id }) => about.includes(id)) : people;
 }
 
 export function questionsOf(sections: readonly QuestionSection[]): Question[] {

@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ChoiceComponent } from '../fields/choice.component';
 import { follow } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
 import { Person } from '../people/relations';
 import { WhoComponent } from '../people/who.component';
-import { askedOf, Question } from './medical.rules';
+import { Question } from './medical.rules';
 import { QuestionForm } from './question.form';
 
 /** One question about the family: yes or no, and after "Yes" whom it is about. */
@@ -22,8 +22,8 @@ import { QuestionForm } from './question.form';
       [control]="fields.answer"
     />
     @if (answer() === 'Yes' && !asked.household) {
-      @if (candidates().length > 1) {
-        <ui-who [question]="asked.ask" [people]="candidates()" [control]="fields.who" />
+      @if (people().length > 1) {
+        <ui-who [question]="asked.ask" [people]="people()" [control]="fields.who" />
       }
       @if (asked.amount; as amount) {
         @for (person of concerned(); track person.id) {
@@ -56,7 +56,6 @@ export class QuestionComponent {
   readonly form = input.required<QuestionForm>();
   readonly people = input.required<readonly Person[]>();
 
-  protected readonly candidates = computed(() => askedOf(this.question(), this.people()));
   protected readonly answer = follow(this.form, ({ controls }) => controls.answer.value);
   protected readonly concerned = follow(this.form, ({ controls }) =>
     this.people().filter(({ id }) => controls.who.value.includes(id)),

@@ -4,7 +4,7 @@ import { enable } from '../fields/enable';
 import { textControl } from '../fields/text-control';
 import { filled, rule } from '../fields/validators';
 import { Person } from '../people/relations';
-import { askedOf, Question, QuestionSection, questionsOf } from './medical.rules';
+import { Question, QuestionSection, questionsOf } from './medical.rules';
 
 export type QuestionForm = FormGroup<{
   answer: FormControl<YesNo>;
@@ -17,10 +17,7 @@ export function questionForms(
   sections: readonly QuestionSection[],
   people: readonly Person[],
 ): FormRecord<QuestionForm> {
-  const forms = questionsOf(sections).map((one) => [
-    one.answer,
-    questionForm(one, askedOf(one, people)),
-  ]);
+  const forms = questionsOf(sections).map((one) => [one.answer, questionForm(one, people)]);
   return new FormRecord(Object.fromEntries(forms) as Record<string, QuestionForm>);
 }
 
