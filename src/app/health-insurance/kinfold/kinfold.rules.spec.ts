@@ -3,6 +3,7 @@ import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.mod
 import { KINFOLD } from './kinfold.product';
 import { derive, enterFamily, enterRecipient, familyEntries, missingScreen } from './kinfold.rules';
 import { turnWellness } from './people';
+import { sectionsOf } from './policy-summary/sections';
 import { TERM } from './price.rules';
 import { withAnswers } from './questions';
 
@@ -115,6 +116,14 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     'medical-questions',
   ],
   [
+    'no answer about other habits, as in older quotes',
+    ({ insuredDetails }) =>
+      insuredDetails.forEach(({ lifeStyleInformation: told }) =>
+        Object.assign(told!, { otherHabits: undefined, otherHabitsPastYear: undefined }),
+      ),
+    '',
+  ],
+  [
     'an illness without a name',
     ({ insuredDetails }) => (insuredDetails[1].medicalQuestions!.medicalQuestionSix = 'Yes'),
     'additional-medical',
@@ -128,6 +137,18 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   record.contactDetails = { addressOne: '14 Lake View Road', pincode: '411038' };
   change(record);
   expect(missingScreen(record)).toBe(screen);
+});
+
+it('tells on the summary who has another habit, and who has given one up', () => {
+  const record = withAnswers(structuredClone(FAMILY));
+  const [arvind, rohan] = record.insuredDetails;
+  arvind.lifeStyleInformation!.otherHabits = 'Yes';
+  rohan.lifeStyleInformation!.otherHabitsPastYear = 'Yes';
+  const told = sectionsOf(record).flatMap(({ answers = [] }) => answers.filter(({ who }) => who));
+  expect(told).toEqual([
+    { ask: 'Does anyone have another habit that may harm their health?', who: 'Arvind' },
+    { ask: 'Has anyone given up such a habit in the past year?', who: 'Rohan' },
+  ]);
 });
 
 it('keeps the height of whoever joins a complete quote until their health is known, too', () => {

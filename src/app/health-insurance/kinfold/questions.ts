@@ -2,7 +2,7 @@ import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
 import { HABITS, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
-import { Habit, MedicalDetails } from '../shared/health.model';
+import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import type { InsuredDetail, KinfoldModel, LifeStyleInformation } from './kinfold.model';
 
 const HEALTH: QuestionSection<keyof MedicalDetails> = {
@@ -20,7 +20,7 @@ const HEALTH: QuestionSection<keyof MedicalDetails> = {
 type HabitQuestion = Question<keyof LifeStyleInformation>;
 
 /** Asked as all health products do; the answers have other names. */
-function habit(asked: Habit, fields: Omit<HabitQuestion, 'ask'>): HabitQuestion {
+function habit(asked: keyof LifestyleDetails, fields: Omit<HabitQuestion, 'ask'>): HabitQuestion {
   return { ...fields, ask: HABITS.questions.find(({ answer }) => answer === asked)!.ask };
 }
 
@@ -59,6 +59,8 @@ const LIFESTYLE: QuestionSection<keyof LifeStyleInformation> = {
         years: 'noOfYearsNarcoticUses',
       },
     }),
+    habit('otherHabits', { answer: 'otherHabits' }),
+    habit('otherHabitsPastYear', { answer: 'otherHabitsPastYear' }),
   ],
 };
 
@@ -97,10 +99,7 @@ export function withAnswers(record: KinfoldModel): KinfoldModel {
 
 function answered(member: InsuredDetail): InsuredDetail {
   const medicalQuestions = {} as MedicalDetails;
-  const lifeStyleInformation = {
-    otherHabits: 'No',
-    otherHabitsPastYear: 'No',
-  } as LifeStyleInformation;
+  const lifeStyleInformation = {} as LifeStyleInformation;
   writeAnswers(medicalQuestions, HEALTH.questions, {});
   writeAnswers(lifeStyleInformation, LIFESTYLE.questions, {});
   return { medicalQuestions, lifeStyleInformation, additionalMedicalQuestions: [], ...member };
