@@ -198,7 +198,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
     usertype: 'MicroSite',
     authenticationData: { agentId: 'RORO' },
     bankinfo: { bankDetails: [{ propertyValue: 'Anil Deshmukh' }] },
-    calculatePremiumData: { elderMemberDob: '02/11/1971', sumInsured: '1500000' },
+    calculatePremiumData: { elderMemberDob: ARVIND['Date of birth'], sumInsured: '1500000' }, // his wife is older
   });
   expect(await sale.sent(PROPOSAL)).toMatchObject([
     { authenticationData: { agentId: 'NH647740' }, referralStatus: '' },

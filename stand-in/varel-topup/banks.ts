@@ -1,5 +1,6 @@
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import type { HealthPolicyModel } from '../../src/app/health/health.model';
+import { isSelf } from '../../src/app/common/kyc/kyc-parts';
 import { need, Refusal, refuse } from '../core';
 import { readDate } from '../dates';
 import { isChild } from '../quotes/people';
@@ -39,14 +40,24 @@ export function isOfTamrin(record: VarelTopUpPolicyModel): boolean {
   return campaignOf(record) === 'tamrin1';
 }
 
+/** Whose age counts: of employees of Tamrin only their own, if they are insured. Else that of the eldest. */
+export function pricedBy(
+  record: VarelTopUpPolicyModel,
+): VarelTopUpPolicyModel['insuredDetailsData'] {
+  const { insuredDetailsData: members, usertype } = record;
+  const isEmployee = isOfTamrin(record) && usertype !== 'TAMRINUser';
+  const employee = isEmployee ? members.filter(isSelf) : [];
+  return employee.length ? employee : members;
+}
+
 /** Refuses what a bank's customers can't have. */
 export function checkEdition(record: VarelTopUpPolicyModel): void {
   const campaign = campaignOf(record);
   if (!campaign) return;
   const { calculatePremiumData: data, insuredDetailsData: members, usertype } = record;
   const { bankinfo } = record as HealthPolicyModel;
-  const births = members.map(({ dateOfBirth }) => readDate(dateOfBirth)).filter((birth) => !!birth);
-  const eldest = Math.min(...births.map(Number));
+  const births = pricedBy(record).map(({ dateOfBirth }) => readDate(dateOfBirth));
+  const eldest = Math.min(...births.filter((birth) => !!birth).map(Number));
   const isTamrin = isOfTamrin(record);
   refuse({
     'These are no direct customers': record.isdirectCustomer !== 'No',

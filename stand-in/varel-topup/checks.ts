@@ -8,7 +8,7 @@ import { CITIES } from '../places';
 import { checkBodyMass, checkEldest, checkMeasures, isFamily } from '../quotes/health-checks';
 import { TOP_UP_SUMS } from '../quotes/health-rates';
 import { isChild } from '../quotes/people';
-import { checkEdition } from './banks';
+import { checkEdition, pricedBy } from './banks';
 
 const DEDUCTIBLES = [200000, 300000, 400000, 500000];
 const OLDEST = 65;
@@ -42,7 +42,7 @@ export function checkRecord(record: VarelTopUpPolicyModel): void {
     'The eldest member must be 18 or older': age < 18,
     [`VarelTopUp covers families whose eldest member is at most ${OLDEST}`]: age > OLDEST,
   });
-  checkEldest(record);
+  checkEldest({ ...record, insuredDetailsData: pricedBy(record) });
   checkEdition(record);
   checkAnswers(members);
   checkMeasures(members);

@@ -26,7 +26,7 @@ import { sectionsOf } from '../health-insurance/varel-topup/policy-summary/secti
 import { SELLERS_EDITION, takeQuoteWith } from '../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { ageLimits, FAMILY } from './family';
-import { annexureOf, isOfTamrin, newBankInsured } from './health.model';
+import { annexureOf, isOfEmployee, isOfTamrin, newBankInsured } from './health.model';
 import { HEALTH } from './health.product';
 import { BANK_HEALTH } from './questions';
 
@@ -182,6 +182,7 @@ export const BANKS_EDITION: Edition = {
     const kind = kindOf(seller.flags());
     if (kind && !record.usertype && !isOfTamrin(record)) record.usertype = kind;
     record.isdirectCustomer = 'No'; // nobody is one here
+    if (isOfEmployee(record)) record.calculatePremiumData.elderMemberDob = '';
     // Whoever has an address from the KYC register is verified, unless the reply says otherwise.
     const { eKYCVerified, proposerDetailsData: proposer } = quote.parts;
     if (proposer?.permanentAddress1 && !eKYCVerified) record.eKYCVerified = 'Yes';

@@ -37,6 +37,13 @@ export function isOfTamrin({
   return !isOfOther && campaignCode?.toLowerCase() === 'tamrin1';
 }
 
+/** Bought by one of its employees, not sold by its staff. */
+export function isOfEmployee(
+  record: Pick<HealthPolicyModel, 'campaignCode' | 'usertype'>,
+): boolean {
+  return isOfTamrin(record) && record.usertype !== 'TAMRINUser';
+}
+
 export function annexureOf(record: HealthPolicyModel): string {
   return isOfTamrin(record) ? 'Annexures_TAMRIN1.pdf' : 'Annexures_RUVIVO.pdf';
 }

@@ -1,3 +1,7 @@
+import { SellerService } from '../common/session/seller.service';
+import { misfitIn } from '../health-insurance/shared/health-people';
+import { BANKS_EDITION } from './banks-edition';
+import { newBankInsured, newBankPolicy } from './health.model';
 import { HEALTH } from './health.product';
 
 it.each([
@@ -11,4 +15,20 @@ it.each([
   const town = { city: 'Pune', state: 'Maharashtra', pinCode: '411001' };
   HEALTH.kyc!.home!.enter(record, { ...lines, ...town });
   expect(proposer).toMatchObject({ address1: '27 Station Road', nomineeAddress1: address });
+});
+
+const SELF = { ...newBankInsured('Self'), firstName: 'Arvind', dateOfBirth: '14/03/1978' };
+const SPOUSE = { ...newBankInsured('Spouse'), firstName: 'Sunita', dateOfBirth: '02/11/1971' };
+it.each([
+  ['an employee', 'MicroSite', [SELF, SPOUSE], SELF.dateOfBirth],
+  ["an employee's spouse", 'MicroSite', [SPOUSE], SPOUSE.dateOfBirth],
+  ['the eldest, where the bank sells', 'TAMRINUser', [SELF, SPOUSE], SPOUSE.dateOfBirth],
+])('prices a saved quote of Tamrin by the age of %s', (_, usertype, insuredDetailsData, born) => {
+  const saved = { ...newBankPolicy(), usertype, insuredDetailsData };
+  saved.calculatePremiumData.elderMemberDob = born;
+  const record = newBankPolicy();
+  const seller = { agentFor: () => ({}), flags: () => ({}) } as unknown as SellerService;
+  BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts: saved }, seller);
+  expect(misfitIn(record)).toBeUndefined();
+  expect(HEALTH.body!(record)).toMatchObject({ calculatePremiumData: { elderMemberDob: born } });
 });

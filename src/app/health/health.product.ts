@@ -1,9 +1,9 @@
-import { inCapitals } from '../common/kyc/kyc-parts';
+import { inCapitals, isSelf } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
-import { annexureOf, HealthPolicyModel, newBankPolicy } from './health.model';
+import { annexureOf, HealthPolicyModel, isOfEmployee, newBankPolicy } from './health.model';
 
 /** VarelTopUp for partner banks and the call centre. */
 export const HEALTH: Product<HealthPolicyModel> = {
@@ -38,12 +38,25 @@ export const HEALTH: Product<HealthPolicyModel> = {
     const [quote] = premiumQuoteDetails;
     return {
       ...record,
-      calculatePremiumData: dataToSend(record, 'sumInsuredAmt', 'deductibleAmt'),
+      calculatePremiumData: {
+        ...dataToSend(record, 'sumInsuredAmt', 'deductibleAmt'),
+        elderMemberDob: birthToPrice(record),
+      },
       proposerDetailsData: { ...proposer, validatePan: proposer.panNumber ? 'Yes' : '' },
       premiumQuoteDetails: { QuoteDetails: quote, OneYearQuoteDetails: quote },
     };
   },
 };
+
+/**
+ * The price of Tamrin's employees rests on their own birth date, whoever else of the family is older. So their record
+ * tells no eldest, and nobody has to be one.
+ */
+function birthToPrice(record: HealthPolicyModel): string {
+  const { calculatePremiumData: data, insuredDetailsData: members } = record;
+  const buyer = isOfEmployee(record) ? (members.find(isSelf) ?? members[0]) : undefined;
+  return buyer?.dateOfBirth || data.elderMemberDob;
+}
 
 /** For employees of Tamrin, who fill in two pages of their own. The route table leads from these forms to them. */
 export const EMPLOYEES_HEALTH: Product<HealthPolicyModel> = {

@@ -1,4 +1,3 @@
-import { toDate } from '../../common/fields/dates';
 import {
   AnswerEntries,
   answerEntries,
@@ -84,9 +83,6 @@ function membersIn(family: Family, { insuredDetailsData: known }: HealthPolicyMo
 export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries): void {
   const { family, people, answers, place, panNumber } = entries;
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
-  const [eldest] = Object.values(people)
-    .map(({ dateOfBirth }) => dateOfBirth ?? '')
-    .sort((one, other) => Number(toDate(one)) - Number(toDate(other)));
   const { emailId = '', mobileNumber = '' } = proposer;
   const contact = { emailId, mobileNumber };
   const first = {
@@ -94,7 +90,7 @@ export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries):
     staying: [],
     place,
     contact,
-    birthDate: eldest,
+    birthDate: '',
     plan: '',
     sumInsured: '',
   };

@@ -12,6 +12,7 @@ import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
+import { misfitOf } from '../../../common/proposal/insured.rules';
 import { openFirst } from '../../../common/record/open-first';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
@@ -91,9 +92,11 @@ export default class VarelTopupPremiumFormComponent {
       return problem ? { rule: problem } : null;
     },
     entries: (record) => {
-      const { coverageType, deductibleAmount } = record.calculatePremiumData;
+      const { coverageType, deductibleAmount, elderMemberDob } = record.calculatePremiumData;
+      const eldest = misfitOf(record.insuredDetailsData, elderMemberDob);
       return {
         ...firstPriceEntries(record),
+        birthDate: elderMemberDob || (eldest?.dateOfBirth ?? ''), // employees' quotes tell none
         plan: '',
         own: {
           deductible: String(deductibleAmount ?? this.deductibles[0].value),
