@@ -20,7 +20,6 @@ import { CoverTypeComponent } from '../../shared/cover-type.component';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { EDITION, PRODUCT } from '../edition';
-import { FixedCoverComponent } from '../fixed-cover.component';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { CoverEntries, enterFirstPrice, prepareForPrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
@@ -29,7 +28,6 @@ import { VarelTopupService } from '../varel-topup.service';
   selector: 'app-varel-topup-premium-form',
   imports: [
     CoverTypeComponent,
-    FixedCoverComponent,
     MatButton,
     PolicyTermsComponent,
     PremiumFormComponent,
@@ -51,8 +49,6 @@ import { VarelTopupService } from '../varel-topup.service';
             [control]="form.controls.deductible"
           />
         </ui-section>
-      } @else {
-        <app-fixed-cover [record]="record" />
       }
       @if (edition.asksCoverType) {
         <app-cover-type [control]="form.controls.coverage" />

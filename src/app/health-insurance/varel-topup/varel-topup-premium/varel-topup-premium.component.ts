@@ -21,7 +21,6 @@ import { sumHint } from '../../shared/cover-type';
 import { CoveredComponent } from '../../shared/covered.component';
 import { addressQuote, missingForPrice } from '../../shared/price-screen';
 import { EDITION, PRODUCT } from '../edition';
-import { FixedCoverComponent } from '../fixed-cover.component';
 import { isOfBank, isOfGroupCompany, prepareForPrice, takePrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { enter, entriesOf, PremiumEntries } from './premium.rules';
@@ -33,7 +32,6 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
     ChoiceComponent,
     CoveredComponent,
     CoversComponent,
-    FixedCoverComponent,
     ManagerCodeComponent,
     OtherPoliciesComponent,
     PricedSumComponent,
@@ -54,8 +52,6 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
           [choice]="edition.deductible"
         />
         <ui-priced-sum [hint]="sumHint(record.value())" [desk]="desk" [choice]="edition.sum" />
-      } @else {
-        <app-fixed-cover [record]="record" />
       }
       @if (desk.terms().length > 1) {
         <ui-terms [desk]="desk" />
