@@ -249,6 +249,13 @@ test("a bank's loan has a number of its own, and the customer no automatic renew
   expect(last.insuredDetailsData[0]).not.toHaveProperty('isHealthNWellnessBenefitCoverageSelected');
 });
 
+test('only a bank is asked for the number of a loan', async ({ page, sale }) => {
+  const quote = await sale.quote('quoted', { changes: { isLoanApplicable: true } });
+  await sale.open('thp-premium', quote);
+  await press(page, 'Continue');
+  await expect(page.getByLabel('First name').first()).toBeVisible();
+});
+
 test('the group edition sells without a PAN, and finds its own quotes', async ({ page, sale }) => {
   const { auth, record, quoteId } = await sale.quote('medical', {
     changes: { campaignCode: 'GHP1' },

@@ -143,11 +143,15 @@ export default class ThpPremiumComponent {
   constructor() {
     const { form, record } = this;
     const { loan, manager, others } = form.controls;
-    askAfterYes(loan.controls.isForLoan, loan.controls.number);
     // The discounts ask for both.
     others.controls.hasPolicy.disable();
     others.controls.isEmployee.disable();
-    if (!this.isAtBank) manager.disable();
+    if (this.isAtBank) {
+      askAfterYes(loan.controls.isForLoan, loan.controls.number);
+    } else {
+      loan.disable();
+      manager.disable();
+    }
     const known = entriesOf(record.value());
     const typed = record.draft(known, form);
     // The record has a discount only once it is priced: one that was switched without a price is as it was.
