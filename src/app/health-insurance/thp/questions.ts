@@ -5,7 +5,6 @@ import {
   newIllness,
 } from '../../common/medical/medical.rules';
 import { everydayNamesIn, medicalPart, ticked } from '../shared/health-questions';
-import { newMedicalDetails } from '../shared/health.model';
 import {
   conditionsOf,
   hasConditions,
@@ -57,7 +56,6 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
   ...part,
   enterAnswers: (record, people) => {
     const isFirst = record.insuredDetailsData.every((one) => !one.medicalDetails);
-    for (const person of record.insuredDetailsData) person.medicalDetails ??= newMedicalDetails();
     part.enterAnswers(record, people);
     for (const person of record.insuredDetailsData) {
       const readings = readingsOf(person);

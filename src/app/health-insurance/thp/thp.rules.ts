@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { toText } from '../../common/fields/dates';
 import { rupees } from '../../common/fields/money';
 import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
@@ -75,8 +74,6 @@ export function prepareForPrice(record: ThpPolicyModel): readonly string[] {
 export function takePrice(record: ThpPolicyModel, premium: HealthPremium): void {
   takeHealthPremium(record, premium);
   takeDates(record);
-  // The price may not tell it: then the cover starts at once.
-  record.calculatePremiumData.policyStartDate ||= toText(new Date());
 }
 
 /** Above this premium the tax office wants a PAN. */
