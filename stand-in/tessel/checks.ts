@@ -41,7 +41,7 @@ export function checkRecord(record: ThpPolicyModel): void {
       isOn(data.isVoluntaryCoPaymentSelected) !== share > 0 || share > 50,
     'The number of persons does not match the insured members':
       String(counted) !== String([members.length, adults, children]),
-    'A policy covers at least one adult and at most four children': !adults || children > 4,
+    'A policy covers at most four children': children > 4,
     'These people cannot share one sum insured':
       data.coverageType !== 'Individual' && !isFamily(members, haveChildren),
     'The employee discount needs the company':

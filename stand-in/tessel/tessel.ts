@@ -105,7 +105,8 @@ function priceOf(record: ThpPolicyModel, years: Term) {
   const { calculatePremiumData: data, insuredDetailsData: members } = record;
   const state = homeState(record);
   const children = members.filter(isChild).length;
-  const others = 0.6 * (members.length - children - 1) + 0.2 * children;
+  const adults = members.length - children || 1; // a grown child can be alone
+  const others = 0.6 * (adults - 1) + 0.2 * (members.length - adults);
   let year = rateAt(ageOf(readDate(data.elderMemberDob)!));
   year *= 1 + others * (data.coverageType === 'Individual' ? 1.4 : 1);
   year *= (Number(data.sumInsured) / 500000) ** 0.4 * PLANS[data.planType] * zoneFactor(state);

@@ -34,14 +34,16 @@ const COUPLES = [
   ['Father in Law', 'Mother in Law'],
 ];
 
-/** Who can't be insured together; '' when all can. `childless`: those who share no sum with children. */
-export function familyProblem(family: Family, childless: RegExp, coverage = FLOATER): string {
+/**
+ * Who can't share a sum insured; '' when all can. Nobody shares it alone, so that a grown child can have a cover, too.
+ * `childless`: those who share none with children.
+ */
+export function familyProblem(family: Family, childless: RegExp, coverage?: string): string {
+  if (family.length < 2 || coverage !== FLOATER) return '';
+  const apart = `or choose the cover type “${INDIVIDUAL}”`;
   const adults = family.filter((relation) => !isChild(relation));
   const [first] = adults;
-  const hasChildren = family.some(isChild);
-  if (!first) return hasChildren ? 'Choose at least one adult' : '';
-  if (coverage !== FLOATER) return '';
-  const apart = `or choose the cover type “${INDIVIDUAL}”`;
+  if (!first) return `Choose at least one adult, ${apart}`;
   const couple = coupleOf(first);
   const odd = adults.find((relation) => !couple.includes(relation));
   if (odd) {
@@ -50,7 +52,7 @@ export function familyProblem(family: Family, childless: RegExp, coverage = FLOA
     );
     return `A family floater is for one couple: leave out ${either}, ${apart}`;
   }
-  return hasChildren && childless.test(first)
+  return family.some(isChild) && childless.test(first)
     ? `No children can be insured along with ${relationInWords(first).toLowerCase()}: leave them out, ${apart}`
     : '';
 }

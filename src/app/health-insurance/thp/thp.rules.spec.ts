@@ -1,5 +1,7 @@
 import { toText } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
+import { FLOATER } from '../shared/cover-type';
+import { FAMILY } from './family';
 import { ANSWERS, questionAt, TESSEL_HEALTH } from './questions';
 import { conditionsOf, newReadings, readingsOf } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
@@ -18,6 +20,18 @@ it('starts a policy at once whose price tells no start, and ends it with the cho
     policyStartDate: toText(new Date()),
     policyExpiryDate: '31/12/2027',
   });
+});
+
+it.each([
+  ['', ['Son']],
+  ['', ['Self', 'Spouse', 'Son', 'Daughter']],
+  ['leave out self or mother', ['Self', 'Mother']],
+  ['No children', ['Father', 'Mother', 'Son']],
+  ['at least one adult', ['Son', 'Son']],
+])('says "%s" of the floater for %j', (problem, family) => {
+  const said = FAMILY.problem(family, FLOATER);
+  expect(said).toContain(problem);
+  expect(!said).toBe(!problem);
 });
 
 it.each([

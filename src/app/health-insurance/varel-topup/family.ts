@@ -1,6 +1,5 @@
 import { AgeLimits } from '../../common/people/ages';
 import { Family } from '../../common/people/family.rules';
-import { FLOATER } from '../shared/cover-type';
 import { CLOSEST_FAMILY, familyProblem } from '../shared/family';
 
 /** Who can be insured together. */
@@ -15,7 +14,5 @@ export interface FamilyRules {
 export const FAMILY: FamilyRules = {
   relations: [...CLOSEST_FAMILY, 'Others'],
   maxChildren: 4,
-  // Nobody shares a cover alone, so that a grown child can have one, too.
-  problem: (family, coverage) =>
-    family.length > 1 && coverage === FLOATER ? familyProblem(family, /in Law|Others/) : '',
+  problem: (family, coverage) => familyProblem(family, /in Law|Others/, coverage),
 };
