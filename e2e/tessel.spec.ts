@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { THP } from './products';
-import { attach, fill, press, section } from './support/entries';
+import { attach, Entries, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
 import {
@@ -431,12 +431,12 @@ test('a customer finishes a quote from its link', async ({ page, sale }) => {
 });
 
 /** On the summary: Sunita has it. */
-async function tellDiabetes(page: Page, value: string): Promise<void> {
+async function tellDiabetes(page: Page, value: string, more: Entries = {}): Promise<void> {
   await press(page, 'Change: Health');
   await fill(page, { [ABCD]: 'Yes' });
   await page.getByRole('checkbox', { name: 'Sunita' }).check();
   await press(page, 'Continue');
-  await fill(page, { Diabetes: 'Yes', 'Diabetes Your Latest': value });
+  await fill(page, { Diabetes: 'Yes', 'Diabetes Your Latest': value, ...more });
   await press(page, 'Continue');
   await press(page, 'They are right');
   await fill(page, { 'Diagnosed in': '06/2020', 'How is it now?': 'Under control' });
@@ -484,6 +484,31 @@ test('how severe an illness is, customers who have agreed tell again only for a 
   );
   expect(told).not.toContain('');
   for (const one of [page, other]) await one.unrouteAll({ behavior: 'ignoreErrors' });
+});
+
+test('the customer agrees anew to other readings at the same price, also on another phone', async ({
+  page,
+  sale,
+  other,
+}) => {
+  const { quoteId, ...quote } = await sale.quote('proposer');
+  await sale.open('policy-summary', { quoteId, ...quote });
+  await tellDiabetes(page, 'Below 8%', { Asthma: 'Yes', 'Asthma Number': '7 to 12' });
+  await agree(page);
+  await other.goto(sale.linkTo(quoteId));
+  for (const one of [page, other]) {
+    await expect(one.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  }
+
+  await press(page, 'Readings: Health');
+  await fill(page, { 'Asthma Number': 'Below 6', 'Diabetes Your Latest': '8.1% to 10%' });
+  await press(page, 'Continue');
+  await press(page, 'They are right');
+  await other.reload();
+  for (const one of [page, other]) {
+    await expect(one.getByText('so the consent is needed again: see “Health”')).toBeVisible();
+    await expect(one.getByRole('button', { name: 'Pay now' })).toBeHidden();
+  }
 });
 
 test('readings can be corrected from the summary', async ({ page, sale }) => {

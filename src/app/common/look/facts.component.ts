@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** What others may not read over somebody's shoulder is 'masked'. */
-export type Fact = [label: string, text: string, isMasked?: 'masked'];
+/** What others may not read over somebody's shoulder is 'masked'. What not every saved quote tells is a 'detail'. */
+export type Fact = [label: string, text: string, mark?: 'masked' | 'detail'];
 
 @Component({
   selector: 'ui-facts',

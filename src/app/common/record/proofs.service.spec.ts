@@ -43,7 +43,11 @@ describe('what a customer has agreed to', () => {
   type Step = () => void;
 
   const record = PRODUCT.newRecord();
-  const proposal = (facts: number) => ({ facts, premium: facts * 1000 });
+  /** 1.2 has the facts of 1, and a detail that not every saved quote tells. */
+  const proposal = (told: number) => {
+    const facts = Math.trunc(told);
+    return { facts, details: told - facts, premium: facts * 1000 };
+  };
 
   /** The summary opens, and the back end reports some proofs. Only some of them may count. */
   const opens =
@@ -135,6 +139,14 @@ describe('what a customer has agreed to', () => {
         ...[opens(1), comesWithoutSummary, isRegisteredFirst, gives('code')],
         ...[opens(2, ['code'], ['code', 'accepted']), opens(3, ['code'], [])],
       ],
+    ],
+    [
+      'is for the details that were told when it was given',
+      [opens(1.2), gives('code'), opens(1, ['code']), opens(1.3, ['code'], [])],
+    ],
+    [
+      'is for the details that are told first after it',
+      [opens(1), gives('code'), opens(1.2, ['code']), opens(1.3, ['code'], [])],
     ],
     [
       'is declared anew after a change',

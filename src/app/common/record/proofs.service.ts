@@ -21,44 +21,41 @@ export class ProofsService {
    */
   count(
     quoteId: string,
-    shown: Shown,
+    newest: Shown,
     reported: Record<Proof, boolean>,
     isCurrent = true,
   ): Record<Proof, boolean> {
-    const { agreed, answer, given = {} } = this.of(quoteId);
-    const { facts } = shown;
+    const { agreed, answer, given = {}, shown: last } = this.of(quoteId);
+    // The same, but for details that this saved quote leaves out
+    const isLess = newest.facts === last?.facts && !newest.details;
+    const shown = isLess ? last : newest;
     const counts = { ...reported };
     const now = { ...given };
     for (const proof of PROOFS) {
-      counts[proof] &&= this.isFor(shown, proof, quoteId);
-      if (counts[proof] || (!reported[proof] && isCurrent)) now[proof] = facts;
+      counts[proof] &&= isSame(given[proof] ?? shown, shown);
+      if (counts[proof] || (!reported[proof] && isCurrent)) now[proof] = shown;
     }
     this.keep(quoteId, {
       shown,
       given: now,
       agreed: CONSENTS.some((proof) => counts[proof]) ? shown : agreed,
       // A changed proposal is written over the accepted one.
-      answer: answer && (answer.facts ?? facts) === facts ? { ...answer, facts } : undefined,
+      answer: answer && isSame(answer.shown ?? shown, shown) ? { ...answer, shown } : undefined,
     });
     return counts;
-  }
-
-  /** Also true when nobody knows what the proof was given for. */
-  private isFor({ facts }: Shown, proof: Proof, quoteId: string): boolean {
-    return (this.of(quoteId).given?.[proof] ?? facts) === facts;
   }
 
   /** Whether a code that the back end tells of is for what is agreed to now, and not for something before it. */
   isCodeCurrent(quoteId: string): boolean {
     const { given, shown } = this.of(quoteId);
-    return given?.code === undefined || given.code === shown?.facts;
+    return !given?.code || (!!shown && isSame(given.code, shown));
   }
 
   /** For proofs that are given here: they are for what the summary has shown last. */
   take(quoteId: string, ...proofs: readonly Proof[]): void {
     const { answer, given, shown } = this.of(quoteId);
     this.keep(quoteId, {
-      given: { ...given, ...Object.fromEntries(proofs.map((proof) => [proof, shown?.facts])) },
+      given: { ...given, ...Object.fromEntries(proofs.map((proof) => [proof, shown])) },
       agreed: shown,
       // The proposal goes out with each code, if not before it.
       answer: proofs.includes('code') && !answer?.isBeforeCode ? undefined : answer,
@@ -73,13 +70,13 @@ export class ProofsService {
   /** What the summary finds out by itself is no change. */
   follow(quoteId: string, before: Shown, after: Shown): void {
     const { agreed, answer, given = {} } = this.of(quoteId);
-    const follow = (facts?: number) => (facts === before.facts ? after.facts : facts);
+    const follow = (shown?: Shown) => (shown && isSame(shown, before) ? after : shown);
     this.keep(quoteId, {
-      agreed: agreed?.facts === before.facts ? after : agreed,
+      agreed: follow(agreed),
       given: Object.fromEntries(
-        Object.entries(given).map(([proof, facts]) => [proof, follow(facts)]),
+        Object.entries(given).map(([proof, shown]) => [proof, follow(shown)]),
       ),
-      answer: answer && { ...answer, facts: follow(answer.facts) },
+      answer: answer && { ...answer, shown: follow(answer.shown) },
     });
   }
 
@@ -99,8 +96,8 @@ export class ProofsService {
    */
   noteSent<R>(product: Product<R>, record: R, isBeforeCode = false): (isAccepted: boolean) => void {
     const quoteId = product.quoteId(record);
-    const facts = isBeforeCode ? undefined : this.of(quoteId).shown?.facts;
-    const sent = { facts, premium: product.premium(record), isBeforeCode };
+    const shown = isBeforeCode ? undefined : this.of(quoteId).shown;
+    const sent = { shown, premium: product.premium(record), isBeforeCode };
     const note = (isAccepted: boolean) => this.keep(quoteId, { answer: { ...sent, isAccepted } });
     note(false);
     return note;
@@ -174,6 +171,12 @@ export class ProofsService {
       [quoteId]: { ...proofs?.[quoteId], ...changes },
     });
   }
+}
+
+/** Whether they say the same. What not every saved quote tells counts only where both do. */
+function isSame(one: Shown, other: Shown): boolean {
+  const isTold = one.details && other.details;
+  return one.facts === other.facts && (!isTold || one.details === other.details);
 }
 
 /** A KYC check is for a name, a birth date and a PAN. */

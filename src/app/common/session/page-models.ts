@@ -47,6 +47,8 @@ export type Proof = 'code' | 'form' | 'paper' | 'link' | 'declarations';
 export interface Shown {
   /** Stands for all that the customer can check there. */
   facts: number;
+  /** The same for what not every saved quote tells: 0 where this one doesn't. */
+  details?: number;
   premium: number;
   /** The same for each section, by its heading. */
   sections?: Readonly<Record<string, number>>;
@@ -58,12 +60,12 @@ export interface QuoteProofs {
   kyc?: readonly number[];
   /** What the summary has shown last. */
   shown?: Shown;
-  /** The facts that each proof was given for. A proof that isn't there yet will be for those of now. */
-  given?: Partial<Record<Proof, number>>;
+  /** What each proof was given for. A proof that isn't there yet will be for what is shown now. */
+  given?: Partial<Record<Proof, Shown>>;
   /** What the customer has agreed to last. */
   agreed?: Shown;
-  /** How the proposal was last answered, with these facts at this price. */
-  answer?: { facts?: number; premium: number; isAccepted: boolean; isBeforeCode?: boolean };
+  /** How the proposal was last answered, as it was shown, at this price. */
+  answer?: { shown?: Shown; premium: number; isAccepted: boolean; isBeforeCode?: boolean };
 }
 
 /** What somebody has typed over an entry, with what the record may say there: anything else is newer. */

@@ -21,9 +21,15 @@ export function shownOf<R>(
       .map(([label, text]) => `${heading} ${label} ${text}`),
     ...answers.filter(({ who }) => who).map(({ ask, who }) => `${ask} ${who}`),
   ]);
-  const bySection = sections.map(({ heading }, at) => [heading, fingerprint(texts[at])] as const);
+  const details = sections.map(({ facts }) =>
+    facts.flatMap(([label, text, mark]) => (text && mark === 'detail' ? `${label} ${text}` : [])),
+  );
+  const bySection = sections.map(
+    ({ heading }, at) => [heading, fingerprint([...texts[at], ...details[at]])] as const,
+  );
   return {
     facts: fingerprint([...texts.flat(), rupees(premium), product.customer(record).mobile]),
+    details: fingerprint(details.flat()),
     premium,
     sections: Object.fromEntries(bySection),
   };

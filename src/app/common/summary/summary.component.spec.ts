@@ -150,14 +150,11 @@ describe('a summary', () => {
     }
   });
 
+  const OTHER = { facts: 1, premium: 500 };
+
   it.each<[string, Consent, QuoteProofs, string]>([
-    [
-      'of which nobody tells',
-      'none',
-      { agreed: { facts: 1, premium: 500 } },
-      'The saved proposal shows no consent',
-    ],
-    ['to something else', 'verified', { given: { code: 1 } }, 'The proposal has changed'],
+    ['of which nobody tells', 'none', { agreed: OTHER }, 'The saved proposal shows no consent'],
+    ['to something else', 'verified', { given: { code: OTHER } }, 'The proposal has changed'],
     [
       'to another price',
       'none',
@@ -177,7 +174,7 @@ describe('a summary', () => {
     ['none', { sendLinkToCustomer: 'Yes' }, false],
   ])('says that the customer may have agreed anew: %s, %o', async (reported, quote, isSaid) => {
     [consent, quotes] = [reported, [quote]];
-    const known: QuoteProofs = { given: { code: 1 }, agreed: { facts: 1, premium: 500 } };
+    const known: QuoteProofs = { given: { code: OTHER }, agreed: OTHER };
     sessionStorage.setItem('proofs', JSON.stringify({ Q1: known }));
     await open();
     expect(text('main')).toContain('the consent is needed again');

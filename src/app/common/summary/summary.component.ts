@@ -320,7 +320,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private factsOf(record: R): number {
-    return shownOf(this.record().product, this.settings().sections(record), record).facts;
+    const sections = this.settings().sections(record);
+    const { details = 0, facts } = shownOf(this.record().product, sections, record);
+    return facts + details;
   }
 
   /** With "No" for the declarations, a bank's customer goes on from the consent to the payment there. */

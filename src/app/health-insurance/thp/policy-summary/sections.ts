@@ -8,7 +8,7 @@ import { renewalFact } from '../../shared/health-price';
 import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
-import { hasConditions, readingsOf } from '../readings';
+import { hasConditions, lacksBand, readingsOf } from '../readings';
 import { ThpPolicyModel } from '../thp.model';
 
 export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
@@ -44,15 +44,16 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
 
 /**
  * "Arvind, readings": "Asthma: Below 6; Diabetes: Below 8%". Not all saved quotes tell how severe it is. With and without
- * it, customers agree to the same: the illness stands above, and another price takes a consent back.
+ * it, customers agree to the same: the illness stands above.
  */
 function readingFacts({ insuredDetailsData: members }: ThpPolicyModel): Fact[] {
+  const mark = members.some(lacksBand) ? 'masked' : 'detail';
   return peopleOf(members).map(({ name }, at) => [
     `${name}, readings`,
     readingsOf(members[at])
       .filter(({ answer }) => answer === 'Yes')
       .map(({ healthCondition, value }) => [healthCondition, value].filter(Boolean).join(': '))
       .join('; '),
-    'masked',
+    mark,
   ]);
 }
