@@ -432,6 +432,16 @@ describe('KycService', () => {
     }
   });
 
+  let outcome: Outcome<unknown> | undefined;
+  /** Takes over what that check has found. */
+  const enter = (record: OpenRecord<Proposal>, how: 'journeyResult' | 'lateResult', agent = {}) => {
+    outcome = undefined;
+    kyc[how](record, agent).subscribe((found) => {
+      outcome = found;
+      kyc.enterResult(record, found);
+    });
+  };
+
   const PASSED = { applicationStatus: 'Success', pan: 'ABCPM4321K', lastName: 'Rao' };
   it.each([
     ['Success', PASSED, { eKYCVerified: 'Yes', proposerDetails: { panNumber: 'ABCPM4321K' } }],
@@ -439,8 +449,7 @@ describe('KycService', () => {
   ])('takes over %s of that check, and saves it for the agent', (status, reply, expected) => {
     const record = open({ savesJourney: true });
     const agent = { agentId: 'A1' };
-    let outcome: Outcome | undefined;
-    kyc.journeyResult(record, agent).subscribe((result) => (outcome = result));
+    enter(record, 'journeyResult', agent);
     const [, sent] = answer([STATUS, reply], [SAVE, SAVED]);
     expect(sent).toMatchObject({ ...expected, authenticationData: agent });
     expect(stored()).toMatchObject(expected);
@@ -459,8 +468,7 @@ describe('KycService', () => {
     const [firstName, lastName] = name.split('|');
     const proposerDetails = { ...PROPOSAL.proposerDetails, firstName, lastName };
     const record = open({}, { ...PROPOSAL, proposerDetails, isPaymentDone } as Proposal);
-    let outcome: Outcome | undefined;
-    kyc.journeyResult(record, undefined, false).subscribe((reply) => (outcome = reply));
+    enter(record, 'lateResult');
     answer([STATUS, { ...PASSED, firstName: 'Arvind', ...told }]);
     if (result === 'is saved') {
       expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject(told);
@@ -477,7 +485,7 @@ describe('KycService', () => {
     const record = open();
     record.begin().subscribe();
     saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, pinCode: '411038' } };
-    kyc.journeyResult(record, undefined, false).subscribe();
+    enter(record, 'lateResult');
     const [, sent] = answer([STATUS, { ...PASSED, middleName: 'Kumar' }], [SAVE, SAVED]);
     expect(sent.proposerDetails).toMatchObject({ middleName: 'Kumar', pinCode: '411038' });
   });
@@ -490,7 +498,7 @@ describe('KycService', () => {
     const named = { ...PROPOSAL.proposerDetails, firstName: 'Arvind', lastName: 'Rao' };
     const proposal = { ...PROPOSAL, proposerDetails: named, isPaymentDone } as Proposal;
     const record = open({ canBeSaved: () => false }, proposal);
-    kyc.journeyResult(record).subscribe();
+    enter(record, 'journeyResult');
     answer([STATUS, { ...PASSED, ...told }]);
     http.verify();
     const { eKYCVerified, proposerDetails } = record.value();
@@ -499,8 +507,7 @@ describe('KycService', () => {
 
   it('changes nothing before that check is finished', () => {
     const record = open();
-    let outcome: Outcome | undefined;
-    kyc.journeyResult(record).subscribe((result) => (outcome = result));
+    enter(record, 'journeyResult');
     answer([STATUS, { applicationStatus: 'Pending' }]);
     http.verify();
     expect(outcome).toMatchObject({ ok: false, messages: ['The KYC check is not finished yet'] });

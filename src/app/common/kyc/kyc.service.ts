@@ -36,6 +36,10 @@ const asItIs = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
+/** What the KYC register, or the provider's own check, has answered. */
+type Found = Outcome<KycDetails>;
+type Use = 'refuse' | 'keep number' | 'keep here' | 'save';
+
 /** A record after its KYC check, and what somebody has to be told of that. */
 interface Checked {
   record: object;
@@ -143,67 +147,70 @@ export class KycService {
   }
 
   /**
-   * Back from there: the record takes what was found. A customer's record is saved in the name of
-   * the `agent` who made the quote. For all others, who are not `isBack`, somebody else may be buying by now.
-   * `enter` puts into the record what was found, and only that.
+   * Back from there: what the record has to `enterResult`. A customer's record is saved in the name of the `agent` who
+   * made the quote.
    */
-  journeyResult(
-    record: OpenRecord<object>,
-    agent?: AuthenticationData,
-    isBack = true,
-    enter = (take: () => void) => take(),
-  ): Observable<Outcome> {
+  journeyResult(record: OpenRecord<object>, agent?: AuthenticationData): Observable<Found> {
+    return this.askJourney(record, (found) =>
+      this.settle(productOf(record), record.value(), found, agent),
+    );
+  }
+
+  /** The same for all others: somebody else may be buying by now, or have changed the saved quote. */
+  lateResult(record: OpenRecord<object>): Observable<Found> {
     const product = productOf(record);
+    return this.askJourney(record, (found) => {
+      const here = record.value();
+      const checked = withResult(product, here, found);
+      if (whoIn(product, checked) !== whoIn(product, here)) return of(NOT_FINISHED);
+      const isSaved = useOf(product, here, found) === 'save';
+      return (isSaved ? this.latest(record, here) : of(accepted(here))).pipe(
+        switchMap((quote) => (quote.ok ? this.settle(product, quote.value, found) : of(quote))),
+      );
+    });
+  }
+
+  enterResult(record: OpenRecord<object>, found: Found): void {
+    if (!isResult(found)) return;
+    const product = productOf(record);
+    record.change((copy) =>
+      this.proofs.enterChecked(product, copy, () => takeResult(product, copy, found)),
+    );
+    record.save();
+  }
+
+  /** `use`: for a yes or no. */
+  private askJourney(
+    { product, value }: OpenRecord<object>,
+    use: (found: Found) => Observable<Found>,
+  ): Observable<Found> {
     // The provider still tells how the check of the PAN, name or birth date before has ended.
-    if (!this.proofs.fitsKyc(product, record.value())) return of(NOT_FINISHED);
-    return this.client.getkycStatus(product.quoteId(record.value())).pipe(
-      switchMap((found) => {
-        if (!found.ok && found.reason !== 'not-verified') return of(found);
-        const here = record.value();
-        const checked = withResult(product, here, found);
-        const isOther = found.ok && whoIn(product, checked) !== whoIn(product, here);
-        if (isOther && !isBack) return of(NOT_FINISHED);
-        const isIncomplete = (quote: object) =>
-          !isPaid(quote) && product.kyc.canBeSaved?.(quote) === false;
-        if (isOther && isIncomplete(here)) return of(OTHER_IN_REGISTER);
-        // A name that isn't saved would be gone with the next look, and a consent to it with that.
-        const taken =
-          found.ok && isIncomplete(here) ? accepted({ ckycNo: found.value.ckycNo }) : found;
-        const take = (): Outcome => {
-          enter(() =>
-            record.change((copy) =>
-              this.proofs.enterChecked(product, copy, () => takeResult(product, copy, taken)),
-            ),
-          );
-          record.save();
-          return found.ok ? accepted(undefined) : found;
-        };
-        // The next look at the saved quote would bring back the name that was typed, which hasn't passed any check.
-        const isNew = isOther || (found.ok && nameIn(product, checked) !== nameIn(product, here));
-        const isSaved = (quote: object) =>
-          (product.kyc.savesJourney || (isNew && !isPaid(quote))) && !isIncomplete(quote);
-        if (!isSaved(here)) return of(take());
-        const authenticationData = agent && { authenticationData: agent };
-        // All others may not have got the saved quote just now, and somebody else may have changed it.
-        return (isBack ? of(accepted(here)) : this.latest(record, here)).pipe(
-          switchMap((latest) =>
-            latest.ok && isSaved(latest.value)
-              ? this.save(product, {
-                  ...withResult(product, latest.value, found),
-                  ...authenticationData,
-                })
-              : of(latest),
-          ),
-          map((saved) => (saved.ok ? take() : saved)),
-        );
-      }),
+    if (!this.proofs.fitsKyc(product, value())) return of(NOT_FINISHED);
+    return this.client
+      .getkycStatus(product.quoteId(value()))
+      .pipe(switchMap((found) => (isResult(found) ? use(found) : of(found))));
+  }
+
+  private settle(
+    product: KycProduct,
+    quote: object,
+    found: Found,
+    agent?: AuthenticationData,
+  ): Observable<Found> {
+    const use = useOf(product, quote, found);
+    if (use === 'refuse') return of(OTHER_IN_REGISTER);
+    if (use === 'keep number' && found.ok) return of(accepted({ ckycNo: found.value.ckycNo }));
+    if (use !== 'save') return of(found);
+    const authenticationData = agent && { authenticationData: agent };
+    return this.save(product, { ...withResult(product, quote, found), ...authenticationData }).pipe(
+      map((saved) => (saved.ok ? found : saved)),
     );
   }
 
   private search(
     { product, value }: OpenRecord<object>,
     how: Pick<KycSearch, 'returnURL' | 'ckycNo'>,
-  ): Observable<Outcome<KycDetails>> {
+  ): Observable<Found> {
     const search = {
       quoteId: product.quoteId(value()),
       customer: product.customer(value()),
@@ -223,8 +230,8 @@ export class KycService {
   private withState(
     { kyc: { home } }: KycProduct,
     entered: object,
-    found: Outcome<KycDetails>,
-  ): Observable<Outcome<KycDetails>> {
+    found: Found,
+  ): Observable<Found> {
     if (!home || !found.ok || !isElsewhere(home.of(entered), found.value)) return of(found);
     const { city, state } = found.value;
     return this.lookups
@@ -234,7 +241,7 @@ export class KycService {
 
   private saveResult(
     record: OpenRecord<object>,
-    found: Outcome<KycDetails>,
+    found: Found,
     searched: object,
   ): Observable<Outcome<Checked>> {
     const product = productOf(record);
@@ -263,11 +270,7 @@ export class KycService {
       );
   }
 
-  private takeFound(
-    record: OpenRecord<object>,
-    entered: object,
-    found: Outcome<KycDetails>,
-  ): Checked {
+  private takeFound(record: OpenRecord<object>, entered: object, found: Found): Checked {
     const product = productOf(record);
     const { home, target } = product.kyc;
     const checked = withResult(product, entered, found);
@@ -282,7 +285,7 @@ export class KycService {
   }
 
   /** Without a state, the register's address can't be sold. */
-  private noteHome(record: OpenRecord<object>, found: Outcome<KycDetails>): void {
+  private noteHome(record: OpenRecord<object>, found: Found): void {
     const { customer, kyc } = productOf(record);
     const { pan } = customer(record.value());
     const { registered } = record.notes;
@@ -395,13 +398,32 @@ function nameIn({ customer }: KycProduct, record: object): string {
   return lettersIn(fullNameOf(customer(record)));
 }
 
-function withResult(product: KycProduct, record: object, found: Outcome<KycDetails>): object {
+/**
+ * What becomes of what the provider's own check has found. The next look at the saved quote would bring back the name that
+ * was typed, which hasn't passed any check, and a consent to the other one would be lost. So that is saved, or not taken.
+ */
+function useOf(product: KycProduct, quote: object, found: Found): Use {
+  const { canBeSaved, savesJourney } = product.kyc;
+  if (!found.ok || isPaid(quote)) return savesJourney ? 'save' : 'keep here';
+  const checked = withResult(product, quote, found);
+  const isOther = whoIn(product, checked) !== whoIn(product, quote);
+  if (canBeSaved?.(quote) === false) return isOther ? 'refuse' : 'keep number';
+  const isRenamed = nameIn(product, checked) !== nameIn(product, quote);
+  return savesJourney || isOther || isRenamed ? 'save' : 'keep here';
+}
+
+/** Yes or no */
+function isResult(found: Found): boolean {
+  return found.ok || found.reason === 'not-verified';
+}
+
+function withResult(product: KycProduct, record: object, found: Found): object {
   const checked = structuredClone(record);
   takeResult(product, checked, found);
   return checked;
 }
 
-function takeResult(product: KycProduct, record: object, found: Outcome<KycDetails>): void {
+function takeResult(product: KycProduct, record: object, found: Found): void {
   if (found.ok) takeDetails(product, record, found.value);
   else product.kyc.target.mark(record, 'No');
 }

@@ -187,11 +187,12 @@ describe('bringing a summary up to date', () => {
   ])('lets a consent go on with %s', (_, goesOn, meanwhile) => {
     answer({ quoteStatus: 'Q' });
     const change = (to: object) => record.change((copy) => void Object.assign(copy, to));
-    vi.spyOn(TestBed.inject(KycService), 'journeyResult').mockImplementation((...given) => {
+    const kyc = TestBed.inject(KycService);
+    vi.spyOn(kyc, 'lateResult').mockImplementation(() => {
       change({ quoteStatus: meanwhile });
-      given[3]!(() => change({ mobile: '9000000001' }));
-      return of(accepted(undefined));
+      return of(accepted({}));
     });
+    vi.spyOn(kyc, 'enterResult').mockImplementation(() => change({ mobile: '9000000001' }));
     summary.refresh();
     answer({ quoteStatus: 'Q', eKYCVerified: 'No' });
     expect(record.value().otpVerified).toBe(goesOn);

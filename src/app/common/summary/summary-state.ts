@@ -182,14 +182,15 @@ export class SummaryState<R extends SummaryRecord> {
   private getkycDetails(lender?: AuthenticationData): Observable<unknown> {
     const isBack = this.isBackFromKyc;
     const { product, value } = this.record;
-    // Somebody else may have changed the proposal meanwhile: only what the check has found is no change.
-    const enter = (take: () => void) => {
-      const before = this.shownNow();
-      take();
-      this.proofs.follow(product.quoteId(value()), before, this.shownNow());
-    };
-    return this.kyc.journeyResult(this.record, lender, isBack, enter).pipe(
+    const found = isBack
+      ? this.kyc.journeyResult(this.record, lender)
+      : this.kyc.lateResult(this.record);
+    return found.pipe(
       tap((result) => {
+        // Somebody else may have changed the proposal meanwhile: only what the check has found is no change.
+        const before = this.shownNow();
+        this.kyc.enterResult(this.record, result);
+        this.proofs.follow(product.quoteId(value()), before, this.shownNow());
         this.isBackFromKyc = isBack && isUnanswered(result);
         if (this.isBackFromKyc) this.canRetry.set(true);
         if (!isBack || result.ok) return;
