@@ -6,9 +6,9 @@ import {
 } from '../../common/medical/medical.rules';
 import { everydayNamesIn, medicalPart, ticked } from '../shared/health-questions';
 import {
+  canBeSaved,
   conditionsOf,
   hasConditions,
-  lacksBand,
   newReadings,
   readingsOf,
   RecordedAnswer,
@@ -72,9 +72,10 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
     // Nobody needs it, which the next screen says. Whoever wants it chooses it there.
     if (isFirst && !asksReadings(record)) record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
-  unanswered: ({ insuredDetailsData: people, isAgreedAsSaved }) => {
-    const isUntold = !isAgreedAsSaved && people.some(lacksBand);
-    if (isUntold || people.some(lacksReadings)) return 'subquestions';
+  unanswered: (record) => {
+    const { insuredDetailsData: people, isAgreedAsSaved } = record;
+    const isSettled = isAgreedAsSaved || canBeSaved(record);
+    if (!isSettled || people.some(lacksReadings)) return 'subquestions';
     return people.some(lacksDate) ? 'additional-medical' : '';
   },
 };

@@ -85,6 +85,10 @@ export const CONDITIONS = [
 
 type Answered = InsuredDetailsData & { MedicalQuestionAndAnswer?: RecordedAnswer[] };
 
+interface People {
+  insuredDetailsData: readonly Answered[];
+}
+
 /** Empty unless the person has one of these conditions. */
 export function readingsOf({ MedicalQuestionAndAnswer: answers = [] }: Answered): Reading[] {
   const last = answers[5];
@@ -108,13 +112,21 @@ export function conditionsOf(person: Answered): string[] {
  * How severe a condition is isn't known in full: it came back without it, or with only one of the two readings
  * of a blood pressure.
  */
-export function lacksBand(person: Answered): boolean {
+function lacksBand(person: Answered): boolean {
   const readings = readingsOf(person);
   return CONDITIONS.some(
     ({ readings: places }) =>
       isDeclared(readings, places) &&
       places.some((at) => readings[at]?.answer !== 'Yes' || !readings[at].value),
   );
+}
+
+/**
+ * Whether a record is complete enough to be saved: not every saved quote tells how severe an illness is, and without that
+ * the price would fall.
+ */
+export function canBeSaved({ insuredDetailsData: people }: People): boolean {
+  return !people.some(lacksBand);
 }
 
 /** What a saved quote leaves out of the readings, as the same person has told it here. */
@@ -133,6 +145,6 @@ export function withKnownBands<P extends Answered>(person: P, known: readonly P[
 
 const SAME = ['relationshipWithProposer', 'firstName', 'dateOfBirth'] as const;
 
-export function hasConditions({ insuredDetailsData }: { insuredDetailsData: Answered[] }): boolean {
+export function hasConditions({ insuredDetailsData }: People): boolean {
   return insuredDetailsData.some((person) => conditionsOf(person).length > 0);
 }

@@ -8,7 +8,7 @@ import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import { coverInFull } from '../shared/summary-facts';
 import { COVERS } from './covers';
-import { lacksBand } from './readings';
+import { canBeSaved } from './readings';
 import { isEmployee, newTesselPolicy, TesselInsured, ThpPolicyModel } from './thp.model';
 
 export const THP: Product<ThpPolicyModel> = {
@@ -43,7 +43,7 @@ export const THP: Product<ThpPolicyModel> = {
     ...HEALTH_KYC,
     key: 'THP1',
     save: { base: 'THP_PATH', path: '/Product/Tessel/SaveProposerAndInsuredDetails' },
-    canBeSaved: ({ insuredDetailsData }) => !insuredDetailsData.some(lacksBand),
+    canBeSaved,
     staysAtProposer: isEmployee,
     quoteParameter: 'quoteId',
     home: HEALTH_HOME,

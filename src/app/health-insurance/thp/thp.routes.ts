@@ -7,35 +7,33 @@ import { ThpserviceService } from './thp.service';
 export default healthRoutes(THP, ThpserviceService, TESSEL_SALE, [
   { path: '', pathMatch: 'full', loadComponent: () => import('./landing/landing.component') },
   {
-    path: 'thp-premium-form',
-    canActivate: [afterReadings],
-    loadComponent: () => import('./thp-premium-form/thp-premium-form.component'),
-  },
-  {
-    path: 'thp-premium',
-    canActivate: [afterReadings],
-    loadComponent: () => import('./thp-premium/thp-premium.component'),
-  },
-  {
-    path: 'insurer-details',
-    canActivate: [afterReadings],
-    loadComponent: () => import('../shared/screens/insurer-details.component'),
+    path: '',
+    canActivateChild: [afterReadings],
+    children: [
+      {
+        path: 'thp-premium-form',
+        loadComponent: () => import('./thp-premium-form/thp-premium-form.component'),
+      },
+      { path: 'thp-premium', loadComponent: () => import('./thp-premium/thp-premium.component') },
+      {
+        path: 'insurer-details',
+        loadComponent: () => import('../shared/screens/insurer-details.component'),
+      },
+      {
+        path: 'additional-covers',
+        loadComponent: () => import('./additional-covers/additional-covers.component'),
+      },
+      {
+        path: 'proposer-details',
+        loadComponent: () => import('./proposer-details/proposer-details.component'),
+      },
+    ],
   },
   {
     path: 'medical-questions',
     loadComponent: () => import('./medical-questions/medical-questions.component'),
   },
   { path: 'subquestions', loadComponent: () => import('./subquestions/subquestions.component') },
-  {
-    path: 'additional-covers',
-    canActivate: [afterReadings],
-    loadComponent: () => import('./additional-covers/additional-covers.component'),
-  },
-  {
-    path: 'proposer-details',
-    canActivate: [afterReadings],
-    loadComponent: () => import('./proposer-details/proposer-details.component'),
-  },
   {
     path: 'policy-summary',
     loadComponent: () => import('./policy-summary/policy-summary.component'),

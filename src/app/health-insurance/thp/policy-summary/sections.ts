@@ -8,7 +8,7 @@ import { renewalFact } from '../../shared/health-price';
 import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
-import { hasConditions, lacksBand, readingsOf } from '../readings';
+import { canBeSaved, hasConditions, readingsOf } from '../readings';
 import { ThpPolicyModel } from '../thp.model';
 
 export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
@@ -46,8 +46,9 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
  * "Arvind, readings": "Asthma: Below 6; Diabetes: Below 8%". Not all saved quotes tell how severe it is. With and without
  * it, customers agree to the same: the illness stands above.
  */
-function readingFacts({ insuredDetailsData: members }: ThpPolicyModel): Fact[] {
-  const mark = members.some(lacksBand) ? 'masked' : 'detail';
+function readingFacts(record: ThpPolicyModel): Fact[] {
+  const { insuredDetailsData: members } = record;
+  const mark = canBeSaved(record) ? 'detail' : 'masked';
   return peopleOf(members).map(({ name }, at) => [
     `${name}, readings`,
     readingsOf(members[at])
