@@ -7,6 +7,7 @@ import { CITIES } from '../places';
 import { checkDetails, checkProposer, isPan } from '../quotes/customer';
 import { customerOf } from './customer';
 
+const FIXED = ['ProductSelected', 'declarationsReject', 'rejectComment', 'ruvivoDetails'] as const;
 const isChild = (relation: string) => ['Son', 'Daughter'].includes(relation);
 
 /** Refuses what no price can be given for. */
@@ -35,7 +36,9 @@ export function checkRecord(record: DevazuBrevola): void {
 export function checkSent(sent: ReturnType<typeof asSent>): void {
   const { insuredDetails: people, noOfAdults, noOfChilds, noOfPersons, proposerDetails } = sent;
   const children = people.filter((one) => isChild(one.insuredRelationshipWithProposer)).length;
+  const missing = FIXED.filter((name) => sent[name] === undefined);
   refuse({
+    [`Required: ${missing.join(', ')}`]: missing.length,
     'The number of persons does not match the insured members':
       String([noOfPersons, noOfAdults, noOfChilds]) !==
       String([people.length, people.length - children, children]),

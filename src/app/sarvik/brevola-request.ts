@@ -2,12 +2,21 @@ import { childrenIn } from '../common/people/family.rules';
 import type { DevazuBrevola } from './brevola.model';
 import { accidentFields } from './plans';
 
+/** The back end wants these, and nobody ever changes them. */
+const FIXED = {
+  ProductSelected: '',
+  declarationsReject: 'No',
+  rejectComment: '',
+  ruvivoDetails: {},
+};
+
 /** The record as it travels, with what follows from it: counts, copies and the accident cover. */
 export function asSent(record: DevazuBrevola) {
   const { insuredDetails, proposerDetails } = record;
   const children = childrenIn(insuredDetails.map((one) => one.insuredRelationshipWithProposer));
   const first = insuredDetails.at(0);
   return {
+    ...FIXED,
     ...record,
     processType: 'calculatePremium',
     autoRenewal: 'Yes',
