@@ -27,7 +27,7 @@ test('an agent insures a student, whose first payment fails', async ({
   await signIn(page);
   await openTile(page, 'Olvane Health for students of Olvane');
   await fill(page, { 'First name': 'Zoé & Asha', 'Date of birth': '05/11/2004', Gender: 'Female' });
-  await fill(page, { ...CONTACT, 'Sum insured': '₹3 lakh' });
+  await fill(page, { ...CONTACT, 'E-mail': 'asha@ruvivo.example', 'Sum insured': '₹3 lakh' });
   await expectAccessible(page);
   await press(page, 'See the price');
 
@@ -62,7 +62,7 @@ test('an agent insures a student, whose first payment fails', async ({
   const payer = Object.fromEntries(new URLSearchParams((await payment).postData()!));
   expect(payer).toMatchObject({
     firstName: 'Zoé & Asha',
-    emailId: CONTACT['E-mail'],
+    emailId: 'asha@ruvivo.example',
     mobileNumber: CONTACT['Mobile number'],
   });
   await expect(page.getByText('The payment is not confirmed')).toBeVisible();

@@ -84,7 +84,8 @@ test('an agent sells cover to a family, with one person left out and taken back'
     await nameInsured(page, at, name, relation);
     await press(page, 'Continue');
   }
-  await fill(page, { ...CONTACT, PAN: 'ABCPM4321K', Address: { ...ADDRESS, City: 'Pune' } });
+  await fill(page, { ...CONTACT, 'E-mail': 'arvind@ruvivo.example' });
+  await fill(page, { PAN: 'ABCPM4321K', Address: { ...ADDRESS, City: 'Pune' } });
   await expectAccessible(page);
   await press(page, 'Continue');
 

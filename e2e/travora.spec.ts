@@ -24,6 +24,7 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   await signIn(page);
   await openTile(page, 'Travora Trips in India');
   await fill(page, { 'Plan E': true, 'Last day': inDays(9), ...ARVIND });
+  await fill(page, { 'E-mail': 'arvind@ruvivo.example' });
   await press(page, 'One more: Others who travel along');
   await press(page, 'One more: Others who travel along');
   await expect(bar(page)).toContainText(
@@ -53,7 +54,7 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
     nominee: 'Arvind, father',
   });
 
-  await fill(page, { 'E-mail': 'arvind@example.com', Occupation: 'Teacher' });
+  await fill(page, { Occupation: 'Teacher' });
   await fill(page, { 'House and street': '14 Lake View Road', 'Yearly income': '300000' });
   await press(page, 'Continue');
   await expect(page.getByText('cannot be greater than 5 times of Annual income')).toBeVisible();
@@ -89,7 +90,7 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
     ],
   });
   expect(await sale.sent('gProposalService')).toMatchObject([
-    { isOTPVerified: 'Not', referralStatus: 'STP', emailId: 'arvind@example.com' },
+    { isOTPVerified: 'Not', referralStatus: 'STP', emailId: 'arvind@ruvivo.example' },
   ]);
 });
 

@@ -8,7 +8,7 @@ import { filled } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { ContactComponent, contactForm } from '../../common/people/contact.component';
+import { ContactComponent, contactForm, customersOwn } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { identityFields } from '../../common/people/identity.form';
 import { openFirst } from '../../common/record/open-first';
@@ -70,6 +70,7 @@ export default class GetQuoteComponent {
   );
 
   constructor() {
+    this.form.controls.contact.controls.emailId.removeValidators(customersOwn);
     this.form.setValue(this.record.draft(studentEntries(this.record.value()), this.form));
   }
 
