@@ -47,6 +47,7 @@ test('an agent sells it, at the same price on each screen', async ({ page, sale 
   await expect(total).toContainText(price);
   await expectAccessible(page);
   await press(page, 'Continue');
+  await page.route('**/SearchState?*', (look) => look.fulfill({ json: { code: 'E-0010' } }));
   await fill(page, { ...CONTACT, Address: HOME });
   await expect(total).toContainText(price);
   await expectAccessible(page);
@@ -69,6 +70,7 @@ test('an agent sells it, at the same price on each screen', async ({ page, sale 
   expect(first.product).not.toHaveProperty('periodOfInsurance');
   const [saved] = await sale.sent('saveProposer');
   expect(saved.product.periodOfInsurance).toBe('1');
+  expect(saved.proposerDetails).toMatchObject({ city: 'Pune', state: '' }); // nobody knows it
 });
 
 const ill = (name: string) => ({

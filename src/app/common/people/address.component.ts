@@ -68,7 +68,7 @@ import { CityComponent } from './city.component';
       @if (fields.pinCode && !areas()) {
         <ng-container [ngTemplateOutlet]="pinCode" />
       }
-      <ui-city needsState [form]="form()" />
+      <ui-city [needsState]="needsState()" [form]="form()" />
     </div>
     <ng-template #pinCode>
       <ui-text
@@ -91,6 +91,8 @@ export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
   /** The areas of the PIN code, where they are looked up: then it is asked first. */
   readonly areas = input<readonly string[]>();
+  /** Some back ends take a city whose state nobody knows. */
+  readonly needsState = input(true);
   /** See ui-identity */
   readonly own = input(false, { transform: booleanAttribute });
   private readonly open = opensFields();

@@ -58,7 +58,7 @@ interface FormEntries {
         <ui-proposer [record]="record" [form]="form" [enter]="enterTyped" [entries]="entries" />
       </ui-section>
       <ui-section heading="Address">
-        <ui-address own [form]="proposer" />
+        <ui-address own [needsState]="false" [form]="proposer" />
       </ui-section>
       <ui-section heading="Tax papers">
         <ui-tax-papers
