@@ -171,6 +171,34 @@ test('a student of 16 is sent abroad by the father, from a link', async ({ page,
   await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 
+test('a student pays for herself, also under a corrected name', async ({ page, sale }) => {
+  await sale.open('wf-insured-details', await sale.quote('student'));
+  await enterTraveller(page, 0, {
+    who: { 'First name': 'Isha', 'Last name': 'Mehta', 'Date of birth': '21/06/2005' },
+    'Relation to the proposer': 'Self',
+    Occupation: 'Student',
+    Gender: 'Female',
+    'Passport number': 'N2044171',
+    ...HEALTHY,
+    nominee: MOHAN,
+  });
+  await fill(page, {
+    University: { Name: 'Lakeside College', City: 'Toronto', 'State or country': 'Canada' },
+    Sponsor: { 'Relation to the student': 'Self', 'Mobile number': '9822014321', City: 'Pune' },
+  });
+  await expect(page.getByLabel('First name')).toHaveValue('Isha');
+  await expect(page.getByLabel('First name')).toBeDisabled();
+  await expectAccessible(page);
+  await press(page, 'Continue');
+  await fill(page, { ...HOME, 'Mobile number': '9822014321', 'E-mail': 'isha@example.com' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Studies')).toContainText('Isha Mehta, self');
+  await press(page, 'Change: Isha');
+  await fill(page.locator('ui-insured-person'), { 'First name': 'Ishita' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Studies')).toContainText('Ishita Mehta, self');
+});
+
 test('a signed form stands in for the code', async ({ page, sale }) => {
   await sale.open('wf-quote-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');

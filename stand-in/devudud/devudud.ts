@@ -179,10 +179,15 @@ function checkComplete(record: DevududModel): void {
     });
   }
   const birth = readDate(proposer.dateofBirth);
-  const { sponsors, university } = travellerDetails[0].student ?? {};
+  const [student] = travellerDetails;
+  const { sponsors, university } = student.student ?? {};
+  const isSame = (['firstName', 'lastName', 'dateofBirth'] as const).every(
+    (field) => sponsors?.[field] === student[field],
+  );
   refuse({
     'University or sponsor is missing':
       trip.planName === 'Student' && (!university?.name || !sponsors?.firstName),
+    'The sponsor is not the student': sponsors?.relationshiptoInsured === 'Self' && !isSame,
     'The proposer must be 18 or older': !birth || ageOf(birth) < 18,
     "The proposer's address is incomplete":
       !proposer.addressLine1 || !proposer.city || !proposer.state || !proposer.gender,

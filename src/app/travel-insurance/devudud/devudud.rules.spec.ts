@@ -241,6 +241,22 @@ it.each([
 });
 
 it.each([
+  ['another name', { firstName: 'Rahul', dateofBirth: '21/06/2005' }, 'Self'],
+  ['a date that makes a minor of them', { dateofBirth: '21/06/2012' }, ''],
+])('students who pay for themselves get %s', (_, change, relation) => {
+  const record = tripOf([ROHAN], ARVIND, 'No');
+  record.product.planName = 'Student';
+  const [student] = record.travellerDetails;
+  const sponsors = { ...ROHAN, relationshiptoInsured: 'Self' };
+  student.student = { sponsors, university: { name: 'Lakeside College' } };
+  const before = structuredClone(record);
+  Object.assign(student, change);
+  derive(record, before);
+  expect(sponsors).toMatchObject({ ...change, relationshiptoInsured: relation });
+  expect(record.proposer.firstName).toBe('Arvind');
+});
+
+it.each([
   ['corrected', { firstName: 'Arun' }, 'Arun'],
   ['another one', { firstName: 'Sunita', relationshiptoInsured: 'Mother' }, 'Arvind'],
 ])('a sponsor who is %s', (_, change, proposer) => {

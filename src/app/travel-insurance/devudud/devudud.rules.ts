@@ -155,7 +155,17 @@ export function derive(record: DevududModel, before: DevududModel): void {
   if (self) keepAlike(ALIKE, { now: self, before: selfIn(before) }, proposer);
   // It is told together with an illness: who joins a trip is asked for both.
   record.proposer.passportNo = self?.passportNo ?? '';
+  settleSponsor(record);
   followSponsor(record, before);
+}
+
+/** Students who pay for themselves are told of twice. A minor can't. */
+function settleSponsor(record: DevududModel): void {
+  const [student] = record.travellerDetails;
+  const { sponsors } = studiesIn(record);
+  if (sponsors?.relationshiptoInsured !== 'Self') return;
+  for (const field of NAMED) sponsors[field] = student[field];
+  if (isMinor(student.dateofBirth)) sponsors.relationshiptoInsured = '';
 }
 
 /** Not the other way round: whoever is told of in place of the sponsor may be somebody else. */

@@ -102,11 +102,12 @@ function knownOf(self?: TravellerDetail): Fact[] {
   ];
 }
 
-/** Who sponsors a student mostly buys the policy too. */
+/** Who sponsors a student mostly buys the policy too. Of students who do so, all is known already. */
 function entriesOf(record: DevududModel): Entries {
   const { proposer } = record;
+  const { sponsors } = studiesIn(record);
   const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
-    studiesIn(record).sponsors ?? {};
+    (sponsors?.relationshiptoInsured !== 'Self' && sponsors) || {};
   const known = proposer.firstName
     ? proposer
     : {

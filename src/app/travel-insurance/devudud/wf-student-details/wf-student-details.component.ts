@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
+import { startWith } from 'rxjs';
+import { enable } from '../../../common/fields/enable';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled, listed, mobileNumber } from '../../../common/fields/validators';
@@ -10,7 +12,7 @@ import { CityComponent } from '../../../common/people/city.component';
 import { placeForm } from '../../../common/people/city.form';
 import { identityOf, namesToSend } from '../../../common/people/identity';
 import { personFields } from '../../../common/people/identity.form';
-import { relationInWords, relationToSend } from '../../../common/people/relations';
+import { isMinor, relationInWords, relationToSend } from '../../../common/people/relations';
 import { NomineeComponent } from '../../../common/proposal/nominee.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
@@ -54,7 +56,7 @@ interface Entries {
           label="Relation to the student"
           [form]="form.controls.sponsor"
           [relations]="relations"
-          [members]="nominee"
+          [members]="known"
         />
         <div class="fields">
           <ui-text label="Mobile number" type="tel" [control]="sponsor.contactNumber" />
@@ -66,12 +68,16 @@ interface Entries {
   `,
 })
 export default class WfStudentDetailsComponent {
-  protected readonly relations = inject(Globals).TRV_NomineeRelationShipsList;
   protected readonly record = new OpenRecord(DEVUDUD);
-  /** Often the same person. */
-  protected readonly nominee = travellersIn(this.record.value())
-    .slice(0, 1)
-    .map(({ nominee }) => ({ ...nominee, relationshipWithProposer: nominee.relation, gender: '' }));
+  private readonly student = travellersIn(this.record.value())[0];
+  protected readonly relations = [
+    ...(isMinor(this.student.dateOfBirth) ? [] : ['Self']),
+    ...inject(Globals).TRV_NomineeRelationShipsList,
+  ];
+  /** Often one of them pays: the student, or the nominee. */
+  protected readonly known = [{ ...this.student, relation: 'Self' }, this.student.nominee].map(
+    (one) => ({ ...one, relationshipWithProposer: one.relation, gender: '' }),
+  );
   protected readonly form = new FormGroup({
     university: new FormGroup({
       name: textControl(filled('Enter the name of the university')),
@@ -106,8 +112,15 @@ export default class WfStudentDetailsComponent {
   };
 
   constructor() {
-    const { form, record } = this;
+    const { form, record, student } = this;
     form.setValue(record.draft(entriesOf(record.value().travellerDetails[0].student), form));
+    const { dateOfBirth, firstName, lastName, relation } = form.controls.sponsor.controls;
+    relation.valueChanges.pipe(startWith(relation.value)).subscribe((chosen) => {
+      const isStudent = chosen === 'Self';
+      for (const told of [firstName, lastName, dateOfBirth]) enable(told, !isStudent);
+    });
+    // The name may have been corrected since it was chosen here.
+    if (relation.value === 'Self') form.controls.sponsor.patchValue(identityOf(student));
   }
 }
 
