@@ -41,8 +41,8 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
   await press(page, 'Continue');
 
   const { Occupation } = ARVIND;
-  const names = { 'First name': 'Arvind', 'Last name': 'Mehta', Gender: 'Male', Occupation };
-  await fill(page, names);
+  await fill(page, { 'First name': 'Arvind', 'Last name': 'Mehta', Gender: 'Male' });
+  await fill(page, { Occupation: 'Other', 'Which occupation?': 'Pilot' });
   const others: Entries[] = [
     { 'First name': 'Sunita', Occupation },
     { 'First name': 'Lata', 'Last name': 'Joshi', Occupation: 'Retired' },
@@ -64,6 +64,7 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
   await expect(section(page, 'Plans')).toContainText(
     'Gold, ₹500 a day in hospital, ₹15 lakh after an accident',
   );
+  await expect(section(page, 'People')).toContainText('14/03/1978, male, pilot');
   await expectAccessible(page);
   await agree(page);
   await pay(page);
@@ -73,8 +74,9 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
   const last = (await sale.sent('saveProposer')).at(-1);
   expect(last).toMatchObject({
     ...{ noOfPersons: 5, noOfAdults: 3, noOfChilds: 2, planType: 'Gold', periodOfInsurance: 2 },
+    proposerDetails: { occupation: 'Other', otherDescP: 'Pilot' },
     insuredDetails: [
-      { personalAccidentSumInsured: 1500000, paSumInsured: '15,00,000' },
+      { personalAccidentSumInsured: 1500000, paSumInsured: '15,00,000', otherDescP: 'Pilot' },
       { personalAccidentSumInsured: 0, dailyBenefit: 1000 },
       ...[{}, { insuredRelationshipWithProposer: 'Son' }, {}],
     ],

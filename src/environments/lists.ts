@@ -22,6 +22,7 @@ const OCCUPATIONS = [
   'Student',
   'Teacher',
   'Not working',
+  'Other',
 ];
 const RELATIVES = [
   'Spouse',
@@ -157,7 +158,7 @@ export const LISTS = {
   Olvane_SumsInsured: [1, 2, 3, 5].map((lakh) => lakh * 100000),
 
   // Repayo
-  EMI_OccupationList: [...OCCUPATIONS, 'Other'],
+  EMI_OccupationList: OCCUPATIONS,
 
   // Travora
   TRV_MasterOccupationsList: OCCUPATIONS,

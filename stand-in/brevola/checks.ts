@@ -57,6 +57,7 @@ export function checkComplete(record: DevazuBrevola): void {
     refuse({
       [`Name or gender is missing: ${one.firstName || one.insuredRelationshipWithProposer}`]:
         !one.firstName || !one.lastName || !one.gender,
+      [`It isn't told what ${one.firstName} does`]: one.occupation === 'Other' && !one.otherDescP,
     });
   }
   // What a saved quote doesn't tell can't come back with it.

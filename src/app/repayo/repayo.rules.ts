@@ -1,6 +1,7 @@
 import { withGaps } from '../common/backend/reply-values';
 import { isSelf } from '../common/kyc/kyc-parts';
 import { asksIllness, lacksIllness, newIllness } from '../common/medical/medical.rules';
+import { isOther, occupationInFull } from '../common/people/occupation';
 import { bankRow, withBankRows } from '../common/quote/bank-rows';
 import { managerProblems } from '../common/quote/manager-name.form';
 import { SellerService } from '../common/session/seller.service';
@@ -16,14 +17,8 @@ export type BorrowerEntries = Record<
   string
 >;
 
-/** "Other", "OTHERS": what the list doesn't have is told in a few words. */
-export function isOther(occupation = ''): boolean {
-  return /^other/i.test(occupation);
-}
-
-/** What the borrower does, in the words that tell most. */
-export function occupationOf({ occupation = '', occupationDesc }: Borrower): string {
-  return (isOther(occupation) && occupationDesc) || occupation;
+export function occupationOf({ occupation, occupationDesc }: Borrower): string {
+  return occupationInFull(occupation, occupationDesc);
 }
 
 export function borrowerEntries(

@@ -17,6 +17,8 @@ export interface InsuredDetail extends Chosen {
   gender: string;
   dateOfBirth: string;
   occupation?: string;
+  /** What somebody does whose occupation isn't listed. */
+  otherDescP?: string;
 }
 
 /** Three fields have other names than in other health records. */
@@ -28,6 +30,7 @@ export type BrevolaProposer = Omit<
   email?: string;
   nomineeDob?: string;
   aadharNumber?: string;
+  otherDescP?: string;
 };
 
 export interface QuoteDetails {
@@ -63,8 +66,12 @@ export interface DevazuBrevola extends SummaryRecord, VerifiedRecord {
   spName?: string;
 }
 
+export type BrevolaPerson = Insured & Pick<InsuredDetail, 'otherDescP'>;
+
 /** The insured as the shared blocks know people. */
-export function peopleIn({ insuredDetails }: Pick<DevazuBrevola, 'insuredDetails'>): Insured[] {
+export function peopleIn({
+  insuredDetails,
+}: Pick<DevazuBrevola, 'insuredDetails'>): BrevolaPerson[] {
   return insuredDetails.map(({ insuredRelationshipWithProposer, ...one }) => ({
     relationshipWithProposer: insuredRelationshipWithProposer,
     firstName: one.firstName,
@@ -72,6 +79,7 @@ export function peopleIn({ insuredDetails }: Pick<DevazuBrevola, 'insuredDetails
     gender: one.gender,
     dateOfBirth: one.dateOfBirth,
     occupation: one.occupation,
+    otherDescP: one.otherDescP,
   }));
 }
 

@@ -1,7 +1,7 @@
 import { raiseFlags } from '../common/backend/quote-flags';
 import { MemberEntries } from '../common/people/members.form';
+import { isOther } from '../common/people/occupation';
 import { keepAlike } from '../common/people/one-person';
-import { Insured } from '../common/proposal/insured.rules';
 import type { Recipient } from '../common/quote/share-recipient.component';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
@@ -10,7 +10,7 @@ import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
 import { AGENTS_WAYS, atCallCentre } from '../health-insurance/shared/offline-ways';
 import { tellOnce } from '../health-insurance/shared/one-person';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
-import { DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
+import { BrevolaPerson, DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 
 export interface FamilyEntries {
@@ -50,14 +50,15 @@ export function enterFamily(
   Object.assign(proposer, place, { mobileNumber, email });
 }
 
-export function enterPeople(record: DevazuBrevola, people: readonly Insured[]): void {
-  people.forEach(({ firstName, lastName, gender, dateOfBirth, occupation }, at) =>
+export function enterPeople(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
+  people.forEach(({ firstName, lastName, gender, dateOfBirth, occupation, otherDescP }, at) =>
     Object.assign(record.insuredDetails[at], {
       firstName,
       lastName,
       gender,
       dateOfBirth,
       occupation,
+      otherDescP: isOther(occupation) ? otherDescP?.trim() : '',
     }),
   );
 }
@@ -97,7 +98,7 @@ export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
   // Before anybody is named, the proposer may have the name under which the quote was sent.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
   keepAlike(
-    ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
+    ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation', 'otherDescP'],
     { now: self, before: selfIn(before) },
     { now: proposer, before: before.proposerDetails },
   );

@@ -1,17 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
-import { startWith } from 'rxjs';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
-import { enable } from '../../common/fields/enable';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { filled, realDate, rule } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { ageWithin, birthDates } from '../../common/people/ages';
-import { occupationControl } from '../../common/people/occupation';
+import { occupationControl, otherOccupationControl } from '../../common/people/occupation';
+import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
 import { FirstPricePageComponent } from '../../common/quote/first-price-page.component';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
 import { openFirst } from '../../common/record/open-first';
@@ -27,14 +26,7 @@ import { ageLimits } from '../../personalaccident-insurance/shared/family';
 import { REPAYO_SALE, SUMS } from '../repayo-sale';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
-import {
-  borrowerEntries,
-  enterBorrower,
-  isOther,
-  LEAST_SUM,
-  MOST_SUM,
-  stampSale,
-} from '../repayo.rules';
+import { borrowerEntries, enterBorrower, LEAST_SUM, MOST_SUM, stampSale } from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
 
 @Component({
@@ -43,6 +35,7 @@ import { RepayoService } from '../repayo.service';
     ChoiceComponent,
     DateComponent,
     FirstPricePageComponent,
+    OtherOccupationComponent,
     SearchSelectComponent,
     SectionComponent,
     SumSliderComponent,
@@ -73,9 +66,11 @@ import { RepayoService } from '../repayo.service';
             [options]="occupations"
             [control]="fields.occupation"
           />
-          @if (isOther(occupation())) {
-            <ui-text [label]="whatTheyDo" hint="In a few words" [control]="fields.occupationDesc" />
-          }
+          <ui-other-occupation
+            [occupation]="occupation()"
+            [label]="whatTheyDo"
+            [control]="fields.occupationDesc"
+          />
         </div>
       </ui-section>
       <ui-section heading="Sum insured" hint="A lower one, from ₹5,000, can be typed">
@@ -93,7 +88,6 @@ export default class GetQuoteComponent {
   protected readonly sums = SUMS;
   protected readonly ages = ageLimits('Self');
   protected readonly births = birthDates(this.ages, new Date());
-  protected readonly isOther = isOther;
   protected readonly whatTheyDo = toReader('What do you do?', 'What does the borrower do?');
   protected readonly occupations = [...inject(Globals).EMI_OccupationList].sort();
   protected readonly record = openFirst(REPAYO);
@@ -119,7 +113,7 @@ export default class GetQuoteComponent {
     gender: textControl(filled('Choose the gender')),
     // What was chosen before stays, whatever is listed now.
     occupation: occupationControl(() => [...this.occupations, this.before.occupation]),
-    occupationDesc: textControl(filled('Enter the occupation')),
+    occupationDesc: otherOccupationControl(),
   });
   protected readonly occupation = follow(this.form, ({ controls }) => controls.occupation.value);
   protected readonly step: Step<Repayo, AccidentQuote> = {
@@ -134,10 +128,6 @@ export default class GetQuoteComponent {
     next: () => `${REPAYO.root}/policy-selection`,
   };
   constructor() {
-    const { occupation, occupationDesc } = this.form.controls;
     this.form.setValue(this.record.draft(this.before, this.form));
-    occupation.valueChanges
-      .pipe(startWith(occupation.value))
-      .subscribe((chosen) => enable(occupationDesc, isOther(chosen)));
   }
 }

@@ -1,4 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { otherOccupationControl } from '../../common/people/occupation';
+import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
+import { isChild, isMinor } from '../../common/people/relations';
 import {
   InsuredFormComponent,
   InsuredSettings,
@@ -6,7 +9,7 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
-import { DevazuBrevola, peopleIn } from '../brevola.model';
+import { BrevolaPerson, DevazuBrevola, peopleIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { enterPeople, hasCity, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
@@ -14,9 +17,19 @@ import { ageLimits } from '../family';
 
 @Component({
   selector: 'app-insureddetails',
-  imports: [InsuredFormComponent],
+  imports: [InsuredFormComponent, OtherOccupationComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-insured-form [record]="record" [settings]="settings" />`,
+  template: `
+    <ui-insured-form [record]="record" [settings]="settings">
+      <ng-template #below let-person>
+        <ui-other-occupation
+          label="Which occupation?"
+          [occupation]="chosenBy(person.form.getRawValue())"
+          [control]="person.form.controls.otherDescP"
+        />
+      </ng-template>
+    </ui-insured-form>
+  `,
 })
 export default class InsureddetailsComponent {
   private readonly brevola = inject(BrevolaService);
@@ -26,6 +39,9 @@ export default class InsureddetailsComponent {
     asks: ['dateOfBirth', 'gender', 'occupation'],
     ageLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
+    own: ({ occupation, otherDescP }: BrevolaPerson) => ({
+      otherDescP: otherOccupationControl(occupation, otherDescP),
+    }),
     entries: peopleIn,
     enter: enterPeople,
     waiting: 'Getting the price',
@@ -34,4 +50,10 @@ export default class InsureddetailsComponent {
     accept: (record, price) => price && takePrice(record, price),
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
+
+  /** Minors have no occupation, though one may have been chosen beside another birth date. */
+  protected chosenBy({ dateOfBirth, occupation, relationshipWithProposer }: BrevolaPerson): string {
+    const isYoung = isChild(relationshipWithProposer) && isMinor(dateOfBirth);
+    return (!isYoung && occupation) || '';
+  }
 }

@@ -41,7 +41,11 @@ export default class ProposerdetailsComponent {
       HEALTH_PROPOSER.enter(health, entries);
       enterProposer(record, health);
     },
-    shows: (record) => toldOf(selfIn(record)),
+    // What an occupation is that isn't listed was asked together with it.
+    shows: (record) => {
+      const self = selfIn(record);
+      return [...toldOf(self), ...(self?.occupation ? (['occupation'] as const) : [])];
+    },
     toldAt: 'insureddetails',
     papers: (record) => record.proposerDetails,
     neededPaper: () => 'none',

@@ -1,4 +1,5 @@
 import { Fact } from '../../common/look/facts.component';
+import { occupationInFull } from '../../common/people/occupation';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { peopleFacts, whoBuys } from '../../health-insurance/shared/summary-facts';
 import { coverFacts, DevazuBrevola, peopleIn } from '../brevola.model';
@@ -15,7 +16,12 @@ export function sectionsOf(record: DevazuBrevola): SummarySection[] {
       heading: 'People',
       screen: 'insureddetails',
       also: [{ label: 'Add or remove', screen: 'getQuote' }],
-      facts: peopleFacts({ insuredDetailsData: peopleIn(record) }),
+      facts: peopleFacts({
+        insuredDetailsData: peopleIn(record).map((one) => ({
+          ...one,
+          occupation: occupationInFull(one.occupation, one.otherDescP),
+        })),
+      }),
     },
     { heading: 'Proposer', screen: 'proposerdetails', facts: proposerIn(record) },
   ];

@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, computed, effect, input } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { enable } from '../fields/enable';
+import { TextComponent } from '../fields/text.component';
+import { isOther } from './occupation';
+
+/** What somebody does whose occupation the list doesn't have. */
+@Component({
+  selector: 'ui-other-occupation',
+  imports: [TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @if (isAsked()) {
+      <ui-text [label]="label()" hint="In a few words" [control]="control()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class OtherOccupationComponent {
+  /** As chosen from the list. */
+  readonly occupation = input.required<string>();
+  readonly label = input.required<string>();
+  readonly control = input.required<FormControl<string>>();
+  protected readonly isAsked = computed(() => isOther(this.occupation()));
+
+  constructor() {
+    effect(() => enable(this.control(), this.isAsked()));
+  }
+}
