@@ -114,7 +114,6 @@ export interface Environment {
   CAR_OTP_BASE_URL: string;
   KF_ADMIN_URL_PREFIX: string; // Kinfold
   OLVANE_PATH: string;
-  TW_OTP_BASE_URL: string; // two-wheeler
 
   /** Keys. They stay here, since the session store holds a copy of `Globals`. */
   CLIENT_API_KEY: string;
@@ -216,7 +215,6 @@ export const environment: Environment = {
   CAR_OTP_BASE_URL: '/api/motor/privatecarnew/Services',
   KF_ADMIN_URL_PREFIX: '/api/backend-admin',
   OLVANE_PATH: '/api/olvane',
-  TW_OTP_BASE_URL: '/api/backend/twowheeler/Services',
 
   CLIENT_API_KEY: 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=',
   KYC_APP_KEY: 'Zorvmek',

@@ -67,7 +67,6 @@ export class Globals extends Flags implements Lists {
   readonly THP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_THP_PATH;
   readonly TRV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TRV_PATH;
   readonly TWINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TWINS_PATH;
-  readonly TW_OTP_BASE_URL = environment.TW_OTP_BASE_URL;
   readonly VTP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_VTP_PATH;
 
   APIKEYDTO?: APIKeyDetails;

@@ -9,7 +9,6 @@ export const CAR_EDITION: MotorEdition = {
   base: 'CARINS_PATH',
   calls: '/PrivateCarNew',
   referrals: '/PrivateCarNew',
-  consents: 'CAR_OTP_BASE_URL',
   registry: 'VIVOD_URL_PREFIX',
   subline: 'privateCar',
   packageName: 'VPC_Comprehensive',

@@ -1,4 +1,3 @@
-import { Base } from '../../common/backend/api-client';
 import { Placeholders } from '../../common/backend/request-body';
 import { Product } from '../../common/record/product';
 import { MotorRecord, OtherPolicy, Proposer, Vehicle } from './motor.model';
@@ -12,8 +11,6 @@ export interface MotorEdition {
   /** Where its calls are, and those about referrals. */
   calls: string;
   referrals: string;
-  /** Where a consent is known, if not at `base` */
-  consents?: Base;
   /** Who tells of PIN codes, regions and the branches of insurers. */
   registry: 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX';
   /** As the services for makes and models know it. */

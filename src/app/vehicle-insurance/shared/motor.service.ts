@@ -168,7 +168,7 @@ export function fileNameToSend(name: string): string {
 }
 
 function callsOf(edition: MotorEdition) {
-  const { key, name = key } = edition.product.consent;
+  const { base: consents, key, name = key } = edition.product.consent;
   const at = (call: string) => `${edition.calls}/${call}`;
   const body = (record: MotorRecord) => asSent(record, edition);
   const ofQuote = (call: string) => ({
@@ -245,7 +245,7 @@ function callsOf(edition: MotorEdition) {
       },
     },
     getDocumentById: { path: at('GetDocument') },
-    consentState: { base: edition.consents },
+    consentState: { base: consents },
     more: {
       checkReferral: { ...ofQuote('DocumentAuthentication'), read: readReferral },
       handOver: {

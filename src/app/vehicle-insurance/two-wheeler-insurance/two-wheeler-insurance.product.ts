@@ -6,6 +6,6 @@ export const TWO_WHEELER = motorProduct({
   recordKey: 'twInsuranceModel',
   root: '/vehicle-insurance/two-wheeler-insurance',
   terms: 'Two-wheeler policy terms.pdf',
-  consent: { key: 'TwoWheeler', base: 'TW_OTP_BASE_URL', name: 'TwoWheelerInsurance' },
+  consent: { key: 'TwoWheeler', base: 'TWINS_PATH', name: 'TwoWheelerInsurance' },
   plainLinks: true,
 });
