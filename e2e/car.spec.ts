@@ -45,7 +45,8 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   await expectAccessible(page);
   await press(page, 'Continue');
 
-  await fill(page, { 'First name': 'Arvind', 'Last name': 'Mehta', ...CONTACT });
+  await fill(page, { 'First name': 'Arvind', 'Last name': 'Mehta' });
+  await fill(page, { 'Mobile number': CONTACT['Mobile number'] }); // not everybody has an e-mail address
   await fill(page, {
     Nominee: {
       'Relation to the proposer': 'Brother',

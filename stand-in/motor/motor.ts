@@ -147,7 +147,7 @@ export function motorBackEnd(
     }),
     checkComplete: ({ proposerDetails: proposer, vehicleDetails: vehicle }) => {
       need(vehicle, 'engineNumber', 'chassisNumber');
-      need(proposer, 'mobileNo', 'emailId', 'permanentAddress1', 'permanentPincode');
+      need(proposer, 'mobileNo', 'permanentAddress1', 'permanentPincode');
       if (!vehicle.companyNameForCar) need(proposer, 'nomineeName');
       refuse({
         'The proposer is not named': !proposer.firstName && !vehicle.companyNameForCar,
@@ -256,7 +256,7 @@ export function motorBackEnd(
     [`POST ${calls}/GProposalService`]: refusing(
       ({ message }) => ({ SAVEDDETAILS: { Message: message } }),
       ({ body }: Call<Proposal>) => {
-        need(body, 'quoteId', 'premium', 'emailId', 'isOTPVerified', 'userType');
+        need(body, 'quoteId', 'premium', 'isOTPVerified', 'userType');
         const quote = quoteIn(body.quoteId);
         refuse({
           'An underwriter has to approve this quote': isReferred(quote) && !isApproved(quote),

@@ -294,9 +294,11 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
   (edition) => {
     const record = chosen('Comprehensive');
     const before = { permanentAddress1: '14 Lake View Road', permanentAddress2: 'Near the temple' };
-    Object.assign(record.proposerDetails, before, { GSTIN: '27ABCPM1234K1Z5' });
+    const known = { emailId: 'arvind@example.com', GSTIN: '27ABCPM1234K1Z5' };
+    Object.assign(record.proposerDetails, before, known);
     const elsewhere = structuredClone(record);
-    const moved = { permanentAddress1: '9 Hill Street', permanentAddress2: '', GSTIN: '' };
+    const emptied = { permanentAddress2: '', emailId: '', GSTIN: '' };
+    const moved = { permanentAddress1: '9 Hill Street', ...emptied };
     Object.assign(elsewhere.proposerDetails, moved);
     const read = (quote: MotorRecord) => {
       const request = JSON.stringify(asSent(quote, edition));

@@ -80,7 +80,7 @@ export interface QuoteReply {
 }
 
 /** What a proposer can take back. Not every back end tells that it is empty. */
-const MAY_BE_EMPTY: Proposer = { permanentAddress2: '', GSTIN: '', panNumber: '' };
+const MAY_BE_EMPTY: Proposer = { permanentAddress2: '', emailId: '', GSTIN: '', panNumber: '' };
 
 const NOT_SAVED = 'Unable to process data, please try after sometime';
 

@@ -347,7 +347,7 @@ it.each<[string, Changes, string]>([
     '',
   ],
   ['the nominee', { proposerDetails: { nomineeName: '' } }, 'proposer-details'],
-  ['the e-mail address', { proposerDetails: { emailId: '' } }, 'proposer-details'],
+  ['nothing, as not everybody has an e-mail address', { proposerDetails: { emailId: '' } }, ''],
   ['the mobile number', { proposerDetails: { mobileNo: '' } }, 'proposer-details'],
 ])('a proposal lacks %s', (_, changes, screen) => {
   expect(missingScreen(proposal(changes))).toBe(screen);

@@ -258,7 +258,7 @@ function hasProposer({ proposerDetails: proposer, vehicleDetails: vehicle }: Mot
     vehicle.vehicleRegisteredInTheNameOf === 'company'
       ? vehicle.companyNameForCar
       : proposer.firstName && proposer.nomineeName;
-  return !!(isNamed && proposer.permanentAddress1 && proposer.mobileNo && proposer.emailId);
+  return !!(isNamed && proposer.permanentAddress1 && proposer.mobileNo);
 }
 
 /** A later price tells less, and the bounds of the value stay those of the first one. */

@@ -24,7 +24,11 @@ import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { townFields, twoLines } from '../../../common/people/address.form';
 import { ageWithin, ANY_AGE, OF_AGE } from '../../../common/people/ages';
-import { ContactComponent, contactForm } from '../../../common/people/contact.component';
+import {
+  ContactComponent,
+  contactForm,
+  makeEmailOptional,
+} from '../../../common/people/contact.component';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { personFields } from '../../../common/people/identity.form';
 import { nomineeIs, relationToProposer } from '../../../common/people/proposer-words';
@@ -199,7 +203,8 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    const { companyName, GSTIN, nominee, panNumber, person } = this.form.controls;
+    const { companyName, contact, GSTIN, nominee, panNumber, person } = this.form.controls;
+    makeEmailOptional(contact);
     enable(companyName, this.isCompany);
     enable(person, !this.isCompany);
     enable(nominee, !this.isCompany);
