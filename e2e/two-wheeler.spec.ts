@@ -68,6 +68,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await press(page, 'Continue');
 
   await fill(page, { 'First name': 'Arvind', 'Last name': 'Mehta', ...CONTACT });
+  await fill(page, { 'E-mail': 'arvind@ruvivo.example' }); // a bank's staff insure themselves, too
   await fill(page, {
     Nominee: {
       'Relation to the proposer': 'Brother',
