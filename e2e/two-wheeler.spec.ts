@@ -332,6 +332,15 @@ test('a customer agrees and pays with a link', async ({ page, sale }) => {
   await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 
+test('a document is named that nobody waits for, and the sale goes on', async ({ page, sale }) => {
+  const changes = { vehicleDetails: { ncbprevious: '50' } };
+  await sale.reopen(await sale.quote('proposer', { changes }));
+  await expect(section(page, 'Documents')).toContainText('Previous Policy CopyStill missing');
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
 test('a policy for two years stays one', async ({ page, sale }) => {
   const changes = { vehicleDetails: { policyTerm: 2 } };
   await sale.reopen(await sale.quote('proposer', { changes }));

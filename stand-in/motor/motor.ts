@@ -275,6 +275,8 @@ export function motorBackEnd(
           summaryPageDetails: {
             occupationProofEligibility: isWanted,
             panCardEligibility: isWanted,
+            // Nobody looks at a quote for that.
+            previousPolicyCopyEligibility: quote.record.vehicleDetails.ncbprevious === '50',
           },
         },
       };

@@ -12,7 +12,7 @@ export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
     referral.documents.map((type) => ({
       fileType: ownType(type),
       label: type,
-      hint: 'The insurer asks for it',
+      hint: 'Still missing: the insurer asks for it',
     })),
   missing: () => '', // what holds a proposal says so
 };
@@ -28,12 +28,14 @@ export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | u
     const change = { label: 'Choose a new start', screen: 'get-quote' };
     return { reason: 'The start of the policy has passed', brief: 'Too late to start', change };
   }
+  // Of what nobody has to look at, the documents may follow.
+  if (!referral.isNeeded) return undefined;
   const missing = lacking(referral.documents, onFile);
   if (missing.length) {
     const reason = `Add these documents first: ${missing.join(', ')}`;
     return { reason, brief: 'Documents missing', change: ADD_DOCUMENTS };
   }
-  if (!referral.isNeeded || isApproved(record)) return undefined;
+  if (isApproved(record)) return undefined;
   const answer = referral.answer && ` Its answer so far: ${referral.answer}.`;
   return {
     reason: `The insurer has to approve this proposal first.${answer} Open it again later`,
