@@ -158,11 +158,11 @@ export default class PremiumAndPlansComponent {
   protected readonly discountHint = computed(() => {
     const { FINAL_DISCOUNT: final } = this.record.value().price;
     const technical = this.technical();
-    if (final === undefined || technical === undefined) return 'Below 0 the policy costs less';
+    if (final === undefined || technical === undefined) return '';
     const percent = Math.round(final * 10000) / 100;
     return technical < 0
       ? `The insurer takes ${Math.abs(percent)} % off now, apart from any no-claim bonus`
-      : `Now ${percent}. Below 0 the policy costs less`;
+      : `Now ${percent}`;
   });
 
   protected readonly form = new FormGroup({
