@@ -114,6 +114,16 @@ it.each<[string, MotorEdition, CoverType]>([
   expect(saved(asSent(record, edition), edition).vehicleDetails.typeOfCover).toBe(cover);
 });
 
+it.each([
+  ['two-wheeler', TWO_WHEELER_EDITION, 'Official'],
+  ['car', CAR_EDITION, 'Hire or reward'],
+])('with liability alone, tells the use of a %s as its insurer knows it', (_, edition, use) => {
+  const record = newMotorRecord();
+  const chosen = { typeOfCover: 'LiabilityOnly', typeOfUsage: 'Hire or reward' };
+  Object.assign(record.vehicleDetails, chosen);
+  expect(asSent(record, edition)).toMatchObject({ vehicleDetails: { typeOfUsage: use } });
+});
+
 it('sends back what another channel has told of a quote, and of itself', () => {
   const record = newMotorRecord();
   Object.assign(record.vehicleDetails, {

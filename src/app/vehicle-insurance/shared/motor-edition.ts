@@ -2,9 +2,14 @@ import { Placeholders } from '../../common/backend/request-body';
 import { Product } from '../../common/record/product';
 import { MotorRecord, OtherPolicy, Proposer, Vehicle } from './motor.model';
 
+export interface MotorProduct extends Product<MotorRecord> {
+  /** What the insurer calls the use of a vehicle with liability alone. Nobody chooses one then. */
+  liabilityUse?: string;
+}
+
 /** What two-wheelers and cars have otherwise. */
 export interface MotorEdition {
-  product: Product<MotorRecord>;
+  product: MotorProduct;
   /** In a sentence: "two-wheeler" */
   noun: string;
   base: 'TWINS_PATH' | 'CARINS_PATH';

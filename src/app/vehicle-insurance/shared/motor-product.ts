@@ -1,13 +1,14 @@
 import { asCustomer, termInWords } from '../../common/record/describe';
-import { Product } from '../../common/record/product';
 import { asInsured, coversOn } from './covers';
 import { accessoriesInWords, coverFacts, vehicleFacts } from './facts';
-import { MotorRecord, newMotorRecord } from './motor.model';
+import { MotorProduct } from './motor-edition';
+import { newMotorRecord } from './motor.model';
 import { gstOf, termOf } from './motor.rules';
 
-type Own = 'name' | 'kind' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks';
+type Own =
+  'name' | 'kind' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks' | 'liabilityUse';
 
-export function motorProduct(own: Pick<Product<MotorRecord>, Own>): Product<MotorRecord> {
+export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
   return {
     ...own,
     agentKey: 'authenticationDetails',

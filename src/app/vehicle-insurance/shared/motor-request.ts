@@ -105,7 +105,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     vehicleRegDate: registered,
     yearOfManufacture: vehicle.yearOfManufacture || registered.slice(-4),
     hdnDepreciation: !!vehicle.hdnDepreciation,
-    typeOfUsage: isLiability ? 'Official' : (vehicle.typeOfUsage ?? ''),
+    typeOfUsage: (isLiability && edition.product.liabilityUse) || (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
     modifiedIdv: value,
     discountIdvPercent: value && (idv ? Math.round((value / idv - 1) * 100) : change),

@@ -8,4 +8,5 @@ export const TWO_WHEELER = motorProduct({
   terms: 'Two-wheeler policy terms.pdf',
   consent: { key: 'TwoWheeler', base: 'TWINS_PATH', name: 'TwoWheelerInsurance' },
   plainLinks: true,
+  liabilityUse: 'Official',
 });

@@ -327,7 +327,7 @@ export default class GetQuoteComponent {
     const { cover, make, model, occupation, rto } = this.form.controls;
     changesOf(cover)
       .pipe(
-        filter((kind) => !['', 'LiabilityOnly'].includes(kind)), // nobody chooses a use for liability
+        filter((kind) => !!kind && this.asksUse(kind)),
         switchMap(() => this.lookUps.usages()),
         takeUntilDestroyed(),
       )
@@ -410,6 +410,10 @@ export default class GetQuoteComponent {
       .subscribe(() => judge(model));
   }
 
+  protected asksUse(cover: string): boolean {
+    return cover !== 'LiabilityOnly' || !this.edition.product.liabilityUse;
+  }
+
   /** The first one is the usual. Another one that was chosen stays, as long as it is offered. */
   private offerUsages(): void {
     const { usage } = this.form.controls;
@@ -430,7 +434,7 @@ export default class GetQuoteComponent {
     enable(controls.changedHands, had);
     enable(controls.claims, had);
     enable(controls.bonus, had && bonusCounts(this.form.getRawValue()));
-    enable(controls.usage, this.usages().length > 1 && cover !== 'LiabilityOnly');
+    enable(controls.usage, this.usages().length > 1 && this.asksUse(cover));
     const isPerson = owner === OWNERS[0];
     enable(controls.birthDate, isPerson);
     enable(controls.licence, cover !== 'StandAlone' && isPerson);
