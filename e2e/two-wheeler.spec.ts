@@ -436,7 +436,64 @@ for (const product of [TWO_WHEELER, CAR]) {
       await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     });
   });
+
+  test.describe(`${product.name}: at the same price`, () => {
+    test.use({ product });
+
+    test('another plan, and then another sum, needs another consent', async ({
+      page,
+      other: customer,
+      sale,
+    }) => {
+      const covers = { hdnFullInvoice: true, fullInvoicePlan1: 'Yes' };
+      const changes = { vehicleDetails: { ...covers, enhancedPACoverForCpa: '3500000' } };
+      const quote = await sale.quote('consented', { changes });
+      await customer.goto(sale.linkTo(quote.quoteId));
+      await expect(section(customer, 'Cover')).toContainText('Full invoice (Plan A)');
+      await expect(section(customer, 'Cover')).toContainText('for the owner (₹35 lakh)');
+      await expect(customer.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+      await sale.reopen(quote);
+      await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+      const price = await bar(page).getByText('₹').first().textContent();
+
+      await press(page, 'Change: Cover');
+      await fill(page, { 'Which plan?': 'Plan B' });
+      await press(page, 'Continue');
+      await expect(page.getByText('the consent is needed again: see “Cover”')).toBeVisible();
+      await agree(page);
+      await press(page, 'Change: Cover');
+      await press(page, 'Lower: Sum: More accident cover for the owner');
+      await press(page, 'Continue');
+      await expect(section(page, 'Cover')).toContainText('for the owner (₹34 lakh)');
+      await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+      await expect(bar(page)).toContainText(price!);
+
+      await customer.reload();
+      await expect(section(customer, 'Cover')).toContainText('Full invoice (Plan B)');
+      await expect(customer.getByRole('button', { name: 'Agree by code' })).toBeEnabled();
+    });
+  });
 }
+
+test('another use at the same price needs another consent', async ({ page, sale }) => {
+  const vehicleDetails = {
+    vehicleModelCode: 'KC125',
+    modelName: 'City 125',
+    typeOfUsage: 'Private',
+  };
+  await sale.reopen(await sale.quote('consented', { changes: { vehicleDetails } }));
+  await expect(section(page, 'Vehicle')).toContainText(/Use\s*Private/);
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  await press(page, 'Change: Vehicle');
+  await fill(page, { Use: 'Hire or reward' });
+  await press(page, 'See prices');
+  for (const title of ['Choose the covers', PAPERS, PROPOSER]) {
+    await expect(page.getByRole('heading', { name: title })).toBeVisible();
+    await press(page, 'Continue');
+  }
+  await expect(section(page, 'Vehicle')).toContainText('Hire or reward');
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+});
 
 test('with another vehicle nothing of the old one is left', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('consented'));

@@ -1,6 +1,7 @@
 import { YesNo } from '../../common/common.model';
+import { withinSentence } from '../../common/fields/control-state';
 import { PickOption } from '../../common/fields/pick.component';
-import { sumsBetween } from '../../common/fields/money';
+import { rupeesInWords, sumsBetween } from '../../common/fields/money';
 import { YES_NO } from '../../common/fields/yes-no';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { MotorEdition } from './motor-edition';
@@ -8,6 +9,8 @@ import { AddOn, MotorRecord, Vehicle } from './motor.model';
 import { choosesValue, hadPolicy } from './motor.rules';
 
 export interface MotorCover extends Cover<MotorRecord> {
+  /** What was chosen of it: "Plan B", "₹35 lakh" */
+  chosen?(record: MotorRecord): string;
   /** What is asked once it is on. A question without answers is left out. */
   asks?: readonly (PricedChoice<MotorRecord> & { label: string })[];
   /** How much of it */
@@ -48,11 +51,12 @@ function hold(record: MotorRecord, name: string, isHeld: boolean): void {
 function addOn(
   field: AddOn,
   nameBefore: string,
-  own: Pick<MotorCover, 'name'> & { note: string; asks?: MotorCover['asks'] },
+  own: Pick<MotorCover, 'name' | 'chosen' | 'asks'> & { note: string },
   start: (vehicle: Vehicle, on: boolean) => void = () => {},
 ): MotorCover {
   return {
     name: own.name,
+    chosen: own.chosen,
     note: () => own.note,
     isOffered: coversDamage,
     isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
@@ -107,6 +111,7 @@ function accident(
     turn: ({ vehicleDetails }, on) => {
       vehicleDetails[field] = on ? String(least) : undefined;
     },
+    chosen: ({ vehicleDetails }) => rupeesInWords(vehicleDetails[field]!),
     sum: {
       label: `Sum: ${name}`,
       options: () => sums,
@@ -119,6 +124,11 @@ function accident(
 }
 
 const PARKING = ['In a basement', 'Not in a basement', 'Unknown'];
+
+function parkingOf({ vehicleDetails: vehicle }: MotorRecord): string {
+  if (vehicle.coveredParkingOrGroundParking === 'Yes') return PARKING[0];
+  return PARKING[vehicle.coveredParkingNotBasement === 'Yes' ? 1 : 2];
+}
 
 function park(vehicle: Vehicle, place?: string): void {
   const answer = (option: string): YesNo | undefined =>
@@ -133,6 +143,10 @@ export function hasOwnerCover({ vehicleDetails }: MotorRecord): boolean {
 }
 
 const OWNER_SUMS = sumsBetween(1500000, 5000000, 100000);
+
+function ownerSum({ vehicleDetails }: MotorRecord): string {
+  return vehicleDetails.cpaSumInsured || '1500000';
+}
 
 /** Why there can be no cover for the owner. */
 const NO_OWNER_COVER = [
@@ -165,10 +179,11 @@ export const OWNER_DRIVER: MotorCover = {
     coverOwner(record, on);
     if (!on && ownedByPerson(record)) record.cpaWaiwerReason = ''; // nobody has said why yet
   },
+  chosen: (record) => (coversDamage(record) ? '' : rupeesInWords(ownerSum(record))),
   sum: {
     label: 'Sum: Accident cover for the owner',
     options: (record) => (coversDamage(record) ? [] : OWNER_SUMS),
-    of: ({ vehicleDetails }) => vehicleDetails.cpaSumInsured || '1500000',
+    of: ownerSum,
     choose: ({ vehicleDetails }, sum) => {
       vehicleDetails.cpaSumInsured = sum;
     },
@@ -207,6 +222,10 @@ export function coverOwner(record: MotorRecord, on: boolean): void {
   record.cpaWaiwerReason = on ? '' : record.cpaWaiwerReason || 'drivLicense';
 }
 
+function planOf({ vehicleDetails }: MotorRecord): string {
+  return vehicleDetails.fullInvoicePlan1 === 'Yes' ? 'Plan A' : 'Plan B';
+}
+
 export const MOTOR_COVERS: readonly MotorCover[] = [
   addOn('hdnDepreciation', 'DepreciationWaiverforTW', {
     name: 'Depreciation waiver',
@@ -218,14 +237,12 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     {
       name: 'Engine protector',
       note: 'Pays for an engine damaged by water or lost oil',
+      chosen: (record) => `parking: ${withinSentence(parkingOf(record))}`,
       asks: [
         {
           label: 'Where is it parked?',
           options: () => PARKING,
-          of: ({ vehicleDetails: vehicle }) => {
-            if (vehicle.coveredParkingOrGroundParking === 'Yes') return PARKING[0];
-            return PARKING[vehicle.coveredParkingNotBasement === 'Yes' ? 1 : 2];
-          },
+          of: parkingOf,
           choose: ({ vehicleDetails }, place) => park(vehicleDetails, place),
         },
       ],
@@ -238,12 +255,12 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     {
       name: 'Full invoice',
       note: 'Pays the price on the invoice after a theft or total loss',
+      chosen: planOf,
       asks: [
         {
           label: 'Which plan?',
           options: () => ['Plan A', 'Plan B'],
-          of: ({ vehicleDetails }) =>
-            vehicleDetails.fullInvoicePlan1 === 'Yes' ? 'Plan A' : 'Plan B',
+          of: planOf,
           choose: ({ vehicleDetails }, plan) => {
             vehicleDetails.fullInvoicePlan1 = plan === 'Plan A' ? 'Yes' : 'No';
           },
@@ -349,6 +366,19 @@ const NO_DAMAGE: Partial<Vehicle> = {
 
 /** By name, what is covered besides. */
 export function coversOn(record: MotorRecord): readonly string[] {
+  return coversIn(asInsured(record)).map(({ name }) => name);
+}
+
+/** The same with what was chosen of each: "Full invoice (Plan B), Accident cover for passengers (₹20,000)" */
+export function coversInFull(record: MotorRecord): string {
   const insured = asInsured(record);
-  return MOTOR_COVERS.filter((one) => one.isOn(insured)).map(({ name }) => name);
+  const texts = coversIn(insured).map(({ chosen, name }) => {
+    const choice = chosen?.(insured);
+    return choice ? `${name} (${choice})` : name;
+  });
+  return texts.join(', ');
+}
+
+function coversIn(insured: MotorRecord): readonly MotorCover[] {
+  return MOTOR_COVERS.filter((one) => one.isOn(insured));
 }

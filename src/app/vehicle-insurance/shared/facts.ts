@@ -1,15 +1,21 @@
 import { rupees } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { joined, termFact } from '../../common/summary/facts';
+import { MotorProduct } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
 import { accessoriesOf, periodOf } from './motor.rules';
 import { valueOf } from './price.rules';
 import { nameOfCover } from './quote.rules';
 
-export function vehicleFacts({ isNewUser, vehicleDetails: vehicle }: MotorRecord): Fact[] {
+export function vehicleFacts(
+  { isNewUser, vehicleDetails: vehicle }: MotorRecord,
+  { liabilityUse }: Pick<MotorProduct, 'liabilityUse'>,
+): Fact[] {
+  const isUseChosen = !liabilityUse || vehicle.typeOfCover !== 'LiabilityOnly';
   return [
     ['Model', joined([vehicle.vehicleManufacturerName, vehicle.modelName], ' ')],
     ['Number', isNewUser === 'Yes' ? 'New vehicle' : (vehicle.registrationNumber ?? '')],
+    ['Use', (isUseChosen && vehicle.typeOfUsage) || ''],
   ];
 }
 

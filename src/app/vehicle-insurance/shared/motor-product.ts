@@ -1,5 +1,5 @@
 import { asCustomer, termInWords } from '../../common/record/describe';
-import { asInsured, coversOn } from './covers';
+import { asInsured, coversInFull, coversOn } from './covers';
 import { accessoriesInWords, coverFacts, vehicleFacts } from './facts';
 import { MotorProduct } from './motor-edition';
 import { newMotorRecord } from './motor.model';
@@ -32,9 +32,9 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
     cover: ({ vehicleDetails: { modelName, registrationNumber } }) =>
       [modelName, registrationNumber].filter(Boolean).join(', ') || own.name,
     coverInFull: (record) => [
-      ...vehicleFacts(record),
+      ...vehicleFacts(record, own),
       ...coverFacts(asInsured(record)),
-      ['Extra covers', coversOn(record).join(', ')],
+      ['Extra covers', coversInFull(record)],
       ['Accessories', accessoriesInWords(record.vehicleDetails)],
     ],
     extraCovers: coversOn,

@@ -3,7 +3,7 @@ import { maskTail } from '../../common/fields/masks';
 import { rupees } from '../../common/fields/money';
 import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { asInsured, coversOn, whyNoOwnerCover } from './covers';
+import { asInsured, coversInFull, whyNoOwnerCover } from './covers';
 import { accessoriesInWords, coverFacts, vehicleFacts } from './facts';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
@@ -24,7 +24,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       heading: 'Vehicle',
       screen: 'get-quote',
       facts: [
-        ...vehicleFacts(record),
+        ...vehicleFacts(record, product),
         ['Registered', joined([vehicle.carRegisteredCity, vehicle.vehicleRegDate])],
       ],
     },
@@ -47,7 +47,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
         ...coverFacts(record),
         ['Own share', share ? `${rupees(share)} of each damage` : ''],
         ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
-        ['Extra covers', coversOn(record).join(', ')],
+        ['Extra covers', coversInFull(record)],
         ['Accident cover', uncovered && `None for the owner: ${withinSentence(uncovered)}`],
         ['Accessories', accessoriesInWords(vehicle)],
       ],
