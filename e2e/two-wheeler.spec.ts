@@ -495,6 +495,22 @@ test('another use at the same price needs another consent', async ({ page, sale 
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
 });
 
+test('whoever wants the full invoice chooses the plan', async ({ page, sale }) => {
+  await sale.open('premium-and-plans', await sale.quote('quoted'));
+  await fill(page, { 'Full invoice': true });
+  await expect(bar(page)).toContainText('Choose the plan of “Full invoice”');
+  await expect(bar(page).getByRole('button', { name: 'Continue' })).toBeDisabled();
+  await fill(page, { 'Which plan?': 'Plan A' });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: PAPERS })).toBeVisible();
+  const sent = (await sale.sent('CalculatePremium')).map(({ vehicleDetails }) => vehicleDetails);
+  expect(sent.filter(({ hdnFullInvoice }) => hdnFullInvoice).length).toBeGreaterThan(0);
+  for (const { hdnFullInvoice, fullInvoicePlan1, fullInvoicePlan2 } of sent) {
+    const plan = hdnFullInvoice ? ['Yes', 'No'] : [undefined, undefined];
+    expect([fullInvoicePlan1, fullInvoicePlan2]).toEqual(plan);
+  }
+});
+
 test('with another vehicle nothing of the old one is left', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('consented'));
   await press(page, 'Change: Vehicle');

@@ -316,7 +316,7 @@ interface Proposal {
 type Derived = Record<
   'productName' | 'policyTerm' | 'yearOfManufacture' | 'region' | 'previousPolicyType',
   unknown
-> & { cpaCoverDetails?: Record<string, boolean> };
+> & { cpaCoverDetails?: Record<string, boolean>; fullInvoicePlan2?: string };
 
 /** What the app works out for each request. */
 function checkSent(record: SentMotor, edition: MotorEdition): void {
@@ -339,6 +339,9 @@ function checkSent(record: SentMotor, edition: MotorEdition): void {
       !/^\d{4}$/.test(String(vehicle.yearOfManufacture)) ||
       Number(vehicle.yearOfManufacture) > Number(vehicle.vehicleRegDate?.slice(-4)),
     'The region is missing': !vehicle.region,
+    'The plan of the full invoice is missing':
+      vehicle.hdnFullInvoice &&
+      ![vehicle.fullInvoicePlan1, vehicle.fullInvoicePlan2].includes('Yes'),
     'The bonus belongs to the former owner':
       vehicle.vechileOwnerShipChanged === 'Yes' && !!vehicle.ncbprevious,
     'The reason for no cover of the owner is missing':

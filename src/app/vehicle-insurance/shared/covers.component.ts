@@ -4,6 +4,7 @@ import { PickComponent } from '../../common/fields/pick.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { PriceDesk } from '../../common/quote/price-desk';
+import { PricedChoice } from '../../common/quote/priced-choice';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
 import { coversOf, MotorCover } from './covers';
 import { MotorRecord } from './motor.model';
@@ -34,7 +35,11 @@ import { MOTOR } from './motor.service';
                       [label]="question.label"
                       [options]="question.options(quote)"
                       [value]="question.of(quote)"
-                      (valueChange)="desk().choose(question, $event!)"
+                      (valueChange)="
+                        question.of(quote)
+                          ? desk().choose(question, $event!)
+                          : answer(question, $event!)
+                      "
                     />
                   }
                 }
@@ -54,7 +59,7 @@ import { MOTOR } from './motor.service';
                   [label]="cover.whyNot!.label"
                   [options]="cover.whyNot!.options(quote)"
                   [value]="cover.whyNot!.of(quote)"
-                  (valueChange)="explain(cover, $event!)"
+                  (valueChange)="answer(cover.whyNot!, $event!)"
                 />
               </div>
             }
@@ -78,10 +83,10 @@ export class MotorCoversComponent {
     return [...asks, ...(sum ? [sum] : [])].some((one) => one.options(quote).length);
   }
 
-  /** The price waits for a reason, whichever it is. */
-  protected explain({ whyNot }: MotorCover, reason: string): void {
+  /** The price waits for an answer, whichever it is, and then tells what the switch has changed. */
+  protected answer<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
     const { record } = this.desk();
-    record.change((copy) => void whyNot!.choose(copy, reason));
+    record.change((copy) => void question.choose(copy, option));
     this.desk().reprice();
   }
 

@@ -222,8 +222,16 @@ export function coverOwner(record: MotorRecord, on: boolean): void {
   record.cpaWaiwerReason = on ? '' : record.cpaWaiwerReason || 'drivLicense';
 }
 
+/** '' until somebody has chosen one. */
 function planOf({ vehicleDetails }: MotorRecord): string {
-  return vehicleDetails.fullInvoicePlan1 === 'Yes' ? 'Plan A' : 'Plan B';
+  const { fullInvoicePlan1: isFirst } = vehicleDetails;
+  return isFirst ? `Plan ${isFirst === 'Yes' ? 'A' : 'B'}` : '';
+}
+
+export function planProblem(record: MotorRecord): string {
+  return coversDamage(record) && record.vehicleDetails.hdnFullInvoice && !planOf(record)
+    ? 'Choose the plan of “Full invoice”'
+    : '';
 }
 
 export const MOTOR_COVERS: readonly MotorCover[] = [
@@ -267,8 +275,8 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
         },
       ],
     },
-    (vehicle, on) => {
-      vehicle.fullInvoicePlan1 = on ? 'Yes' : undefined;
+    (vehicle) => {
+      vehicle.fullInvoicePlan1 = undefined;
     },
   ),
   addOn('hdnRoadSideAssistance', 'RoadSideAssistance', {

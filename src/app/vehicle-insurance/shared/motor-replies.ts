@@ -182,6 +182,8 @@ function vehicleIn({
   for (const number of NUMBERS) if (sent[number] === 'null') delete sent[number];
   const isOwnYear = !sent.vehicleRegDate?.endsWith(sent.yearOfManufacture ?? '');
   const isAbroad = [sent.geographyExtension, sent.isGeoExtension_Tp].includes('Yes');
+  // Of the two plans, a quote may tell only the one that was chosen. Without any, it has the second.
+  const isFirstPlan = isSet(sent.fullInvoicePlan1) ? 'Yes' : 'No';
   const chosen = (flag?: Flag) => (flag === undefined ? undefined : isSet(flag));
   return {
     ...newVehicle(),
@@ -196,8 +198,7 @@ function vehicleIn({
     hdnDepreciation: isSet(sent.hdnDepreciation),
     hdnEngineProtector: chosen(sent.hdnEngineProtector),
     hdnFullInvoice: chosen(sent.hdnFullInvoice),
-    // Of the two plans, a quote may tell only the one that was chosen.
-    ...(isSet(sent.fullInvoicePlan2) && { fullInvoicePlan1: 'No' }),
+    fullInvoicePlan1: isSet(sent.hdnFullInvoice) ? isFirstPlan : undefined,
     hdnRoadSideAssistance: chosen(sent.hdnRoadSideAssistance),
     luxuryVehicle: isSet(sent.luxuryVehicle),
     ...(sent.isPreviousPolicyHolder !== undefined && {

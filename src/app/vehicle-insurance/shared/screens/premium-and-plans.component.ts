@@ -23,7 +23,7 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
-import { ownerProblem } from '../covers';
+import { ownerProblem, planProblem } from '../covers';
 import { MotorCoversComponent } from '../covers.component';
 import { mayBeAgreed, onlyAsked, ownTerms, takeTerms } from '../first-price';
 import { brings, judge } from '../looked-up';
@@ -198,7 +198,10 @@ export default class PremiumAndPlansComponent {
     },
     lookUp: (record) => this.price(record, record.quoteId, false),
     missing: (record) =>
-      valueProblem(record) || ownerProblem(record) || (this.edition.problem?.(record) ?? ''),
+      valueProblem(record) ||
+      planProblem(record) ||
+      ownerProblem(record) ||
+      (this.edition.problem?.(record) ?? ''),
     form: this.form,
     next: `${this.edition.product.root}/vehicle-details`,
   });
