@@ -476,11 +476,7 @@ for (const product of [TWO_WHEELER, CAR]) {
 }
 
 test('another use at the same price needs another consent', async ({ page, sale }) => {
-  const vehicleDetails = {
-    vehicleModelCode: 'KC125',
-    modelName: 'City 125',
-    typeOfUsage: 'Private',
-  };
+  const vehicleDetails = { vehicleModelCode: 'KC125', modelName: 'City 125' };
   await sale.reopen(await sale.quote('consented', { changes: { vehicleDetails } }));
   await expect(section(page, 'Vehicle')).toContainText(/Use\s*Private/);
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();

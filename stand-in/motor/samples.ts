@@ -37,6 +37,7 @@ export function motorSamples(model: Model) {
           modelName: name,
           engineCapacityAmount: String(cc),
           typeOfBody: body,
+          typeOfUsage: 'Private',
           isPreviousPolicyHolder: 'true',
           previousPolicyExpiryDate: writeDate(new Date()),
           claimsMadeInPreviousPolicy: 'No',
