@@ -398,19 +398,19 @@ describe('an open record', () => {
     });
   });
 
-  it.each<[string, boolean, boolean[], boolean]>([
-    ['from a step that sends nothing', false, [false], true],
-    ['until a later form is sent', false, [false, true], false],
-    ['until the summary has saved it, once the sale was complete', true, [false, true], true],
-    ['but not from a form that is sent', true, [true], false],
+  const nothing: Partial<Step<Quote, void>> = { send: () => undefined };
+  const asks: Partial<Step<Quote, void>> = { onlyAsks: () => true };
+  it.each<[string, boolean, Partial<Step<Quote, void>>[], boolean]>([
+    ['from a step that sends nothing', false, [nothing], true],
+    ['from a step that only asks for a price', false, [asks], true],
+    ['until a later form is sent', false, [asks, {}], false],
+    ['until the summary has saved it, once the sale was complete', true, [nothing, {}], true],
+    ['but not from a form that is sent', true, [{}], false],
   ])('knows more than the back end %s', async (_, isComplete, steps, isUnsaved) => {
     const s = await open();
     s.record.note({ isComplete });
-    for (const isSent of steps) {
-      s.record.take(
-        { send: () => (isSent ? of(accepted(undefined)) : undefined) },
-        new FormGroup({}),
-      );
+    for (const step of steps) {
+      s.record.take({ send: () => of(accepted(undefined)), ...step }, new FormGroup({}));
     }
     expect(s.record.notes.isUnsaved ?? false).toBe(isUnsaved);
   });
@@ -623,6 +623,17 @@ describe('an open record', () => {
       saved.city = 'Agra';
       goOn();
       expect(sent.map(({ city }) => city)).toEqual(['Agra']);
+    });
+
+    it('knows a change as its own whose price was only asked for', async () => {
+      const { form, goOn, record, step, type } = openForm();
+      type('Agra');
+      record.take({ ...step(), send: () => of(accepted(undefined)), onlyAsks: () => true }, form);
+      saved.city = 'Goa';
+      goOn();
+      await settled();
+      expect(sent).toEqual([]);
+      expect(text()).toContain('“Home” (Goa). Check it');
     });
 
     it('asks once when both have changed the same, and takes theirs first', async () => {

@@ -421,8 +421,11 @@ export class OpenRecord<R extends object> {
       this.dropDraft.get(form?.root)?.(form); // perhaps only a part of it was sent
       // Once a sale was complete, forms send only their part, and its summary saves the rest.
       const { isUnsaved, isComplete } = this.notes;
-      if (form) this.note({ isUnsaved: !isSent || (isComplete && isUnsaved) });
-      if (this.isOut) this.quote.taken(this.copy(), !this.notes.isUnsaved);
+      const hasAsked = isSent && !!step.onlyAsks?.(outcome.value);
+      if (form || hasAsked) {
+        this.note({ isUnsaved: !isSent || hasAsked || (isComplete && isUnsaved) });
+      }
+      if (this.isOut && !hasAsked) this.quote.taken(this.copy(), !this.notes.isUnsaved);
       const address = this.nextOf(step, outcome.value, before);
       if (!address) {
         if (theirs && isSent) this.begin().subscribe({ error: () => undefined }); // no door does so

@@ -23,6 +23,8 @@ export interface Step<R, T> {
    * request, the entries go out with a later step.
    */
   send(record: R): Observable<Outcome<T>> | void;
+  /** The answer only tells something, such as a price: the entries are still to be saved by a later step. */
+  onlyAsks?(answer: T): boolean;
   accept?(record: R, value: T): void;
   /** Once the record is stored: opens a dialog, starts the KYC check, or names the next address. */
   next?(record: R, value: T): string | void;

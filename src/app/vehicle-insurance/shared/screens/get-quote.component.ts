@@ -236,6 +236,7 @@ export default class GetQuoteComponent {
       return [];
     },
     send: (record) => firstPrice(record, (one) => this.motor.calculatePremium(one)),
+    onlyAsks: ({ isSaved }) => !isSaved,
     accept: (record, { idv, price }) => {
       record.price = price;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
@@ -247,10 +248,7 @@ export default class GetQuoteComponent {
       });
       if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
     },
-    next: (_, { isSaved }) => {
-      if (!isSaved) this.record.note({ isUnsaved: true });
-      return this.next;
-    },
+    next: () => this.next,
   };
   private readonly next = `${this.edition.product.root}/premium-and-plans`;
   /** The forms in which something was typed about another vehicle or owner. */

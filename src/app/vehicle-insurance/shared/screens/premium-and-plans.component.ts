@@ -188,12 +188,11 @@ export default class PremiumAndPlansComponent {
       waiting: 'Getting the price',
       enter: enterPrice,
       send: (record) => this.price(record, record.quoteId || record.price.QUOTE_ID || '', true),
-      accept: (record, { isFinal, isSaved, price, quoteId }) => {
+      onlyAsks: ({ isSaved }) => !isSaved,
+      accept: (record, { isFinal, price, quoteId }) => {
         takePrice(record, price);
         record.quoteId = quoteId;
         record.isFinal = isFinal;
-        // Once the step is over: with an answer, it counts as saved.
-        if (!isSaved) queueMicrotask(() => this.record.note({ isUnsaved: true }));
       },
     },
     lookUp: (record) => this.price(record, record.quoteId, false),
