@@ -1,6 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { follow } from '../fields/control-state';
+import { enable } from '../fields/enable';
 import { opensFields } from '../fields/opens-fields';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
@@ -103,6 +112,11 @@ export class IdentityNumbersComponent {
   protected readonly shown = computed(
     () => this.asked() || !!this.aadharNumber() || (!this.verified() && !!this.cKYCNumber()),
   );
+
+  constructor() {
+    // The register may write its own numbers in another way, and nobody can correct them here.
+    effect(() => enable(this.form().controls.cKYCNumber, !this.verified()));
+  }
 
   protected ask(): void {
     this.open(() => this.asked.set(true));
