@@ -122,6 +122,12 @@ it.each([
   },
 );
 
+it('takes over a mobile number only with the cover that asks for it', () => {
+  const numberOf = (isHealthNWellnessBenefitCoverageSelected: 'Yes' | 'No') =>
+    entriesOf(member({ mobileNumber: '0', isHealthNWellnessBenefitCoverageSelected })).mobileNumber;
+  expect([numberOf('No'), numberOf('Yes')]).toEqual(['', '0']);
+});
+
 it('gives the wellness cover only to somebody of age', () => {
   const covered = (dateOfBirth: string) => {
     const son = member({ relationshipWithProposer: 'Son', dateOfBirth });

@@ -113,6 +113,7 @@ export function coverProblems(people: readonly Insured[]): string[] {
 
 export function entriesOf(known: Insured): Required<InsuredEntries> {
   const text = (value?: string | number | null) => String(value ?? '');
+  const wellness = known.isHealthNWellnessBenefitCoverageSelected === 'Yes';
   return {
     relationshipWithProposer: known.relationshipWithProposer,
     firstName: text(known.firstName),
@@ -123,8 +124,8 @@ export function entriesOf(known: Insured): Required<InsuredEntries> {
     heightInFeet: text(known.heightInFeet),
     heightInInch: text(known.heightInInch),
     weight: text(known.weight),
-    mobileNumber: text(known.mobileNumber),
-    wellness: known.isHealthNWellnessBenefitCoverageSelected === 'Yes',
+    mobileNumber: wellness ? text(known.mobileNumber) : '', // back ends write "0", and no field shows it
+    wellness,
   };
 }
 
