@@ -317,6 +317,7 @@ it.each([
 
 it.each([
   ['the register tells none', {}],
+  ['the register leaves it empty', { firstName: '', lastName: '' }],
   ['it is only parted otherwise there', { firstName: 'ARVIND', middleName: 'K', lastName: 'RAO' }],
 ])('keeps the name when %s', (_, found) => {
   const proposerDetailsData = { ...TYPED, firstName: 'Arvind K' };

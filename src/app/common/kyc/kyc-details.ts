@@ -13,9 +13,9 @@ export function applyKycDetails<R extends object>(
   // "Arvind Kumar" "Mehta" is no other name than "Arvind" "Kumar" "Mehta".
   const isKnown = lettersIn(fullNameIn(proposer)) === lettersIn(fullNameIn(found));
   const details = isKnown ? { ...found, ...NO_NAME } : found;
-  const { firstName } = details;
+  const firstName = details.firstName || undefined; // an empty one isn't told
   // Whoever has one name only gets a dot. Without any, the register has not told the name.
-  const name = { firstName, lastName: details.lastName || (firstName ? '.' : undefined) };
+  const name = { firstName, lastName: details.lastName || (firstName && '.') };
   target.mark(record, 'Yes');
   fill(record, target.inRecord?.(details));
   fill(proposer, { ...target.inProposer(details), ...name });
