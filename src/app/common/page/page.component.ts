@@ -14,6 +14,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { withinSentence } from '../fields/control-state';
 import { BusyComponent } from '../look/busy.component';
@@ -32,6 +33,7 @@ import { PageHeadService } from './page-head.service';
 /** A longer list would push the fields themselves out of sight on a phone. */
 const LINKED = 5;
 const APP = 'Ravodod';
+const UNNAMED = 'Something is missing here. Ask for help at the top right';
 
 interface WrongField {
   label: string;
@@ -273,6 +275,7 @@ export class PageComponent implements OnDestroy {
 
   private listWrongFields(): void {
     this.wrongFields.set(this.findWrongFields());
+    if (!this.wrongFields().length) this.line.show(...problemsIn(this.line.refused()!));
     window.scrollTo(0, 0);
     this.whenShown(() => this.readOut());
   }
@@ -299,4 +302,18 @@ export class PageComponent implements OnDestroy {
   private whenShown(act: () => void): void {
     afterNextRender(act, { injector: this.injector });
   }
+}
+
+/** For what no field in view shows: in the words of the rules. */
+function problemsIn(form: AbstractControl): readonly string[] {
+  const texts = wordsOf(form);
+  return texts.length ? texts : [UNNAMED];
+}
+
+function wordsOf(part: AbstractControl): string[] {
+  if (!part.invalid) return []; // nor is what is disabled
+  const texts = Object.values<unknown>(part.errors ?? {}).filter((one) => typeof one === 'string');
+  const isGroup = part instanceof FormGroup || part instanceof FormArray;
+  const parts: AbstractControl[] = isGroup ? Object.values(part.controls) : [];
+  return [...texts, ...parts.flatMap(wordsOf)];
 }

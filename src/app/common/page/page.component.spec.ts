@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { textControl } from '../fields/text-control';
+import { TextComponent } from '../fields/text.component';
+import { filled, rule } from '../fields/validators';
+import { MessageService } from '../record/message.service';
+import { PageComponent } from './page.component';
+
+@Component({
+  imports: [PageComponent, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page title="Who is it?">
+      <ui-text label="First name" [control]="form.controls.name" />
+      @if (asksPlan()) {
+        <ui-text label="Plan" [control]="form.controls.cover.controls.plan" />
+      }
+    </ui-page>
+  `,
+})
+class FormComponent {
+  readonly asksPlan = signal(false);
+  readonly form = new FormGroup({
+    name: textControl(filled('Enter the first name')),
+    cover: new FormGroup(
+      { plan: textControl(filled('Choose a plan')), sum: textControl() },
+      rule<{ plan: string; sum: string }>(
+        ({ plan, sum }) => plan !== 'Silver' || !sum,
+        'Silver has no sum',
+      ),
+    ),
+  });
+}
+
+type Form = FormComponent['form'];
+
+it.each<[string, string, (form: Form) => void, boolean?]>([
+  ['lists what is in view, and that only', 'Please correct 1 entry: First name', () => undefined],
+  [
+    'lists a field of a group',
+    'Please correct 1 entry: Plan',
+    ({ controls }) => controls.name.setValue('Asha'),
+    true,
+  ],
+  ['says what no field shows', 'Choose a plan', ({ controls }) => controls.name.setValue('Asha')],
+  [
+    'says what is wrong with several entries',
+    'Silver has no sum',
+    (form) => form.setValue({ name: 'Asha', cover: { plan: 'Silver', sum: '5' } }),
+  ],
+  [
+    'says nothing of a field that is switched off',
+    'Silver has no sum',
+    (form) => {
+      form.controls.name.disable();
+      form.controls.cover.setValue({ plan: 'Silver', sum: '5' });
+    },
+  ],
+  [
+    'never stays silent',
+    'Something is missing here. Ask for help at the top right',
+    (form) => {
+      form.controls.name.setValue('Asha');
+      form.controls.cover.controls.plan.setValidators(() => ({ required: true }));
+      form.controls.cover.controls.plan.updateValueAndValidity();
+    },
+  ],
+])('a refused form %s', async (_, told, fill, asksPlan = false) => {
+  window.scrollTo = () => undefined;
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  const screen = TestBed.createComponent(FormComponent);
+  screen.componentInstance.asksPlan.set(asksPlan);
+  await screen.whenStable();
+  const { form } = screen.componentInstance;
+  fill(form);
+  TestBed.inject(MessageService).refuse(form);
+  await screen.whenStable();
+  const lines = (screen.nativeElement as HTMLElement).querySelectorAll(
+    'main > ui-message :is(strong, button, p)',
+  );
+  expect([...lines].map(({ textContent }) => textContent.trim()).join(': ')).toBe(told);
+});
