@@ -118,12 +118,13 @@ test('an expired password is changed with a one-time code', async ({ page }) => 
     'Password is expired, Please change your password',
   );
   await page.getByRole('button', { name: 'Go on' }).click();
-  await expect(page.getByRole('alert').last()).toHaveText('Enter all 6 digits');
+  await expect(page.getByText('Enter the one-time code', { exact: true })).toBeVisible();
   await expectAccessible(page);
-  await page.getByLabel('Digit 1 of 6').pressSequentially('123457');
+  const code = page.getByLabel('One-time code');
+  await code.fill('K7-20x'); // each portal has codes of its own
   await page.getByRole('button', { name: 'Go on' }).click();
   await expect(page.getByRole('alert')).toHaveText('The one-time password is not correct');
-  await page.getByLabel('Digit 6 of 6').fill('6');
+  await code.fill('123456');
   await page.getByRole('button', { name: 'Go on' }).click();
 
   await expect(page).toHaveURL('/resetPassword');

@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { failureWith, Outcome } from '../common/backend/outcome';
-import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { SignInFormComponent } from './sign-in-form.component';
@@ -14,7 +13,7 @@ import { Arrival, SignInService } from './sign-in.service';
 
 @Component({
   selector: 'app-login',
-  imports: [CodeBoxesComponent, FrontPageComponent, SignInFormComponent, SignInFieldComponent],
+  imports: [FrontPageComponent, SignInFormComponent, SignInFieldComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isOTP()) {
@@ -26,9 +25,9 @@ import { Arrival, SignInService } from './sign-in.service';
           action="Go on"
           [busy]="isLoading() ? 'Checking the code' : ''"
           [problems]="problems()"
-          (entered)="confirm()"
+          (entered)="confirm($event)"
         >
-          <ui-code-boxes [incomplete]="otpIncomplete()" [(value)]="otp" />
+          <app-sign-in-field label="One-time code" name="otp" autocomplete="one-time-code" />
         </app-sign-in-form>
       </app-front-page>
     } @else {
@@ -75,8 +74,6 @@ export class LoginComponent {
 
   protected readonly testSession = environment.testSession;
   protected readonly isOTP = signal(false);
-  protected readonly otp = signal('');
-  protected readonly otpIncomplete = signal(false);
   protected readonly isLoading = signal(false);
   protected readonly problems = signal<readonly string[]>(this.reasonToComeBack());
   /** Only for whoever has to sign in again, as not all was looked up. */
@@ -100,9 +97,8 @@ export class LoginComponent {
     void this.take(this.service.ask(this.loginId, password));
   }
 
-  protected confirm(): void {
-    this.otpIncomplete.set(!isWholeCode(this.otp()));
-    if (!this.otpIncomplete()) void this.take(this.service.confirm(this.loginId, this.otp()));
+  protected confirm({ otp }: Record<string, string>): void {
+    void this.take(this.service.confirm(this.loginId, otp.trim()));
   }
 
   /** A session for trying things out, where the environment offers one. */
