@@ -15,6 +15,10 @@ import { AgeLimits, birthDates, OF_AGE } from './ages';
 import { autofillOfCustomers } from './autofill';
 import { identityFields, personFields } from './identity.form';
 
+// Each product asks for the birth date, some of them with the insured people. Not everybody has a PAN.
+const WAY_OUT =
+  'Is the name wrong? Ask for help at the top right. Is somebody else buying? Change the birth date first';
+
 /** Who somebody is. The gender is asked for where it doesn't follow from something else. */
 @Component({
   selector: 'ui-identity',
@@ -34,7 +38,7 @@ import { identityFields, personFields } from './identity.form';
       [autocomplete]="autofill('family-name')"
       [control]="fields.lastName"
       [readonly]="verified()"
-      [hint]="verified() ? 'Is the name wrong? Ask for help at the top right' : ''"
+      [hint]="verified() ? wayOut : ''"
     />
     <ui-date
       birth
@@ -58,6 +62,7 @@ export class IdentityComponent {
   readonly verified = input(false);
   /** No field asks for it: it comes from the register. */
   readonly middleName = input('');
+  protected readonly wayOut = WAY_OUT;
   protected readonly registered = computed(
     () => `As in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
   );
