@@ -2,11 +2,17 @@ import { Product } from '../record/product';
 import { shownOf } from './shown';
 import { SummarySection } from './summary-settings';
 
-const RECORD = { mobile: '9812044321', premium: 16_834 };
+const RECORD = {
+  firstName: 'Arvind',
+  middleName: '',
+  lastName: 'Mehta',
+  mobile: '9812044321',
+  premium: 16_834,
+};
 const PRODUCT = {
   premium: ({ premium }: typeof RECORD) => premium,
-  customer: ({ mobile }: typeof RECORD) => ({ mobile }),
-} as Product<typeof RECORD>;
+  customer: (record: typeof RECORD) => record,
+} as unknown as Product<typeof RECORD>;
 
 const people: SummarySection = {
   heading: 'People',
@@ -21,6 +27,7 @@ const proposer: SummarySection = {
   heading: 'Proposer',
   screen: 'proposer',
   facts: [
+    ['Name', 'Arvind Mehta'],
     ['E-mail', 'neX@example.com', 'masked'],
     ['Address', '14 Lake View Road, Pune'],
     ['Nominee', ''],
@@ -39,6 +46,18 @@ it.each<[boolean, string, SummarySection[], Partial<typeof RECORD>?]>([
   [true, 'another order', [proposer, { ...people, facts: [...people.facts].reverse() }]],
   [true, 'another spelling', [people, withFact(proposer, 'Address', '14, LAKE VIEW ROAD , Pune')]],
   [true, 'what is masked', [people, withFact(proposer, 'E-mail', 'meX@example.com')]],
+  [
+    true,
+    "the register's middle name",
+    [people, withFact(proposer, 'Name', 'ARVIND KUMAR MEHTA')],
+    { firstName: 'ARVIND', middleName: 'KUMAR', lastName: 'MEHTA' },
+  ],
+  [
+    false,
+    'another first name beside it',
+    [people, withFact(proposer, 'Name', 'Anil Kumar Mehta')],
+    { firstName: 'Anil', middleName: 'Kumar' },
+  ],
   [false, 'a name', [withFact(people, 'Spouse', 'Sunitha Mehta'), proposer]],
   [false, 'a nominee', [people, withFact(proposer, 'Nominee', 'Sunita Mehta')]],
   [false, 'a decimal point', [withFact(people, 'Income', '₹15 lakh'), proposer]],

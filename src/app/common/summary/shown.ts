@@ -1,5 +1,6 @@
 import { rupees } from '../fields/money';
 import { changedSections, inQuotes } from '../record/changed-sections';
+import { fullNameOf } from '../record/describe';
 import { Product } from '../record/product';
 import { fingerprint } from '../record/proofs.service';
 import { Shown } from '../session/page-models';
@@ -7,7 +8,8 @@ import { SummarySection } from './summary-settings';
 
 /**
  * What a customer agrees to: the facts and answers of the summary, the price, and the number to which the
- * code goes. What is masked there can be corrected without another consent.
+ * code goes. What is masked there can be corrected without another consent, and nobody becomes somebody else by a middle
+ * name, which often only the KYC register knows.
  */
 export function shownOf<R>(
   product: Product<R>,
@@ -15,10 +17,13 @@ export function shownOf<R>(
   record: R,
 ): Shown {
   const premium = product.premium(record);
+  const customer = product.customer(record);
+  const name = fullNameOf(customer);
+  const nameInShort = fullNameOf({ ...customer, middleName: '' });
   const texts = sections.map(({ heading, facts, answers = [] }) => [
     ...facts
       .filter(([, text, isMasked]) => text && !isMasked)
-      .map(([label, text]) => `${heading} ${label} ${text}`),
+      .map(([label, text]) => `${heading} ${label} ${text === name ? nameInShort : text}`),
     ...answers.filter(({ who }) => who).map(({ ask, who }) => `${ask} ${who}`),
   ]);
   const details = sections.map(({ facts }) =>
@@ -28,7 +33,7 @@ export function shownOf<R>(
     ({ heading }, at) => [heading, fingerprint([...texts[at], ...details[at]])] as const,
   );
   return {
-    facts: fingerprint([...texts.flat(), rupees(premium), product.customer(record).mobile]),
+    facts: fingerprint([...texts.flat(), rupees(premium), customer.mobile]),
     details: fingerprint(details.flat()),
     premium,
     sections: Object.fromEntries(bySection),
