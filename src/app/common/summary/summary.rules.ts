@@ -147,7 +147,7 @@ const ONLINE: PickOption & { value: PaymentWay } = {
 export function customersWays(isBankUser: boolean): PickOption[] {
   const [label, note] = isBankUser
     ? ['Pay at the bank', 'Your branch takes the premium']
-    : ['Your agent takes the payment', 'By cheque or bank transfer'];
+    : ['Your agent takes the payment', 'By cheque'];
   return [{ value: 'offline' satisfies PaymentWay, label, note }, ONLINE];
 }
 
