@@ -1,5 +1,5 @@
 import { Locator, Page } from '@playwright/test';
-import { BREVOLA, DEVAZU, HEMAVARA, KINFOLD } from './products';
+import { BREVOLA, DEVAZU, HEMAVARA, KINFOLD, REPAYO } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
 import { agree, bar, declare, enterCode, inDays, message, pay, Sale } from './support/sale';
@@ -84,6 +84,38 @@ for (const [then, tryAgain] of [
     await expect(page.getByText('You agreed with a code')).toBeVisible();
     await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
     expect(await sale.sent('GProposal', quoteId)).not.toEqual([]);
+  });
+}
+
+for (const product of [HEMAVARA, REPAYO]) {
+  test.describe(product.name, () => {
+    test.use({ product });
+
+    test('an offline payment is agreed to, also where the answer to the code got lost', async ({
+      page,
+      sale,
+    }) => {
+      const { quoteId, ...quote } = await sale.quote('proposer');
+      await sale.open(product.summaryScreen, { quoteId, ...quote });
+      await fill(page, { 'Cheque or receipt, agree by link': true });
+      await press(page, 'Send the link');
+      await expect(title(page)).toHaveText('We have asked the customer');
+      await page.evaluate(() => sessionStorage.clear());
+      await page.goto(sale.linkTo(quoteId));
+      await declare(page);
+      await press(page, 'Agree by code');
+      await page.getByText('The code is sent').waitFor();
+      await sale.fail('OTP/Validate', { how: 'no answer' });
+      await enterCode(page);
+      await expect(message(page)).toContainText('No answer came');
+      await sale.consent(quoteId);
+      await page.reload();
+      await expect(title(page)).toHaveText('Thank you for agreeing');
+      const told = async () =>
+        (await sale.sent('DocumentUpload')).map(({ offlineConsent }) => offlineConsent);
+      await expect.poll(told).toContain('Yes');
+      expect(await told()).not.toContain('No');
+    });
   });
 }
 

@@ -2,6 +2,7 @@ import { YesNo } from '../common/common.model';
 import { endScreen } from '../common/record/ended-sale';
 import { summaryOf } from '../common/record/place';
 import { Product } from '../common/record/product';
+import { agreesOffline } from '../common/summary/summary.rules';
 
 /** What a consent reads and writes in the records; no product has all of it. */
 export interface ConsentRecord {
@@ -74,11 +75,6 @@ function ruvivoOffline(
   if (consent.ruvivoOffline) return consent.ruvivoOffline(isAtBank, atCheck);
   if (!atCheck) return isAtBank ? 'Yes' : undefined;
   return isAtBank || record.ruvivoOffline === 'Yes' ? 'No' : undefined;
-}
-
-/** Whether the customer has agreed to an offline payment along with the proposal. */
-export function agreesOffline({ consent }: ConsentProduct, record: ConsentRecord): boolean {
-  return !!consent.offlineStatus && record.declarations === 'Yes' && record.offline === 'Yes';
 }
 
 /** Where the customer goes on after the consent. */

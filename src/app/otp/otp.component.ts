@@ -34,14 +34,9 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { Declared, Proof } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
 import { AnswersComponent } from '../common/summary/answers.component';
+import { agreesOffline } from '../common/summary/summary.rules';
 import * as PRODUCTS from '../products';
-import {
-  agreesOffline,
-  ConsentRecord,
-  generateBody,
-  nextScreen,
-  validateBody,
-} from './consent.rules';
+import { ConsentRecord, generateBody, nextScreen, validateBody } from './consent.rules';
 import { OtpService } from './otp.service';
 
 const UNTIL_NEXT_CODE = 31_000;

@@ -59,7 +59,7 @@ import { SubmissionService } from './submission.service';
 import { Change, PartChange, SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { TermsToReadComponent } from './terms.component';
-import { NextStep, PaymentWay, SummaryRecord } from './summary.rules';
+import { agreesOffline, NextStep, PaymentWay, SummaryRecord } from './summary.rules';
 import { Words } from './words';
 
 /** All others depend on the saved quote. Somebody else may have changed it meanwhile, or paid, so they look first. */
@@ -213,14 +213,32 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const record = this.record();
     const { agreed } = record.notes;
     if (!agreed || !isCurrent) return false;
-    const isWanted =
-      hasAgreed() &&
-      isPaid() === agreed.isPaid &&
-      this.settings().submitsAfterConsent(record.value());
+    const isDue = hasAgreed() && isPaid() === agreed.isPaid;
+    const isOffline = isDue && this.hasAgreedOffline();
+    const isWanted = isOffline || (isDue && this.settings().submitsAfterConsent(record.value()));
     if (!isWanted) record.note({ agreed: undefined });
     if (!isWanted || hold()) return false;
-    this.submit('submitSummaryDetails', next);
+    if (isOffline) this.endOffline();
+    else this.submit('submitSummaryDetails', next);
     return true;
+  }
+
+  /** Whoever comes to pay at the bank has declared nothing for that. */
+  private hasAgreedOffline(): boolean {
+    const { product, value } = this.record();
+    return agreesOffline(product, value()) && !this.pages.getPageModel('ruvivoofflineClicked');
+  }
+
+  /** The answer to the code got lost. So what follows it comes now: the last page tells the insurer of the payment, too. */
+  private endOffline(): void {
+    const record = this.record();
+    const quoteId = this.standing.quoteId();
+    record.change((copy) => void (copy.offlineConsent = 'Yes'));
+    record.save();
+    record.note({ agreed: undefined });
+    this.proofs.take(quoteId, 'link');
+    this.pages.setPageModel('sendProposalForm', quoteId);
+    this.openScreen(endScreen(record.product.consent.offlineStatus!, quoteId));
   }
 
   /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */

@@ -1,6 +1,7 @@
 import { Consent } from '../backend/product-replies';
 import { QuoteFlags, YesNo } from '../common.model';
 import { PickOption } from '../fields/pick.component';
+import { Product } from '../record/product';
 import { Proof } from '../session/page-models';
 import { isAtBank, PaymentType, WAY_NAMES } from './offline-ways';
 
@@ -66,6 +67,14 @@ function stepTo(sale: Progress, way: PaymentWay): NextStep {
 /** By one-time code, or on paper. */
 export function hasAgreed(record: Partial<SummaryRecord>): boolean {
   return !!record.otpVerified || isSigned(record);
+}
+
+/** Whether a code is for an offline payment, too. */
+export function agreesOffline(
+  { consent }: Pick<Product<never>, 'consent'>,
+  { declarations, offline }: Partial<SummaryRecord>,
+): boolean {
+  return !!consent.offlineStatus && declarations === 'Yes' && offline === 'Yes';
 }
 
 /** The signed form was uploaded, or given to the insurer's operations. */
