@@ -1,13 +1,14 @@
 import { flagsIn } from '../common/backend/quote-flags';
 import { SellerService } from '../common/session/seller.service';
 import { readPrice, readProposal, readSavedQuote, SavedQuoteReply } from './brevola-replies';
-import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
+import { DevazuBrevola, newBrevolaInsured, peopleIn } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
   asHealth,
   channelOf,
   derive,
   enterFamily,
+  enterPeople,
   enterProposer,
   enterRecipient,
   familyEntries,
@@ -193,6 +194,25 @@ it('takes the name of whoever gets the quote for the proposer only until somebod
   derive(record, before);
   enterRecipient(record, sunita);
   expect(record.proposerDetails).toMatchObject({ ...arvind, email: sunita.email });
+});
+
+it('leaves everybody their plan when a couple changes places', () => {
+  const record = BREVOLA.newRecord();
+  const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978' };
+  const sunita = { firstName: 'Sunita', dateOfBirth: '02/11/1981' };
+  record.insuredDetails = [
+    { ...newBrevolaInsured('Self'), ...arvind, planType: 'Gold' },
+    { ...newBrevolaInsured('Spouse'), ...sunita },
+  ];
+  const [self, spouse] = peopleIn(record);
+  enterPeople(record, [
+    { ...self, ...sunita },
+    { ...spouse, ...arvind },
+  ]);
+  expect(record.insuredDetails).toMatchObject([
+    { ...sunita, insuredRelationshipWithProposer: 'Self', planType: 'Silver' },
+    { ...arvind, insuredRelationshipWithProposer: 'Spouse', planType: 'Gold' },
+  ]);
 });
 
 it('when one of two sons leaves, the other keeps plan, benefit and name', () => {

@@ -9,8 +9,15 @@ import { atRuvivo, OfflineWays } from '../common/summary/offline-ways';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
 import { AGENTS_WAYS, atCallCentre } from '../health-insurance/shared/offline-ways';
 import { tellOnce } from '../health-insurance/shared/one-person';
+import { enteredOver } from '../health-insurance/shared/places';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
-import { BrevolaPerson, DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
+import {
+  BrevolaPerson,
+  DevazuBrevola,
+  InsuredDetail,
+  newBrevolaInsured,
+  peopleIn,
+} from './brevola.model';
 import { BREVOLA } from './brevola.product';
 
 export interface FamilyEntries {
@@ -51,16 +58,16 @@ export function enterFamily(
 }
 
 export function enterPeople(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
-  people.forEach(({ firstName, lastName, gender, dateOfBirth, occupation, otherDescP }, at) =>
-    Object.assign(record.insuredDetails[at], {
-      firstName,
-      lastName,
-      gender,
-      dateOfBirth,
-      occupation,
+  const { insuredDetails: before } = record;
+  record.insuredDetails = enteredOver(people, peopleIn(record)).map(({ person, place }, at) => {
+    const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = person;
+    return {
+      ...(before[place] ?? before[at]), // the plan is the person's
+      insuredRelationshipWithProposer: before[at].insuredRelationshipWithProposer,
+      ...{ firstName, lastName, gender, dateOfBirth, occupation },
       otherDescP: isOther(occupation) ? otherDescP?.trim() : '',
-    }),
-  );
+    };
+  });
 }
 
 export function selfIn({ insuredDetails }: DevazuBrevola): InsuredDetail | undefined {

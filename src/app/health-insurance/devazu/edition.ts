@@ -1,13 +1,12 @@
 import { InjectionToken } from '@angular/core';
 import { Product } from '../../common/record/product';
 import * as health from '../shared/health-sale';
-import { DevazuInsured, DevazuPolicyModel } from './devazu.model';
+import { DevazuPolicyModel } from './devazu.model';
 
 /** Devazu is sold in more than one edition, on the same screens. In this the editions differ. */
 export interface Edition extends health.HealthSale<DevazuPolicyModel> {
   /** Marks a quote with who sells it. */
   stampSeller(record: DevazuPolicyModel, agentId: string | undefined, isNew: boolean): void;
-  newMember(relation: string): DevazuInsured;
   /** A second policy, VarelTopUp, can be bought along with it. */
   sellsTopUp: boolean;
   /** The premium that the customer's link names. */

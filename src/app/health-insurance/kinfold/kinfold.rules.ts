@@ -12,6 +12,7 @@ import {
   DocumentRow,
   documentsByZone,
 } from '../../common/summary/documents.rules';
+import { placesBefore } from '../shared/places';
 import {
   InsuredDetail,
   InsuredInformation,
@@ -71,15 +72,25 @@ export function enterFamily(
   { members, place, sumInsured, contact }: FamilyEntries,
   before: readonly InsuredDetail[],
 ): void {
-  record.insuredDetails = members.map((member) => {
+  const family = before.map((one) => one.insuredInformation);
+  const places = placesBefore(
+    members.map((one) => ({ ...one, relationshipWithProposer: one.relation })),
+    family,
+    members.map(({ known }) => known),
+  );
+  record.insuredDetails = members.map((member, at) => {
     const { known, relation, wellness, dateOfBirth, gender } = member;
-    const insured = before[known] ?? newKinfoldInsured(relation);
+    const insured = before[places[at]] ?? newKinfoldInsured(relation);
+    // Whoever was typed over somebody else has their own benefit, if the tick for that one was left.
+    const isLeft = places[at] !== known && family[known] && hasWellness(family[known]) === wellness;
+    const isTaken = isLeft ? hasWellness(insured.insuredInformation) : wellness;
     const insuredInformation = {
       ...insured.insuredInformation,
+      relationshipWithProposer: relation,
       ...namesToSend(member),
       dateOfBirth,
       gender: genderOf(relation) || gender,
-      ...wellnessOf(dateOfBirth, wellness),
+      ...wellnessOf(dateOfBirth, isTaken),
       ...(isChild(relation) && {
         occupation: occupationOf(insured.insuredInformation, dateOfBirth),
       }),

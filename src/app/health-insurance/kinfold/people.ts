@@ -1,6 +1,7 @@
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { isOfAge, peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
+import { enteredOver } from '../shared/places';
 import type { InsuredInformation, KinfoldModel } from './kinfold.model';
 
 type People = Pick<KinfoldModel, 'insuredDetails'>;
@@ -15,12 +16,13 @@ export function peopleIn({ insuredDetails }: People): Insured[] {
 }
 
 export function enterPeople(record: KinfoldModel, people: readonly Insured[]): void {
-  people.forEach(({ bmi, weight, ...person }, at) =>
-    Object.assign(record.insuredDetails[at].insuredInformation, person, {
-      bmi: bmi ? Number(bmi) : undefined,
-      weightInKgs: weight,
-    }),
-  );
+  const { insuredDetails: before } = record;
+  record.insuredDetails = enteredOver(people, peopleIn(record)).map(({ person, place }, at) => {
+    const { bmi, weight, ...entries } = person;
+    const measures = { bmi: bmi ? Number(bmi) : undefined, weightInKgs: weight };
+    const insuredInformation = { ...before[at].insuredInformation, ...entries, ...measures };
+    return { ...before[place], insuredInformation }; // the answers are with the person
+  });
 }
 
 export function selfIn({ insuredDetails }: People): InsuredInformation | undefined {

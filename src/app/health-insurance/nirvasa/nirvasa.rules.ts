@@ -7,6 +7,7 @@ import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
+import { enterPeople as enterOver } from '../shared/places';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, nomineeIn, RootObject } from './nirvasa.model';
@@ -53,9 +54,9 @@ export function enterFamily(
   Object.assign(record.proposerDetails, contact);
 }
 
-export function enterPeople({ insuredDetails }: RootObject, people: readonly Insured[]): void {
-  people.forEach((person, at) =>
-    Object.assign(insuredDetails[at], person, { height: heightOf(person) }),
+export function enterPeople(record: RootObject, people: readonly Insured[]): void {
+  record.insuredDetails = enterOver(people, record.insuredDetails, newNirvasaInsured).map(
+    (person) => ({ ...person, height: heightOf(person) }),
   );
 }
 

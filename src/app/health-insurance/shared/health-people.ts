@@ -27,8 +27,6 @@ export const HEALTH_PEOPLE = {
     members.map((member) =>
       member.firstName || member === onlyAdult(members) ? member : { ...member, dateOfBirth: '' },
     ),
-  enter: ({ insuredDetailsData }, people) =>
-    people.forEach((person, at) => Object.assign(insuredDetailsData[at], person)),
 } satisfies Partial<InsuredSettings<HealthPolicyRecord, unknown>>;
 
 /**

@@ -122,6 +122,7 @@ const BY_THEN = { offlineConsent: 'Yes' } as const;
 export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   health: TESSEL_HEALTH,
   people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
+  newMember: newTesselInsured,
   settlePeople,
   takePrice,
   takeSavedQuote: keepBands,

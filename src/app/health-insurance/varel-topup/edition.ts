@@ -10,7 +10,7 @@ import { ProposalCall } from '../../common/summary/summary-settings';
 import { HealthPremium, PremiumReply } from '../shared/health-replies';
 import * as health from '../shared/health-sale';
 import { FamilyRules } from './family';
-import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
+import { VarelTopUpPolicyModel } from './varel-topup.model';
 
 type Model = VarelTopUpPolicyModel;
 type BackEnd = health.HealthBackEnd<Model>;
@@ -20,7 +20,6 @@ export interface Edition extends health.HealthSale<Model> {
   family: FamilyRules;
   /** Families may choose to have a sum insured for each person. */
   asksCoverType?: true;
-  newMember(relation: string): TopUpInsured;
   /** Marks a quote with who sells it now. */
   stampSeller(record: Model, seller: SellerService): void;
 

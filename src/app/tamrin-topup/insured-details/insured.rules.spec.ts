@@ -5,7 +5,7 @@ import { peopleForm } from '../../common/proposal/insured-person.form';
 import { ageLimits } from '../../health/family';
 import { newBankInsured, newBankPolicy } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
-import { answersOf, enterInsured, joinedIn, stampEmployee } from './insured.rules';
+import { answersOf, enterInsured, familyEntries, joinedIn, stampEmployee } from './insured.rules';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
@@ -41,6 +41,31 @@ it('enters a "Yes" with the person whom it was about, by the names that the form
   });
   const answers = record.insuredDetailsData.map((one) => one.medicalDetails?.medicalQuestionOne);
   expect(answers).toEqual(['No', 'No', 'Yes']);
+});
+
+it('leaves an answer with the person whom it was about, when they are typed over one another', () => {
+  const named = (relation: string, firstName: string, dateOfBirth: string) => ({
+    ...{ relationshipWithProposer: relation, firstName, lastName: 'Mehta', dateOfBirth },
+  });
+  const record = newBankPolicy();
+  stampEmployee(record);
+  const place = { city: 'Pune', state: 'Maharashtra' };
+  const first = { family: ['Self', 'Son', 'Son'], place, panNumber: '' };
+  const self = named('Self', 'Arvind', '14/03/1978');
+  const ids = ['Son 21/06/2012', 'Son 03/05/2014'];
+  const sons = {
+    [ids[0]]: named('Son', 'Kabir', '21/06/2012'),
+    [ids[1]]: named('Son', 'Rohan', '03/05/2014'),
+  };
+  const answers = { medicalQuestionOne: entry('Yes', ids[0]) };
+  enterInsured(record, { ...first, people: { Self: self, ...sons }, answers });
+  const known = familyEntries(record).answers;
+  const changed = { [ids[0]]: { ...sons[ids[1]] }, [ids[1]]: { ...sons[ids[0]] } };
+  enterInsured(record, { ...first, people: { Self: self, ...changed }, answers: known });
+  const ill = record.insuredDetailsData.filter(
+    (one) => one.medicalDetails?.medicalQuestionOne === 'Yes',
+  );
+  expect(ill.map(({ firstName }) => firstName)).toEqual(['Kabir']);
 });
 
 it('knows who has joined a family that has answered, by the names in the form', () => {

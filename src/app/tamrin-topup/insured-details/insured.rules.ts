@@ -8,8 +8,10 @@ import { Family, membersOf } from '../../common/people/family.rules';
 import { Person } from '../../common/people/relations';
 import { PeopleForm, peopleIn } from '../../common/proposal/insured-person.form';
 import { finishedPeople, InsuredEntries } from '../../common/proposal/insured.rules';
+import { isSame } from '../../common/record/merge';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
 import { enterFamily } from '../../health-insurance/shared/first-price';
+import { enterPeople, placesBefore } from '../../health-insurance/shared/places';
 import { TAMRIN_COVER } from '../../health/banks-edition';
 import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
@@ -70,10 +72,33 @@ export function withBack(entries: AnswerEntries, back: AnswerEntries): AnswerEnt
 /** Who has joined a family that has answered, by the names that the form has for them. */
 export function joinedIn(record: HealthPolicyModel, form: PeopleForm): Person[] {
   const family = Object.values(form.getRawValue()).map((one) => one.relationshipWithProposer);
-  const insuredDetailsData = membersIn(family, record);
+  const members = membersIn(family, record);
+  const typed = finishedPeople(members, form.getRawValue());
+  const insuredDetailsData = enterPeople(typed, members, newBankInsured);
   const people = peopleIn(form);
   const told = BANK_HEALTH.people({ ...record, insuredDetailsData });
   return stillToAnswer(told.map((one, at) => ({ ...one, ...people[at] })));
+}
+
+/** An answer that was left as it was is about the same people, also where they were typed over one another. */
+function answersAlong(
+  record: HealthPolicyModel,
+  { family, people, answers }: FamilyEntries,
+): AnswerEntries {
+  const ids = Object.keys(people);
+  const members = membersIn(family, record);
+  const places = placesBefore(finishedPeople(members, people), members);
+  const idNow = (id: string) => ids[places.indexOf(ids.indexOf(id))] ?? id;
+  const { answers: known } = familyEntries(record);
+  const entries = Object.entries(answers).map(([name, entry]) => {
+    if (!isSame(entry, known[name])) return [name, entry];
+    const amounts = Object.entries(entry.amounts).map(([id, amount]) => [idNow(id), amount]);
+    return [
+      name,
+      { ...entry, who: entry.who.map(idNow), amounts: Object.fromEntries(amounts) as object },
+    ];
+  });
+  return Object.fromEntries(entries) as AnswerEntries;
 }
 
 function membersIn(family: Family, { insuredDetailsData: known }: HealthPolicyModel) {
@@ -81,7 +106,8 @@ function membersIn(family: Family, { insuredDetailsData: known }: HealthPolicyMo
 }
 
 export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries): void {
-  const { family, people, answers, place, panNumber } = entries;
+  const { family, people, place, panNumber } = entries;
+  const answers = answersAlong(record, entries);
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const { emailId = '', mobileNumber = '' } = proposer;
   const contact = { emailId, mobileNumber };
@@ -96,7 +122,7 @@ export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries):
   };
   enterFamily(record, first, newBankInsured);
   const members = membersIn(family, record);
-  record.insuredDetailsData = finishedPeople(members, people) as typeof members;
+  record.insuredDetailsData = enterPeople(finishedPeople(members, people), members, newBankInsured);
   Object.assign(data, TAMRIN_COVER, {
     periodOfInsurance: '1',
     coverageType: family.length > 1 ? FLOATER : INDIVIDUAL,

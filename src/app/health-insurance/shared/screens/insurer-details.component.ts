@@ -12,6 +12,7 @@ import { overlap } from '../health-price';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
+import { enterPeople } from '../places';
 import { WELLNESS } from '../wellness';
 
 @Component({
@@ -41,6 +42,10 @@ export default class InsurerDetailsComponent {
   protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_PEOPLE,
     ...this.sale.people,
+    enter: (record, people) => {
+      const { insuredDetailsData: before } = record;
+      record.insuredDetailsData = enterPeople(people, before, this.sale.newMember);
+    },
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     waiting: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),

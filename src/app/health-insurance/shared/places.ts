@@ -1,0 +1,101 @@
+import { membersOf } from '../../common/people/family.rules';
+import { Insured } from '../../common/proposal/insured.rules';
+import { lettersIn } from '../../common/record/proofs.service';
+import { isSomebodyElse, whoIs } from '../../common/record/who';
+
+type Member = Pick<Insured, 'relationshipWithProposer' | 'firstName' | 'lastName' | 'dateOfBirth'>;
+
+/**
+ * The place in the family `before` of each one who is there `now`: their own, unless they were typed over somebody
+ * else. -1 for whoever is new. `places`: whom each was typed over.
+ */
+export function placesBefore(
+  now: readonly Member[],
+  before: readonly Member[],
+  places = sameRelations(now, before),
+): number[] {
+  const stays = (at: number) => now.some((one, n) => places[n] === at && isCalled(one, before[at]));
+  return now.map((one, n) => {
+    const place = places[n];
+    const was = before[place];
+    if (!one.firstName || !was?.firstName || whoIs(was) === whoIs(one)) return place;
+    const moved = before.findIndex((other) => whoIs(other) === whoIs(one));
+    if (moved >= 0) return moved;
+    // Not every form that asks the name asks the birth date, too.
+    const namesake = before.findIndex((other, at) => isCalled(one, other) && !stays(at));
+    if (namesake >= 0) return namesake;
+    return isSomebodyElse(was, one) ? -1 : place;
+  });
+}
+
+function sameRelations(now: readonly Member[], before: readonly Member[]): number[] {
+  const relationOf = (one?: Member) => one?.relationshipWithProposer ?? '';
+  const members = membersOf<Member | undefined>(
+    now.map(relationOf),
+    before,
+    relationOf,
+    () => undefined,
+  );
+  return members.map((one) => (one ? before.indexOf(one) : -1));
+}
+
+function isCalled(one: Member, other: Member): boolean {
+  return lettersIn(one.firstName) === lettersIn(other.firstName);
+}
+
+/** What a form asks of somebody's body, work and benefit, with what follows from it. */
+const ASKED: readonly (readonly [asked: string[], follows: string[]])[] = [
+  [
+    ['heightInFeet', 'heightInInch', 'weight'],
+    ['height', 'bmi'],
+  ],
+  [['occupation', 'otherDescP'], []],
+  [['isHealthNWellnessBenefitCoverageSelected', 'mobileNumber'], ['healthAndWellnessCover']],
+];
+
+/** An entry, with the place where that person was told of before: see `placesBefore`. */
+interface Entered<P> {
+  person: P;
+  place: number;
+}
+
+/**
+ * The entries of a form that has the people `before`, in the same order. Of somebody who was typed over another one of
+ * them, an entry that still says what it said of that one was not told: it stays as it was known.
+ */
+export function enteredOver<P extends Insured>(
+  people: readonly P[],
+  before: readonly P[],
+): Entered<P>[] {
+  return placesBefore(people, before).map((place, at) => {
+    const known = place === at ? undefined : before[place];
+    return { place, person: known ? withOwn(people[at], before[at], known) : people[at] };
+  });
+}
+
+function withOwn<P extends Insured>(typed: P, before: P, known: P): P {
+  const isLeft = (name: string) =>
+    (typed[name as keyof P] || '') === (before[name as keyof P] || '');
+  const left = ASKED.filter(([asked]) => asked.every(isLeft)).flat(2);
+  // An earlier form may have asked for the birth date and the gender: these are right already.
+  if (known.dateOfBirth === typed.dateOfBirth && isLeft('gender')) left.push('gender');
+  return { ...typed, ...Object.fromEntries(left.map((name) => [name, known[name as keyof P]])) };
+}
+
+/** Back ends have the answers and the illnesses at many places. */
+const HEALTH = /medical|lifestyle|question/i;
+
+/** The people as entered, each with what was told of their own health. Of somebody new, that is nothing. */
+export function enterPeople<M extends Insured>(
+  people: readonly Insured[],
+  before: readonly M[],
+  newMember: (relation: string) => M,
+): M[] {
+  return enteredOver(people, before).map(({ person, place }, at) => {
+    if (place === at) return { ...before[at], ...person };
+    const known = before[place] ?? newMember(person.relationshipWithProposer);
+    const names = Object.keys({ ...before[at], ...known }).filter((name) => HEALTH.test(name));
+    const health = names.map((name) => [name, known[name as keyof M]]);
+    return { ...before[at], ...person, ...Object.fromEntries(health) } as M;
+  });
+}
