@@ -137,7 +137,7 @@ export const BANKS_EDITION: Edition = {
       proposal: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }),
     },
   }),
-  neededPaper: 'none',
+  neededPaper: () => 'none',
   declaresEarly: isOfTamrin,
   declarations: (record) =>
     isOfTamrin(record)

@@ -223,7 +223,10 @@ it('when one of two sons leaves, the other keeps plan, benefit and name', () => 
     { ...son, firstName: 'Rohan' },
     { ...son, firstName: 'Nikhil', planType: 'Gold', dailyBenefit: 1000 },
   ];
-  record.proposerDetails = { city: 'Pune', address1: '14 Lake View Road', pinCode: '411038' };
+  record.proposerDetails = {
+    ...{ city: 'Pune', address1: '14 Lake View Road', pinCode: '411038' },
+    mobileNumber: '9812044321',
+  };
   const before = record.insuredDetails;
   const entries = familyEntries(record, before);
   entries.members.splice(1, 1);

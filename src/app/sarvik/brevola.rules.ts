@@ -7,6 +7,7 @@ import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
 import { atRuvivo, OfflineWays } from '../common/summary/offline-ways';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
+import { lacksBuyer, settleBuyer } from '../health-insurance/shared/buyer';
 import { AGENTS_WAYS, atCallCentre } from '../health-insurance/shared/offline-ways';
 import { tellOnce } from '../health-insurance/shared/one-person';
 import { enteredOver } from '../health-insurance/shared/places';
@@ -104,6 +105,7 @@ export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
   const self = selfIn(record);
   // Before anybody is named, the proposer may have the name under which the quote was sent.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
+  settleBuyer(record, before, peopleIn, (one) => one.proposerDetails);
   keepAlike(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation', 'otherDescP'],
     { now: self, before: selfIn(before) },
@@ -181,7 +183,8 @@ export function missingScreen(record: DevazuBrevola): string {
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isNamed)) return 'insureddetails';
   // A saved quote may not tell the PIN code: only for another city it is emptied.
-  return proposer.address1 && proposer.pinCode !== '' ? '' : 'proposerdetails';
+  const isKnown = proposer.address1 && proposer.pinCode !== '' && !lacksBuyer(proposer, false);
+  return isKnown ? '' : 'proposerdetails';
 }
 
 export function offlineWaysOf(record: DevazuBrevola, seller: SellerService): OfflineWays {

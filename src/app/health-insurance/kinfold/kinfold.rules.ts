@@ -12,6 +12,7 @@ import {
   DocumentRow,
   documentsByZone,
 } from '../../common/summary/documents.rules';
+import { lacksBuyer, settleBuyer } from '../shared/buyer';
 import { placesBefore } from '../shared/places';
 import {
   InsuredDetail,
@@ -20,7 +21,14 @@ import {
   newKinfoldInsured,
 } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
-import { hasWellness, namesWithWellness, selfIn, turnWellness, wellnessOf } from './people';
+import {
+  hasWellness,
+  namesWithWellness,
+  peopleIn,
+  selfIn,
+  turnWellness,
+  wellnessOf,
+} from './people';
 import { chosenQuote, zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
 import type { SavedKinfold } from './saved-quote-replies';
@@ -129,6 +137,13 @@ export function enterRecipient(record: KinfoldModel, { email, mobile, ...names }
 export function derive(record: KinfoldModel, before: KinfoldModel): void {
   const self = selfIn(record);
   if (!self) return;
+  settleBuyer(
+    record,
+    before,
+    peopleIn,
+    (one) => one.proposerInfo,
+    (one) => one.contactDetails,
+  );
   keepAlike(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
     { now: self, before: selfIn(before) },
@@ -193,7 +208,7 @@ function lacksOccupation(one: InsuredInformation): boolean {
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: KinfoldModel): string {
-  const { contactDetails, insuredDetails } = record;
+  const { contactDetails, insuredDetails, proposerInfo } = record;
   const isNamed = ({ insuredInformation: one }: InsuredDetail) =>
     one.firstName && one.height && !lacksOccupation(one);
   if (!insuredDetails.length) return 'kinfold-premium-form';
@@ -201,5 +216,6 @@ export function missingScreen(record: KinfoldModel): string {
   if (!insuredDetails.every((one) => one.medicalQuestions)) return 'medical-questions';
   const { people, sections } = KINFOLD_HEALTH;
   if (lacksIllness(sections(record), people(record))) return 'additional-medical';
-  return contactDetails.addressOne && contactDetails.pincode ? '' : 'proposer-details';
+  const isAddressed = contactDetails.addressOne && contactDetails.pincode;
+  return isAddressed && !lacksBuyer(proposerInfo) ? '' : 'proposer-details';
 }

@@ -7,6 +7,7 @@ import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
+import { settleBuyer } from '../shared/buyer';
 import { enterPeople as enterOver } from '../shared/places';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
@@ -64,6 +65,12 @@ export function enterPeople(record: RootObject, people: readonly Insured[]): voi
 export function derive(record: RootObject, before: RootObject): void {
   const self = record.insuredDetails.find(isSelf);
   if (!self) return;
+  settleBuyer(
+    record,
+    before,
+    (one) => one.insuredDetails,
+    (one) => one.proposerDetails,
+  );
   keepAlike(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
     { now: self, before: before.insuredDetails.find(isSelf) },

@@ -1,6 +1,7 @@
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
+import { lacksBuyer } from '../shared/buyer';
 import { HABITS, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import { NirvasaInsured, RootObject } from './nirvasa.model';
@@ -75,5 +76,6 @@ export function missingScreen(record: RootObject, isSeller: boolean): string {
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record))) return 'additional-medical';
   const { address1, emailId, mobileNumber } = proposer;
-  return address1 && mobileNumber && emailId ? '' : 'proposer-details';
+  const isKnown = address1 && mobileNumber && emailId && !lacksBuyer(proposer);
+  return isKnown ? '' : 'proposer-details';
 }

@@ -1,4 +1,5 @@
 import { isSelf } from '../../common/kyc/kyc-parts';
+import { settleBuyer } from './buyer';
 import { HealthPolicyRecord } from './health.model';
 import { keepAsOne } from './one-person';
 
@@ -7,6 +8,12 @@ export function derive(record: HealthPolicyRecord, before: HealthPolicyRecord): 
   const [people, known] = [record.insuredDetailsData, before.insuredDetailsData];
   const self = people.find(isSelf);
   if (!self) return;
+  settleBuyer(
+    record,
+    before,
+    (one) => one.insuredDetailsData,
+    (one) => one.proposerDetailsData,
+  );
   keepAsOne(
     { now: self, before: known.find(isSelf) },
     { now: record.proposerDetailsData, before: before.proposerDetailsData },

@@ -1,5 +1,6 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
 import { misfitOf } from '../../common/proposal/insured.rules';
+import { lacksBuyer } from './buyer';
 import { HealthPolicyRecord } from './health.model';
 
 /** Whether the address is known. It is asked for last, so the proposal was complete once. */
@@ -12,17 +13,19 @@ export function isAddressed(record: HealthPolicyRecord): boolean {
 /**
  * The first screen that is not filled in; '' when the proposal is complete. Somebody may have joined the
  * family after everything was filled in, or answered a health question anew. `start` is where a quote goes on
- * whose people are not named yet.
+ * whose people are not named yet, `needsPaper`: the proposer a PAN or a Form 60.
  */
 export function missingScreen<R extends HealthPolicyRecord>(
   record: R,
   start: string,
   health: HealthPart<R>,
+  needsPaper?: boolean,
 ): string {
   const [first] = record.insuredDetailsData;
   const hasAddress = !!record.proposerDetailsData?.address1;
   if (!hasAddress && (!first?.lastName || !first.height)) return start;
-  return missingOfPeople(record, health) || (isAddressed(record) ? '' : 'proposer-details');
+  const isBuyerKnown = isAddressed(record) && !lacksBuyer(record.proposerDetailsData, needsPaper);
+  return missingOfPeople(record, health) || (isBuyerKnown ? '' : 'proposer-details');
 }
 
 /** What is missing about the people: the screen that asks it, or ''. */

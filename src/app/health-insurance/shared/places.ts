@@ -1,3 +1,4 @@
+import { isSelf } from '../../common/kyc/kyc-parts';
 import { membersOf } from '../../common/people/family.rules';
 import { Insured } from '../../common/proposal/insured.rules';
 import { lettersIn } from '../../common/record/proofs.service';
@@ -26,6 +27,12 @@ export function placesBefore(
     if (namesake >= 0) return namesake;
     return isSomebodyElse(was, one) ? -1 : place;
   });
+}
+
+/** Whether another one of the family buys, or somebody new, in place of the one who was insured as "Self". */
+export function hasOtherBuyer(now: readonly Member[], before: readonly Member[]): boolean {
+  const [self, was] = [now, before].map((people) => people.findIndex(isSelf));
+  return self >= 0 && was >= 0 && placesBefore(now, before)[self] !== was;
 }
 
 function sameRelations(now: readonly Member[], before: readonly Member[]): number[] {

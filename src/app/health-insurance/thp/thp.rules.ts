@@ -123,6 +123,7 @@ export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   health: TESSEL_HEALTH,
   people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
   newMember: newTesselInsured,
+  neededPaper,
   settlePeople,
   takePrice,
   takeSavedQuote: keepBands,

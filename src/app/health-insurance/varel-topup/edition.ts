@@ -1,6 +1,5 @@
 import { InjectionToken } from '@angular/core';
 import { GProposal } from '../../common/common.model';
-import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
 import { SharingSettings } from '../../common/quote/sharing';
 import { OpenRecord } from '../../common/record/open-record';
@@ -39,8 +38,6 @@ export interface Edition extends health.HealthSale<Model> {
     backEnd: BackEnd,
   ): Pick<SharingSettings<Model, HealthPremium>, 'document' | 'link'>;
 
-  /** A PAN or a Form 60, if not told otherwise. */
-  neededPaper?: NeededPaper;
   /** Customers declare on the proposer's page. Else they do on the summary. */
   declaresEarly(record: Model): boolean;
   /** What they declare besides the usual. */

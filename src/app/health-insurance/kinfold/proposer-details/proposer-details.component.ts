@@ -12,6 +12,7 @@ import { KnownEntries, ProposerEntries } from '../../../common/proposal/proposer
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
+import { lacksBuyer } from '../../shared/buyer';
 import { toldOf } from '../../shared/one-person';
 import { HOME } from '../home';
 import { KinfoldModel } from '../kinfold.model';
@@ -60,15 +61,19 @@ export default class ProposerDetailsComponent {
 }
 
 function entriesOf(record: KinfoldModel): KnownEntries {
-  const { cKYCNumber, generalDetails, proposerInfo } = record;
+  const { cKYCNumber, contactDetails, generalDetails, proposerInfo } = record;
   const { mobile, email } = KINFOLD.customer(record);
+  // The quote still goes to whoever was the proposer before.
+  const contact = lacksBuyer(proposerInfo)
+    ? contactDetails
+    : { mobileNumber: mobile, emailId: email };
   return {
     proposer: {
       ...proposerInfo,
       ...HOME.of(record),
       cKYCNumber,
-      mobileNumber: mobile,
-      emailId: email,
+      mobileNumber: contact.mobileNumber,
+      emailId: contact.emailId,
     },
     nominee: {
       relation: generalDetails.nomineeRelationship,

@@ -121,7 +121,7 @@ export default class ProposerDetailsComponent {
       if (this.ill.length) enterIllnesses(this.edition.health, record, entries.own!.illnesses);
     },
     health: this.ill.length ? undefined : this.edition.health,
-    neededPaper: () => this.edition.neededPaper ?? 'PAN or Form 60',
+    neededPaper: this.edition.neededPaper,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     ...(this.seller.flags().enableCallcenterProducts && {
