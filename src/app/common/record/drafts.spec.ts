@@ -49,6 +49,17 @@ describe('once Suneeta is called Sunita, a form still has the nominee', () => {
   });
 });
 
+it('has nothing more of what was typed about a proposer in whose place somebody else buys', () => {
+  const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978', isProposer: true };
+  const sunita = { ...arvind, firstName: 'Sunita', dateOfBirth: '02/11/1981' };
+  const none = { tax: { paper: 'PAN', panNumber: '' }, home: { city: '' } };
+  const typed = { tax: { paper: 'PAN', panNumber: 'ABCPM4321K' }, home: { city: 'Pune' } };
+  const drafts = { form: changesFrom([none], typed) };
+  const formFor = (buyer: object) => inStep({ drafts, people: [arvind] }, [buyer]).drafts!['form'];
+  expect(withChanges(none, formFor({ ...arvind, firstName: 'Arvinda' }))).toEqual(typed);
+  expect(withChanges(none, formFor(sunita))).toEqual({ ...none, home: typed.home });
+});
+
 it('keeps a correction of the nominee who was typed here and is in the record by now', () => {
   const typed = { relation: 'Spouse', dateOfBirth: '14/03/1978' };
   const none = { relation: '', dateOfBirth: '' };

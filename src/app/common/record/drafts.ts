@@ -6,6 +6,7 @@ import { isGroup, merge } from './merge';
 import { followerOf } from './nominees';
 import { Follow, Known, Told } from './product-nominees';
 import { lettersIn } from './proofs.service';
+import { isSomebodyElse } from './who';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
 
@@ -75,9 +76,22 @@ export function withChanges<E extends object>(
 /** The drafts of a quote once `people` were corrected elsewhere: nominees follow there, too. */
 export function inStep(notes: QuoteNotes, people: readonly Known[]): QuoteNotes {
   const now = people.map(toldOf);
-  const follow = followerOf(notes.people ?? [], now);
-  const drafts = mapNominees((notes.drafts ?? {}) as Changes, follow) as QuoteNotes['drafts'];
-  return { people: now, drafts };
+  const before: readonly Known[] = notes.people ?? [];
+  const drafts = mapNominees((notes.drafts ?? {}) as Changes, followerOf(before, now));
+  const [was, is] = [before, now].map((all) => all.find((one) => one.isProposer) ?? {});
+  const left = isSomebodyElse(was, is) ? withoutOwn(drafts) : drafts;
+  return { people: now, drafts: left as QuoteNotes['drafts'] };
+}
+
+/** What is typed of nobody else than the proposer, or of people by their place in the family. */
+const OWN = /^(panNumber|fileName|aadharNumber|cKYCNumber|mobileNumber|emailId|occupation|who)$/;
+
+/** Somebody else buys: what was typed about the one before is not theirs. */
+function withoutOwn(changes: Changes): Changes {
+  const left = Object.entries(changes)
+    .filter(([name]) => !OWN.test(name))
+    .map(([name, change]) => [name, Array.isArray(change) ? change : withoutOwn(change ?? {})]);
+  return Object.fromEntries(left) as Changes;
 }
 
 /** As forms have it, and no more: a record may have files of somebody. */
