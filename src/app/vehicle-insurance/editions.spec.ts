@@ -442,6 +442,15 @@ it.each([0, '0', false])('takes no cover from a saved quote with sums of %j', (n
   expect(asSent(known, CAR_EDITION)).toHaveProperty('vehicleDetails.paPaidDriverTerm', '1');
 });
 
+it.each([
+  [undefined, { hdnFullInvoice: false }],
+  ['No', { hdnFullInvoice: true, fullInvoicePlan1: 'No', fullInvoicePlan2: 'Yes' }],
+] as const)('sends no full invoice without its plan: first one "%s"', (fullInvoicePlan1, sent) => {
+  const record = chosen('Comprehensive');
+  Object.assign(record.vehicleDetails, { fullInvoicePlan1 });
+  expect(asSent(record, CAR_EDITION)).toMatchObject({ vehicleDetails: sent });
+});
+
 it('knows a sum and a value that wait, but sends neither', () => {
   const record = chosen('LiabilityOnly');
   const sent = () => asSent(record, CAR_EDITION);

@@ -357,6 +357,7 @@ export function asInsured(record: MotorRecord): MotorRecord {
   for (const cover of MOTOR_COVERS) {
     if (cover.isOn(insured) && cover.isOffered?.(insured) === false) cover.turn(insured, false);
   }
+  if (planProblem(insured)) vehicle.hdnFullInvoice = false; // a discount may be looked up meanwhile
   if (!coversDamage(insured)) Object.assign(vehicle, NO_DAMAGE);
   if (!choosesValue(insured)) vehicle.modifiedIdv = undefined;
   if (!coversLiability(insured)) vehicle.tppdLimit = '';
