@@ -164,6 +164,29 @@ it("corrects the birth dates of a couple wherever they are each other's nominees
   ]);
 });
 
+it('gives a couple who change places the gender of each as the nominee', () => {
+  const record = home({ homeContent: { listPACoverEmployees: [SELF, SPOUSE] } });
+  const [arvind, sunita] = [person('Arvind', 'Male'), person('Sunita', 'Female')].map((one) => ({
+    ...one,
+    relation: 'Spouse',
+  }));
+  const enter = (proposer: typeof arvind, spouse: typeof arvind) => {
+    const entries = homeProposerEntries(record);
+    enterHomeProposer(record, {
+      ...entries,
+      proposer: { ...entries.proposer, ...proposer },
+      spouse: { ...spouse, nominee: proposer },
+      nominee: spouse,
+    });
+  };
+  enter(arvind, sunita);
+  record.homeProduct = sent(record); // as a saved quote tells it
+  const before = structuredClone(record);
+  enter(sunita, arvind);
+  leadNominees({ nominees: HOME_NOMINEES }, record, before);
+  expect(record.proposer).toMatchObject({ nomineFirstName: 'Arvind', nomineeGender: 'Male' });
+});
+
 it('leaves somebody the nominee to whom the quote was sent, and whose wife buys', () => {
   const record = home({}, { firstName: 'Arvind', lastName: 'Mehta' });
   const before = structuredClone(record);

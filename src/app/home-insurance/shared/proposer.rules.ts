@@ -18,6 +18,7 @@ import {
   Nominee,
   nomineeOf,
   nomineeToSend,
+  otherGender,
   Person,
   personOf,
   Spouse,
@@ -96,7 +97,7 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
 export const HOME_NOMINEES: ProductNominees<ProposedHome> = {
   among: (record) => {
     const { proposer, spouse } = homeProposerEntries(record);
-    return [proposer, spouse];
+    return [proposer, { ...spouse, gender: otherGender(proposer.gender) }];
   },
   lead: (record, follow) => {
     leadIn(record.proposer, follow, {
