@@ -53,19 +53,20 @@ it('follows whoever was picked while they are corrected, letter by letter', asyn
   form.controls.relation.setValue('Spouse');
   for (const firstName of ['Ar', '', 'K', 'Kiran']) await show({ ...arun, firstName }, ravi);
   const kiran = { ...arun, firstName: 'Kiran' };
-  await show({ ...kiran, dateOfBirth: '17/08/19' }, ravi);
-  const corrected = { ...kiran, dateOfBirth: '17/08/1967' };
-  const followed = ['Kiran', '17/08/1967'];
-  expect(await show(corrected, ravi)).toEqual(followed);
-  expect(await show(ravi, corrected)).toEqual(followed);
-  expect(await show({ ...ravi, firstName: 'Rohan' }, corrected)).toEqual(followed);
-  const married = [ravi, { ...corrected, firstName: 'Karan' }].map((one) => ({
+  const followed = ['Kiran', '17/08/1976'];
+  expect(await show(kiran, ravi)).toEqual(followed);
+  expect(await show(ravi, kiran)).toEqual(followed);
+  expect(await show({ ...ravi, firstName: 'Rohan' }, kiran)).toEqual(followed);
+  const married = [ravi, { ...kiran, firstName: 'Karan' }].map((one) => ({
     ...one,
     lastName: 'Rao', // theirs is one
   }));
-  expect(await show(...married)).toEqual(['Karan', '17/08/1967']);
+  expect(await show(...married)).toEqual(['Karan', '17/08/1976']);
   await show(married[0], { ...married[1], gender: 'Female' });
   expect(form.getRawValue()).toMatchObject({ firstName: 'Karan', gender: 'Female' });
+  // That is somebody else.
+  await show({ ...kiran, dateOfBirth: '17/08/19' }, ravi);
+  expect(await show({ ...kiran, dateOfBirth: '02/11/1981' }, ravi)).toEqual(['Arun', '17/08/1976']);
 });
 
 it.each([

@@ -31,6 +31,10 @@ import { insuredNominees, knownPeople, possibleNominees } from './proposer.rules
 
 type Fields = ReturnType<typeof nomineeFields>;
 
+function isAlike(nominee: Told, other: Told): boolean {
+  return Object.entries(nominee).every(([name, value]) => value === other[name as keyof Told]);
+}
+
 /** Who receives the money. Somebody who is insured need not be entered again. */
 @Component({
   selector: 'ui-nominee',
@@ -88,15 +92,20 @@ export class NomineeComponent implements OnInit {
   ]);
 
   constructor() {
-    let before: readonly Insured[] = [];
+    let last: readonly Insured[] = [];
+    let followed: Told = {};
+    let entered = { nominee: followed, people: last };
     effect(() => {
       // A name or a date is incomplete for a moment while it is corrected.
       const now = [...this.members(), ...this.others()].map((one, at) =>
-        one.firstName && isDate(one.dateOfBirth) ? one : (before[at] ?? one),
+        one.firstName && isDate(one.dateOfBirth) ? one : (last[at] ?? one),
       );
-      const follow = followerOf(before, now);
-      before = now;
-      untracked(() => this.put(follow(this.form().getRawValue())));
+      const nominee = untracked(() => this.form().getRawValue());
+      // Only with the people as they were then, it shows whether somebody is corrected or another one by now.
+      if (!isAlike(nominee, followed)) entered = { nominee, people: last };
+      followed = { ...entered.nominee, ...followerOf(entered.people, now)(entered.nominee) };
+      last = now;
+      if (!isAlike(nominee, followed)) untracked(() => this.put(followed));
     });
   }
 
