@@ -2,6 +2,7 @@ import { dayIn } from '../common/fields/dates';
 import { rupeesInWords, toPaise } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
 import { asCustomer, termInWords } from '../common/record/describe';
+import { leadIn } from '../common/record/nominees';
 import { Product } from '../common/record/product';
 import { termFact } from '../common/summary/facts';
 import { OlvaneModel } from './olvane.model';
@@ -85,6 +86,10 @@ export const OLVANE: Product<OlvaneModel> = {
       mobileNumber: record.strMobileNo,
       emailId: record.strEmail,
     }),
+  nominees: {
+    among: () => [],
+    lead: (record, follow) => leadIn(record, follow, { dateOfBirth: 'nomineeDob' }),
+  },
 };
 
 export function coverFacts(record: OlvaneModel): Fact[] {

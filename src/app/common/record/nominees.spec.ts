@@ -131,10 +131,17 @@ it.each([
     ARVIND,
   ],
   [
-    'of such a couple, whose wife was told of as the proposer first',
+    'of such a couple, whose wife is told of as the proposer first',
     SUNITA,
+    `${ARVIND} buys, ${SUNITA}`,
     `${SUNITA} buys, ${SUNITA}`,
-    `${SUNITA} buys, ${ARVIND}`,
+    ARVIND,
+  ],
+  [
+    'of such a couple, in whose place a daughter comes',
+    SUNITA,
+    `${ARVIND} buys, ${SUNITA}`,
+    `${SUNITA} buys, ${ISHA}`,
     ARVIND,
   ],
   [
@@ -147,5 +154,6 @@ it.each([
   ['who is nobody yet', '', ' . 1981 Female', SUNITA, ''],
 ])('a nominee %s', (_, nominee, before, now, expected) => {
   const named = person(nominee);
-  expect({ ...named, ...followerOf(people(before), people(now))(named) }).toEqual(person(expected));
+  const follow = followerOf(people(before), people(now));
+  expect({ ...named, ...follow(named) }).toMatchObject(person(expected));
 });

@@ -1,22 +1,28 @@
 import { QuoteNotes } from '../session/page-models';
-import { Follow, Known, ProductNominees, Told } from './product-nominees';
+import { Product } from './product';
+import { Follow, Known, Nominee, Told } from './product-nominees';
 import { lettersIn } from './proofs.service';
-import { whoIs } from './who';
+import { isSamePerson, isSomebodyElse, whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */
-const NAMES: Readonly<Told> = {
+const NAMES: Readonly<Nominee> = {
   firstName: 'nomineeFirstName',
   lastName: 'nomineeLastName',
   dateOfBirth: 'nomineeDateOfBirth',
   gender: 'nomineeGender',
   occupation: 'nomineeOccupation',
+  relation: 'nomineeRelationship',
 };
-const FIELDS = Object.keys(NAMES) as (keyof Told)[];
+const FIELDS = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const;
 
-/** Whoever was picked is a copy of one of the people `before`, and stays one. All others were typed, and follow nobody. */
+/**
+ * Whoever was picked is a copy of one of the people `before`, and stays one. All others were typed, and follow nobody.
+ * But nobody is their own nominee: whoever buys now makes room for the former proposer.
+ */
 export function followerOf(before: readonly Known[], now: readonly Known[]): Follow {
   const known = before.map(whoIs);
-  const isBuying = now.filter((one) => one.isProposer);
+  const buyer = now.find((one) => one.isProposer);
+  const former = before.find((one) => one.isProposer);
   const canBePicked = now.filter((one) => !one.isProposer);
   const find = (was: Told, people: readonly Told[]) => {
     const newcomers = people.filter((one) => one.firstName && !known.includes(whoIs(one)));
@@ -30,9 +36,11 @@ export function followerOf(before: readonly Known[], now: readonly Known[]): Fol
     const who = whoIs(nominee);
     const at = who ? before.findIndex((one) => !one.isProposer && whoIs(one) === who) : -1;
     const was = before[at];
-    if (!was) return {};
-    const haveChangedPlaces = () => now.length === before.length && !!find(was, isBuying);
-    const is = find(was, canBePicked) ?? (haveChangedPlaces() ? now[at] : undefined);
+    const is = was && find(was, canBePicked);
+    if (buyer && former && isSomebodyElse(former, buyer)) {
+      const buys = isSamePerson(nominee, buyer) || (was && !is && !!find(was, [buyer]));
+      if (buys) return inPlaceOf(nominee, find(former, canBePicked) ?? former);
+    }
     if (!is?.firstName) return {};
     const changed = FIELDS.filter(
       (name) =>
@@ -50,6 +58,25 @@ export function followerOf(before: readonly Known[], now: readonly Known[]): Fol
   };
 }
 
+const OPPOSITE: Partial<Record<string, string>> = {
+  ...{ Male: 'Female', Female: 'Male' },
+  ...{ Wife: 'Husband', Husband: 'Wife', WIFE: 'HUSBAND', HUSBAND: 'WIFE' },
+};
+
+/** A couple changes places. What others are to a new proposer, nobody can know: the nominee is asked anew. */
+function inPlaceOf({ gender = '', relation = '' }: Nominee, former: Told): Nominee {
+  const isMarried = /^(spouse|wife|husband)?$/i.test(relation); // not every saved quote tells it
+  const { firstName, lastName, dateOfBirth, occupation }: Told = isMarried ? former : {};
+  return {
+    firstName: firstName ?? '',
+    lastName: lastName ?? '',
+    dateOfBirth: dateOfBirth ?? '',
+    occupation: occupation ?? '',
+    gender: isMarried ? former.gender || (OPPOSITE[gender] ?? '') : '',
+    relation: isMarried ? (OPPOSITE[relation] ?? relation) : '',
+  };
+}
+
 function onlyOne(people: readonly Told[], field: keyof Told, was: Told): Told | undefined {
   const alike = people.filter(
     (one) => was[field] && lettersIn(one[field]) === lettersIn(was[field]),
@@ -58,12 +85,41 @@ function onlyOne(people: readonly Told[], field: keyof Told, was: Told): Told | 
 }
 
 /** For a nominee in a part of a record. `own`: what that calls otherwise. */
-export function leadIn(part: object, follow: Follow, own: Told = {}): void {
+export function leadIn(part: object, follow: Follow, own: Nominee = {}): void {
   const nominee = part as Record<string, string>;
   const names = { ...NAMES, ...own } as Record<string, string>;
-  const told = FIELDS.filter((field) => names[field] in part);
+  const told = [...FIELDS, 'relation' as const].filter((field) => names[field] in part);
   const changes = follow(Object.fromEntries(told.map((field) => [field, nominee[names[field]]])));
-  for (const field of told) nominee[names[field]] = changes[field] ?? nominee[names[field]];
+  for (const field of told) {
+    if (changes[field] !== undefined) nominee[names[field]] = changes[field];
+  }
+}
+
+type Nominated<R> = Partial<Pick<Product<R>, 'customer' | 'nominees'>>;
+
+/** Among whom nominees are picked, and the proposer, who may be insured or not. */
+export function peopleIn<R>({ customer, nominees }: Nominated<R>, record: R): readonly Known[] {
+  const people = nominees?.among(record) ?? [];
+  const isKnown = people.some((one) => one.isProposer && one.firstName);
+  if (!customer || nominees?.isForEach || isKnown) return people;
+  const { birthDate: dateOfBirth, firstName, lastName } = customer(record);
+  const others = people.filter((one) => !one.isProposer);
+  return [...others, { firstName, lastName, dateOfBirth, isProposer: true }];
+}
+
+/** The screen that asks for the proposer's nominee, where that one was emptied. What a reply leaves out isn't. */
+export function nomineeScreen<R>(
+  { nominees, steps = {}, summaryScreen = '' }: Partial<Product<R>>,
+  record: R,
+): string {
+  if (!nominees || nominees.isForEach) return '';
+  let isEmptied = false;
+  nominees.lead(record, ({ firstName }) => {
+    isEmptied = firstName === '';
+    return {};
+  });
+  const screens = Object.values(steps).flat();
+  return isEmptied ? screens[screens.indexOf(summaryScreen) - 1] : '';
 }
 
 /**
@@ -71,12 +127,21 @@ export function leadIn(part: object, follow: Follow, own: Told = {}): void {
  * enter the nominees of that time again.
  */
 export function leadNominees<R>(
-  { nominees }: { nominees?: ProductNominees<R> },
+  product: Nominated<R>,
   record: R,
   before: R,
   { people = [] }: QuoteNotes = {},
 ): void {
+  const { nominees } = product;
   if (!nominees) return;
-  for (const known of [people, nominees.among(before)])
-    nominees.lead(record, followerOf(known, nominees.among(record)));
+  for (const known of [people, peopleIn(product, before)]) {
+    const now = peopleIn(product, record);
+    let next = 0;
+    nominees.lead(record, (nominee) => {
+      const at = next++;
+      const ofOne = (all: readonly Known[]) =>
+        nominees.isForEach ? all.map((one, i) => ({ ...one, isProposer: i === at })) : all;
+      return followerOf(ofOne(known), ofOne(now))(nominee);
+    });
+  }
 }

@@ -505,6 +505,38 @@ describe('an open record', () => {
     expect(record.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
   });
 
+  it.each([
+    ['Usha', '/quote', []],
+    ['A child', '/next', ['A child']], // corrected
+  ])('opens the form that has to ask about "%s" anew, who buys now: %s', (name, address, sent) => {
+    const customer = (r: Quote) => ({
+      ...QUOTE.customer(r),
+      birthDate: r.name === 'Usha' ? '02/11/1981' : '14/03/1978',
+    });
+    const missingScreen = (r: Quote) => (r.name === 'Asha' ? '' : 'quote');
+    const rules = { provide: SALE_RULES, useValue: { missingScreen } };
+    const injector = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
+    const asha = { ...QUOTE.newRecord(), name: 'Asha' };
+    sessionStorage.setItem('quote', JSON.stringify(asha));
+    const record = injector.runInContext(() => new OpenRecord({ ...QUOTE, customer }));
+    const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+    const heard: string[] = [];
+    record.take(
+      {
+        enter: (r) => void (r.name = name),
+        send: (r) => {
+          heard.push(r.name);
+          return of(accepted(undefined));
+        },
+        next: () => '/next',
+      },
+      new FormGroup({}),
+    );
+    expect(heard).toEqual(sent);
+    expect(record.value().name).toBe(name);
+    return vi.waitFor(() => expect(navigate).toHaveBeenCalledWith(address));
+  });
+
   describe('at a quote that a customer has the link to', () => {
     type Shared = Quote & { sendLinkToCustomer?: string; isPaymentDone?: string };
     const AGREED: Shared = { ...QUOTE.newRecord(), quoteId: 'A', name: 'Asha', city: 'Pune' };

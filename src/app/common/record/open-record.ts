@@ -12,6 +12,7 @@ import { draftKey, draftsAt, inStep, STORE_FULL, typedInto, withChanges } from '
 import { atPrice } from './last-step';
 import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
+import { peopleIn } from './nominees';
 import { isPaid, STAYS_AS_PAID } from './paid';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
@@ -43,6 +44,7 @@ function toCheck(news = ''): string {
 }
 
 const SAVED_LATER = 'What you have entered is saved once this is complete';
+const OTHER_BUYER = 'Somebody else buys the policy now, and some details are missing here';
 const LEFT_TO_SELLER =
   'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
 
@@ -372,6 +374,11 @@ export class OpenRecord<R extends object> {
   private check<T>(attempt: Attempt<R, T>, before: R, copy: R): void {
     const { form, isOver, step } = attempt;
     if (form) this.rules?.derive?.(copy, before, this.notes);
+    const open = form && this.stored && this.way.leftByBuyer(this.stored, copy);
+    if (open) {
+      this.news = Promise.resolve(OTHER_BUYER);
+      return this.send({ ...attempt, step: laterBy(step, open) }, copy);
+    }
     const problems = step.prepare?.(copy) ?? [];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
@@ -435,7 +442,12 @@ export class OpenRecord<R extends object> {
       const { news } = this;
       this.news = undefined;
       if (news) this.busy.set('One moment'); // a second press would send it again
-      void this.way.take(address, step, before, news, shown).then(() => news && this.busy.set(''));
+      const isHere = address === this.way.here;
+      void this.way.take(address, step, before, news, shown).then(async () => {
+        if (!news) return;
+        this.busy.set('');
+        if (isHere) this.messages.show(await news);
+      });
     };
     defer(request)
       .pipe(tap(use))
@@ -487,8 +499,8 @@ export class OpenRecord<R extends object> {
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
   draft<E extends object>(entries: E, form: AbstractControl): E {
-    const { nominees } = this.product;
-    if (nominees) this.note(inStep(this.notes, nominees.among(untracked(this.copy))));
+    const people = peopleIn(this.product, untracked(this.copy));
+    if (this.product.nominees) this.note(inStep(this.notes, people));
     const key = draftKey(this.way.here, entries);
     const { contested = [], drafts } = this.notes;
     const isContested = contested.includes(key);

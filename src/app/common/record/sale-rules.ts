@@ -4,7 +4,7 @@ import { Outcome } from '../backend/outcome';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { Section } from './changed-sections';
-import { leadNominees } from './nominees';
+import { leadNominees, nomineeScreen } from './nominees';
 import { isPaid } from './paid';
 import { Product } from './product';
 
@@ -47,7 +47,7 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'sections'> {
 export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for a sale');
 
 export function rulesOf<R extends object, Q>(
-  product: Pick<Product<R>, 'quoteId' | 'nominees'>,
+  product: Pick<Product<R>, 'quoteId'> & Partial<Product<R>>,
   { saved, missingScreen, resumesAt, derive, sections }: ProductRules<R, Q>,
 ): SaleRules<R, Q> {
   const seller = inject(SellerService);
@@ -66,7 +66,9 @@ export function rulesOf<R extends object, Q>(
           Object.assign(record, { isPaymentDone: 'Yes' });
       },
     },
-    missingScreen: unlessPaid(missingScreen),
+    missingScreen: unlessPaid(
+      (record) => missingScreen(record, seller) || nomineeScreen(product, record),
+    ),
     resumesAt: resumesAt && unlessPaid(resumesAt),
     derive: (record, before, notes) => {
       derive?.(record, before);

@@ -10,6 +10,7 @@ import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { Step } from './step';
+import { isSomebodyElse } from './who';
 
 /** What the way depends on: the record after a step. */
 interface Sale<R> {
@@ -92,6 +93,16 @@ export class WayOn<R extends object> {
     const address = `${product.root}/${missing}`;
     const isLater = forms.indexOf(address) > forms.indexOf(this.here);
     return isLater ? '' : address;
+  }
+
+  /** The same after somebody else was typed over the proposer: what nobody can know of them is asked anew. */
+  leftByBuyer(known: R, record: R): string {
+    if (!this.rules) return '';
+    const [was, is] = [known, record].map((one) => {
+      const { birthDate: dateOfBirth, firstName } = this.sale.product.customer(one);
+      return { dateOfBirth, firstName };
+    });
+    return isSomebodyElse(was, is) ? this.leftOpen(known, record) : '';
   }
 
   private from(address: string, before?: R): string {

@@ -32,6 +32,7 @@ export function missingForm(
     // The KYC register may have told another city, without its PIN code.
     proposerDetails:
       !(proposer.addressLine1 && proposer.pincode && proposer.mobileNumber && proposer.email) ||
+      proposer.nomineFirstName === '' ||
       lacksSpouse(record),
   };
   const forms = Object.keys(missing) as Form[];

@@ -61,7 +61,8 @@ export function coveredSpouse({ homeContent, homeShield }: HomeProduct): Covered
 export function lacksSpouse({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): boolean {
   const spouse = coveredSpouse(homeProduct);
   if (!spouse) return false;
-  return !spouse.firstName || (!homeProduct.homeContent && !spouse.relationshipWithIsnured);
+  const isAsked = !spouse.firstName || spouse.nomineeName?.trim() === '';
+  return isAsked || (!homeProduct.homeContent && !spouse.relationshipWithIsnured);
 }
 
 export function spouseOf(covered: Covered = {}): Spouse {

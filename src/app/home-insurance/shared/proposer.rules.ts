@@ -99,15 +99,18 @@ export const HOME_NOMINEES: ProductNominees<ProposedHome> = {
     const { proposer, spouse } = homeProposerEntries(record);
     return [proposer, { ...spouse, gender: otherGender(proposer.gender) }];
   },
+  isForEach: true,
   lead: (record, follow) => {
     leadIn(record.proposer, follow, {
       firstName: 'nomineFirstName',
       lastName: 'nomineLastName',
       dateOfBirth: 'nomineeDOB',
+      relation: 'nomineeRelationShipWithProposer',
     });
     const { spouse } = homeProposerEntries(record);
+    if (!spouse.nominee.firstName) return;
     const nominee = { ...spouse.nominee, ...follow(spouse.nominee) };
-    if (nominee.firstName) enterSpouse(record.homeProduct, { ...spouse, nominee });
+    enterSpouse(record.homeProduct, { ...spouse, nominee });
   },
 };
 

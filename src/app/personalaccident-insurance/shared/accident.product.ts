@@ -23,6 +23,7 @@ export const ACCIDENT_RECORD = {
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
   nominees: {
     among: ({ insuredDetails }) => insuredDetails,
+    isForEach: true,
     lead: ({ insuredDetails }, follow) => insuredDetails.forEach((one) => leadIn(one, follow)),
   },
 } satisfies Partial<Product<AccidentRecord>>;

@@ -37,6 +37,7 @@ export function accidentPlan({
     }),
     nominees: {
       among: everybody,
+      isForEach: true,
       lead: (record, follow) =>
         ACCIDENT_RECORD.nominees.lead({ ...record, insuredDetails: everybody(record) }, follow),
     },

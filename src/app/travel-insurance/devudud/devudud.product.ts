@@ -85,12 +85,14 @@ export const DEVUDUD: Product<DevududModel> = {
   nominees: {
     among: ({ travellerDetails }) =>
       travellerDetails.map(({ dateofBirth: dateOfBirth, ...one }) => ({ ...one, dateOfBirth })),
+    isForEach: true,
     lead: ({ travellerDetails }, follow) =>
       travellerDetails.forEach(({ nominee }) =>
         leadIn(nominee, follow, {
           firstName: 'firstName',
           lastName: 'lastName',
           dateOfBirth: 'dateOfBirth',
+          relation: 'relationShip',
         }),
       ),
   },

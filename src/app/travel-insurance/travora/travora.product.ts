@@ -68,6 +68,7 @@ export const TRAVORA: Product<TravoraModel> = {
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
   nominees: {
     among: ({ TravellerDetails: travellers }) => travellers,
+    isForEach: true,
     lead: ({ TravellerDetails: travellers }, follow) =>
       travellers.forEach((one) => leadIn(one, follow)),
   },

@@ -47,5 +47,18 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
         }),
         mobileNumber: mobileNo,
       }),
+    nominees: {
+      among: () => [],
+      lead: ({ proposerDetails: proposer }, follow) => {
+        const { nomineeName: firstName, nomineeDob: dateOfBirth } = proposer;
+        const { relationshipWithNominee: relation } = proposer;
+        if (!firstName) return; // a company has none
+        const now = follow({ firstName, dateOfBirth, relation });
+        if (now.firstName === undefined) return;
+        proposer.nomineeName = [now.firstName, now.lastName].filter(Boolean).join(' ');
+        proposer.nomineeDob = now.dateOfBirth;
+        proposer.relationshipWithNominee = now.relation;
+      },
+    },
   };
 }
