@@ -80,7 +80,7 @@ export function insuredNominees(relation: string, members: readonly Insured[]): 
 }
 
 /** What "Self" is to somebody, by what that one is to "Self". */
-const BACK: Readonly<Record<string, readonly [man: string, woman: string]>> = {
+export const BACK: Readonly<Record<string, readonly [man: string, woman: string]>> = {
   Spouse: ['Spouse', 'Spouse'],
   Son: ['Father', 'Mother'],
   Daughter: ['Father', 'Mother'],

@@ -2,6 +2,7 @@ import { raiseFlags } from '../../common/backend/quote-flags';
 import { Identity, namesToSend } from '../../common/people/identity';
 import { keepAlike } from '../../common/people/one-person';
 import { relationToSend, withRelation } from '../../common/people/relations';
+import { changePlaces } from '../../common/proposal/change-places';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
@@ -10,6 +11,7 @@ import { AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentSale } from './accident-sale';
 import { AccidentInsured, AccidentPrice, AccidentRecord, NO_CAMPAIGN } from './accident.model';
 import { ACCIDENT_RECORD } from './accident.product';
+import { WITH_PARENTS } from './family';
 
 /** Takes the answer to a priced or saved record into it. */
 export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
@@ -112,6 +114,9 @@ export function derive(record: AccidentRecord, before: AccidentRecord): void {
     { now: proposerDetails, before: before.proposerDetails },
   );
   proposerDetails.dateOfBirth = self.dateOfBirth;
+  const changed = changePlaces(insuredDetails, before.insuredDetails, WITH_PARENTS.relations);
+  // Not everybody of a family can be insured with each of them.
+  if (changed?.every((one) => one.relationshipWithProposer)) record.insuredDetails = changed;
 }
 
 /** The quote may go to somebody else, who is the proposer only as long as nobody is named. */

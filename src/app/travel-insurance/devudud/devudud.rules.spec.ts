@@ -71,6 +71,34 @@ function tripOf(
   return record;
 }
 
+it.each(['among the travellers', 'as the proposer, who stays at home'])(
+  'tells once of a wife who is typed over her husband %s',
+  (place) => {
+    const isHome = place !== 'among the travellers';
+    const sunita = { ...SUNITA, firstName: 'Sunita', gender: 'Female', occupation: 'Nurse' };
+    const people = [
+      { ...ARVIND, relationshipWithProposer: 'Self' },
+      { ...sunita, relationshipWithProposer: 'Spouse' },
+      { ...ROHAN, firstName: 'Rohan', relationshipWithProposer: 'Son' },
+    ].map((one) => ({ ...newTraveller(), ...one }));
+    const record = { ...DEVUDUD.newRecord(), travellerDetails: people.slice(isHome ? 1 : 0) };
+    Object.assign(record.proposer, ARVIND, CONTACT);
+    const before = structuredClone(record);
+    if (isHome) Object.assign(record.proposer, sunita);
+    else {
+      const [first, ...others] = travellersIn(record).map((one) => ({ ...one, sex: one.gender }));
+      const typed = { ...first, firstName: 'Sunita', dateOfBirth: SUNITA.dateofBirth };
+      const relations = ['Self', 'Spouse', 'Son'];
+      enterTravellers(record, [typed, ...others], { relations, nominees: [] });
+    }
+    derive(record, before);
+    expect(
+      record.travellerDetails.map((one) => `${one.firstName} ${one.relationshipWithProposer}`),
+    ).toEqual(['Sunita Self', ...(isHome ? [] : ['Arvind Spouse']), 'Rohan Son']);
+    expect(record.proposer).toMatchObject(sunita);
+  },
+);
+
 it.each([
   ['a child first, then the parents', [ROHAN, SUNITA, ARVIND], {}, 'Yes', 1, ''],
   ['the son who comes along', [KAMALA, { dateofBirth: '14/03/1978' }], ARVIND, 'Yes', 1, 'Arvind'],

@@ -1,11 +1,15 @@
+import { LISTS } from '../../../environments/lists';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { keepAlike } from '../../common/people/one-person';
 import { isMinor } from '../../common/people/relations';
+import { changePlaces, relationToBuyer } from '../../common/proposal/change-places';
 import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
+import { Told } from '../../common/record/product-nominees';
+import { isSamePerson, isSomebodyElse } from '../../common/record/who';
 import {
   finishedTraveller,
   fitsBirth,
@@ -141,7 +145,7 @@ const ALIKE = [
  */
 function leavePlace({ proposer, travellerDetails: travellers }: DevududModel): void {
   const wasProposer = (one: TravellerDetail) =>
-    (one.relationshipWithProposer || !one.gender) && isSamePerson(one, proposer);
+    (one.relationshipWithProposer || !one.gender) && isNamedAlike(one, proposer);
   if (travellers.some(isSelf) || !travellers.some(wasProposer)) return;
   for (const field of ALIKE) proposer[field] = '';
 }
@@ -150,6 +154,7 @@ function leavePlace({ proposer, travellerDetails: travellers }: DevududModel): v
 export function derive(record: DevududModel, before: DevududModel): void {
   const { length } = record.travellerDetails;
   if (length) record.product.noOfTraveller = length; // somebody else may have changed who travels
+  settleBuyer(record, before);
   const proposer = { now: record.proposer, before: before.proposer };
   const self = selfIn(record);
   if (self) keepAlike(ALIKE, { now: self, before: selfIn(before) }, proposer);
@@ -168,10 +173,32 @@ function settleSponsor(record: DevududModel): void {
   if (isMinor(student.dateofBirth)) sponsors.relationshiptoInsured = '';
 }
 
+/** Somebody else may have been typed over the proposer who travels already, and is told of once. */
+function settleBuyer(record: DevududModel, before: DevududModel): void {
+  const { devudud_ProposerRelationShipList: relations } = LISTS;
+  const { travellerDetails: travellers } = record;
+  const changed = changePlaces(travellers, before.travellerDetails, relations, asTold);
+  if (changed) record.travellerDetails = changed;
+  const buyer = asTold(record.proposer);
+  if (selfIn(record) || !isSomebodyElse(asTold(before.proposer), buyer)) return;
+  const self = travellers.find((one) => isSamePerson(asTold(one), buyer));
+  if (!self) return;
+  const { relationshipWithProposer: relation } = self;
+  for (const one of travellers) {
+    one.relationshipWithProposer = relationToBuyer(one, relation, relations);
+  }
+  self.relationshipWithProposer = 'Self';
+  for (const field of ALIKE) self[field] = record.proposer[field] || self[field]!;
+}
+
+function asTold({ firstName, lastName, dateofBirth }: Named): Told {
+  return { firstName, lastName, dateOfBirth: dateofBirth };
+}
+
 /** Not the other way round: whoever is told of in place of the sponsor may be somebody else. */
 function followSponsor(record: DevududModel, before: DevududModel): void {
   const [{ sponsors: now }, { sponsors: known }] = [studiesIn(record), studiesIn(before)];
-  if (!now || !known || !isSamePerson(known, before.proposer)) return;
+  if (!now || !known || !isNamedAlike(known, before.proposer)) return;
   if (now.relationshiptoInsured !== known.relationshiptoInsured) return;
   for (const field of NAMED) if (now[field] !== known[field]) record.proposer[field] = now[field];
 }
@@ -179,7 +206,7 @@ function followSponsor(record: DevududModel, before: DevududModel): void {
 const NAMED = ['firstName', 'lastName', 'dateofBirth'] as const;
 type Named = Partial<Record<(typeof NAMED)[number], string>>;
 
-function isSamePerson(one: Named, other: Named): boolean {
+function isNamedAlike(one: Named, other: Named): boolean {
   return NAMED.every((field) => (one[field] ?? '') === (other[field] ?? ''));
 }
 

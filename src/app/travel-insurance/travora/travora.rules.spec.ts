@@ -117,6 +117,63 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
 });
 
+const ARVIND = { firstName: 'Arvind', lastName: '.', dateOfBirth: '14/03/1978', gender: 'Male' };
+const SUNITA = { firstName: 'Sunita', lastName: '.', dateOfBirth: '02/11/1981', gender: 'Female' };
+
+/** A complete proposal for a couple, each the nominee of the other. */
+function ofCouple(): TravoraModel {
+  const [first, second] = [ARVIND, SUNITA].map((one, at): TravellerDetail => ({
+    ...one,
+    relationshipWithProposer: at ? 'Spouse' : 'Self',
+    nomineeFirstName: at ? 'Arvind' : 'Sunita',
+    nomineeDateOfBirth: (at ? ARVIND : SUNITA).dateOfBirth,
+    nomineeRelationship: 'Spouse',
+  }));
+  const contact = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
+  const proposer = { ...contact, occupation: 'Teacher', address1: '14 Lake View Road' };
+  return {
+    ...TRAVORA.newRecord(),
+    TravellerDetails: [first, second],
+    proposerDetails: { ...ARVIND, ...proposer },
+  };
+}
+
+type Typed = (record: TravoraModel, before: TravoraModel, person: typeof SUNITA) => void;
+const lists = { relations: ['Spouse'], nominees: ['Spouse'] };
+
+it.each<[string, Typed]>([
+  [
+    'in the first form',
+    (record, before, person) =>
+      enterTrip(record, { ...ENTRIES, fellows: [1], person }, before.TravellerDetails),
+  ],
+  [
+    'among the travellers',
+    (record, before, person) => {
+      const [first, ...others] = travellersIn(before).map((one) => ({ ...one, sex: one.gender }));
+      enterTravellers(record, [{ ...first, ...person, sex: person.gender }, ...others], lists);
+    },
+  ],
+  ['in the last form', (record, _, person) => Object.assign(record.proposerDetails, person)],
+])('insures each of a couple once when she is typed over him %s', (_, type) => {
+  const before = ofCouple();
+  const record = structuredClone(before);
+  const { dateOfBirth, firstName, lastName } = SUNITA;
+  const typed = { firstName, lastName, dateOfBirth };
+  // Twice, as after a refusal
+  for (const person of [typed, typed]) {
+    const known = structuredClone(record);
+    type(record, before, person as typeof SUNITA);
+    derive(record, known);
+    leadNominees(TRAVORA, record, known, { people: before.TravellerDetails });
+  }
+  expect(record.TravellerDetails).toMatchObject([
+    { ...SUNITA, relationshipWithProposer: 'Self', nomineeFirstName: 'Arvind' },
+    { ...ARVIND, relationshipWithProposer: 'Spouse', nomineeFirstName: 'Sunita' },
+  ]);
+  expect(record.proposerDetails).toMatchObject(SUNITA);
+});
+
 it('leaves what another channel has told of a traveller', () => {
   const record = TRAVORA.newRecord();
   record.TravellerDetails = [{ firstName: 'Arvind', occupation: 'Pilot' } as TravellerDetail];

@@ -1,10 +1,13 @@
 import { differenceInCalendarDays } from 'date-fns';
+import { LISTS } from '../../../environments/lists';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import { keepAlike } from '../../common/people/one-person';
+import { changePlaces } from '../../common/proposal/change-places';
 import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
+import { forget, isSomebodyElse } from '../../common/record/who';
 import { atOffice } from '../../common/summary/offline-ways';
 import {
   finishedTraveller,
@@ -67,6 +70,11 @@ export function enterTrip(
 /** The first traveller is the proposer. */
 export function derive(record: TravoraModel, before: TravoraModel): void {
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
+  // The forms for the proposer don't ask for it.
+  if (travellers.length && isSomebodyElse(before.proposerDetails, proposer)) {
+    forget(travellers[0], 'gender');
+    forget(proposer, 'gender');
+  }
   // Somebody else may have brought another one along meanwhile.
   if (travellers.length) product.noofInsureds = travellers.length;
   keepAlike(
@@ -74,6 +82,11 @@ export function derive(record: TravoraModel, before: TravoraModel): void {
     { now: record.TravellerDetails[0], before: before.TravellerDetails[0] },
     { now: proposer, before: before.proposerDetails },
   );
+  const { TRV_ProposerRelationShipsList: relations } = LISTS;
+  const changed = changePlaces(travellers, before.TravellerDetails, relations);
+  if (!changed) return;
+  record.TravellerDetails = changed;
+  proposer.gender = changed[0].gender;
 }
 
 export function travellersIn({ TravellerDetails: travellers }: TravoraModel): Traveller[] {
