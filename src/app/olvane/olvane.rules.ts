@@ -1,7 +1,8 @@
 import { Identity, identityOf, namesToSend } from '../common/people/identity';
 import { relationInWords, relationToSend } from '../common/people/relations';
+import { forget, isSomebodyElse } from '../common/record/who';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
-import { isHealthy } from './questions';
+import { HEALTH_QUESTIONS, isHealthy } from './questions';
 
 export interface StudentEntries {
   student: Identity;
@@ -26,6 +27,11 @@ export function enterStudent(
   record: OlvaneModel,
   { student, contact, sumInsured }: StudentEntries,
 ): void {
+  const { dateOfBirth, strFirstName } = record;
+  if (isSomebodyElse({ firstName: strFirstName, dateOfBirth }, student)) {
+    forget(record, 'olvaneReferenceNumber', 'fileName', 'uploadForm');
+    forget(record, ...HEALTH_QUESTIONS.map(({ answer }) => answer));
+  }
   const { firstName, lastName } = namesToSend(student);
   Object.assign(record, {
     strFirstName: firstName,
@@ -98,5 +104,5 @@ export function takePrice(record: OlvaneModel, price: OlvanePrice): void {
 /** The first screen that is not filled in yet; '' when the proposal is complete. */
 export function missingScreen(record: OlvaneModel): string {
   if (!isHealthy(record)) return 'premium-details';
-  return record.nomineeFirstName ? '' : 'proposer-details';
+  return record.nomineeFirstName && record.olvaneReferenceNumber ? '' : 'proposer-details';
 }

@@ -117,5 +117,7 @@ export function missingScreen(record: Repayo, seller: SellerService): string {
   const { insuredDetails, proposerDetails } = record;
   const isKnown = !!insuredDetails[0].addtionalMedicalInfo || !proposerDetails.address1;
   const lacks = isKnown && lacksIllness(sections(record), people(record));
-  return lacks && screen !== 'insurer-details' ? 'additional-medical' : screen;
+  return lacks && !['get-quote', 'insurer-details'].includes(screen)
+    ? 'additional-medical'
+    : screen;
 }

@@ -6,6 +6,7 @@ import { changePlaces } from '../../common/proposal/change-places';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
+import { forget, isSomebodyElse } from '../../common/record/who';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentSale } from './accident-sale';
@@ -76,7 +77,10 @@ export function areNamed({ insuredDetails }: AccidentRecord): boolean {
 /** The screen at which a proposal goes on; '' when it is complete. */
 export function missingDetails(record: AccidentRecord): string {
   if (!areNamed(record)) return 'insurer-details';
-  return record.proposerDetails.address1 ? '' : 'proposer-details';
+  if (record.insuredDetails[0].occupation === '') return 'get-quote';
+  const { address1, emailId, mobileNumber } = record.proposerDetails;
+  // Not every saved quote tells them: only for another proposer they are emptied.
+  return address1 && emailId !== '' && mobileNumber !== '' ? '' : 'proposer-details';
 }
 
 export type NomineeEntries = Identity & { relation: string };
@@ -87,6 +91,11 @@ export function enterPeople(
   people: readonly Insured[],
   relations: readonly string[],
 ): void {
+  const [was, ...others] = record.insuredDetails;
+  // Another form asks for the birth dates, too, and may have changed them before.
+  const isAmong = others.some((one) => one.firstName && one.firstName === people[0].firstName);
+  const isOther =
+    isSomebodyElse(was, people[0]) || (isAmong && was.firstName !== people[0].firstName);
   record.insuredDetails = people.map((typed) => {
     const { nominee, ...person } = typed as AccidentInsured & { nominee: NomineeEntries };
     const names = namesToSend(nominee);
@@ -99,6 +108,17 @@ export function enterPeople(
       nomineeGender: nominee.gender,
     };
   });
+  if (isOther) forgetProposer(record);
+}
+
+/** What other forms ask of the proposer. */
+function forgetProposer(record: AccidentRecord): void {
+  const { insuredDetails, proposerDetails: proposer } = record;
+  forget(record, 'cKYCNumber');
+  forget(insuredDetails[0], 'occupation', 'occupationDesc');
+  forget(proposer, 'mobileNumber', 'emailId', 'occupation', 'otherDescP', 'gstNumber');
+  forget(proposer, 'aadharNumber', 'panNumber', 'fileName', 'uploadForm');
+  Object.assign(proposer, { validatePan: 'No', form60: 'No' });
 }
 
 /**

@@ -1,7 +1,7 @@
 import { leadNominees } from '../../common/record/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { newPerson } from './accident.model';
-import { addressTo, derive } from './accident.rules';
+import { addressTo, derive, enterPeople, missingDetails } from './accident.rules';
 import { accidentPlan } from './plan.product';
 import { everybody } from './plan.model';
 import { AccidentPlan } from './plan';
@@ -55,6 +55,41 @@ it('tells a corrected birth date wherever it tells of that person', () => {
     '01/01/1981',
     '01/01/1981',
   ]);
+});
+
+const BORN = { Arvind: '14/03/1978', Sunita: '02/11/1981', Kavita: '01/05/1985' };
+
+it.each([
+  ['Sunita', ['Sunita Self Nurse', 'Arvind Spouse Teacher'], 'proposer-details'],
+  ['Kavita', ['Kavita Self ', 'Sunita Spouse Nurse'], 'get-quote'],
+] as const)('insures %s, who is typed over the proposer, once', (firstName, expected, screen) => {
+  const record = PLAN.newRecord();
+  const one = (relation: string, name: keyof typeof BORN, occupation: string) => ({
+    ...newPerson(relation),
+    ...{ firstName: name, dateOfBirth: BORN[name], occupation, nomineeLastName: '.' },
+    nominee: { ...newPerson(''), firstName: 'Mohan', relation: 'Brother' },
+  });
+  record.insuredDetails = [one('Self', 'Arvind', 'Teacher'), one('Spouse', 'Sunita', 'Nurse')];
+  const contact = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
+  Object.assign(record, { cKYCNumber: '5001' });
+  Object.assign(record.proposerDetails, {
+    ...contact,
+    panNumber: 'ABCPM4321K',
+    address1: '1 Road',
+  });
+  const before = structuredClone(record);
+  const [self, ...others] = before.insuredDetails;
+  enterPeople(record, [{ ...self, firstName, dateOfBirth: BORN[firstName] }, ...others], []);
+  derive(record, before);
+  const told = record.insuredDetails.map((is) =>
+    [is.firstName, is.relationshipWithProposer, is.occupation].join(' '),
+  );
+  expect(told).toEqual(expected);
+  expect(record).toMatchObject({
+    cKYCNumber: '',
+    proposerDetails: { firstName, mobileNumber: '', emailId: '', panNumber: '' },
+  });
+  expect(missingDetails(record)).toBe(screen);
 });
 
 it('calls the proposer after whoever gets the quote only as long as nobody is named', () => {

@@ -16,6 +16,7 @@ import {
 } from '../../common/proposal/insured-form.component';
 import { Insured } from '../../common/proposal/insured.rules';
 import { OpenRecord } from '../../common/record/open-record';
+import { isSomebodyElse } from '../../common/record/who';
 import { Globals } from '../../common/session/globals';
 import { toReader } from '../../common/session/reader';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
@@ -99,8 +100,9 @@ export default class InsurerDetailsComponent {
   private enter(record: Repayo, people: readonly Insured[]): void {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
     // Before the form's entries replace the answers: only a further "Yes" asks for one more illness.
+    const isOther = isSomebodyElse(record.insuredDetails[0], people[0]);
     const health = REPAYO_HEALTH.people(record).map((one) =>
-      withAnswers(one, [QUESTIONS], medicalDetails),
+      withAnswers({ ...one, ...(isOther && { illnesses: [] }) }, [QUESTIONS], medicalDetails),
     );
     enterPeople(record, people, this.relations);
     REPAYO_HEALTH.enterAnswers(record, health);

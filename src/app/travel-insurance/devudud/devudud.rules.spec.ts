@@ -95,7 +95,10 @@ it.each(['among the travellers', 'as the proposer, who stays at home'])(
     expect(
       record.travellerDetails.map((one) => `${one.firstName} ${one.relationshipWithProposer}`),
     ).toEqual(['Sunita Self', ...(isHome ? [] : ['Arvind Spouse']), 'Rohan Son']);
-    expect(record.proposer).toMatchObject(sunita);
+    // Only the proposer's own form shows the contact beside the name.
+    const { mobileNumber, ...proposer } = record.proposer;
+    expect(proposer).toMatchObject(sunita);
+    expect(mobileNumber).toBe(isHome ? CONTACT.mobileNumber : '');
   },
 );
 

@@ -9,7 +9,7 @@ import { changePlaces, relationToBuyer } from '../../common/proposal/change-plac
 import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
 import { Told } from '../../common/record/product-nominees';
-import { isSamePerson, isSomebodyElse } from '../../common/record/who';
+import { forget, isSamePerson, isSomebodyElse } from '../../common/record/who';
 import {
   finishedTraveller,
   fitsBirth,
@@ -201,6 +201,9 @@ function followSponsor(record: DevududModel, before: DevududModel): void {
   if (!now || !known || !isNamedAlike(known, before.proposer)) return;
   if (now.relationshiptoInsured !== known.relationshiptoInsured) return;
   for (const field of NAMED) if (now[field] !== known[field]) record.proposer[field] = now[field];
+  if (isSomebodyElse(asTold(known), asTold(now))) {
+    forget(record.proposer, 'gender', 'occupation', 'mobileNumber', 'email');
+  }
 }
 
 const NAMED = ['firstName', 'lastName', 'dateofBirth'] as const;
@@ -258,6 +261,10 @@ export function enterTravellers(
       },
     };
   });
+  const self = selfIn(record);
+  if (self && isSomebodyElse(asTold(record.proposer), asTold(self))) {
+    forget(record.proposer, 'mobileNumber', 'email');
+  }
   leavePlace(record);
 }
 

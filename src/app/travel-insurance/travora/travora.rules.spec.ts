@@ -119,6 +119,7 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
 
 const ARVIND = { firstName: 'Arvind', lastName: '.', dateOfBirth: '14/03/1978', gender: 'Male' };
 const SUNITA = { firstName: 'Sunita', lastName: '.', dateOfBirth: '02/11/1981', gender: 'Female' };
+const STRANGER = { firstName: 'Kavita', lastName: '.', dateOfBirth: '01/05/1985', gender: '' };
 
 /** A complete proposal for a couple, each the nominee of the other. */
 function ofCouple(): TravoraModel {
@@ -172,6 +173,23 @@ it.each<[string, Typed]>([
     { ...ARVIND, relationshipWithProposer: 'Spouse', nomineeFirstName: 'Sunita' },
   ]);
   expect(record.proposerDetails).toMatchObject(SUNITA);
+});
+
+it.each([
+  ['first', 'insured-details', { mobileNumber: '9812044321', occupation: '' }],
+  ['second', 'proposer-details', { mobileNumber: '', emailId: '', occupation: '' }],
+])('asks somebody new for what the %s form for names hides', (form, screen, expected) => {
+  const record = ofCouple();
+  const before = structuredClone(record);
+  if (form === 'first') {
+    enterTrip(record, { ...ENTRIES, fellows: [1], person: STRANGER }, before.TravellerDetails);
+  } else {
+    const [first, ...others] = travellersIn(record).map((one) => ({ ...one, sex: one.gender }));
+    enterTravellers(record, [{ ...first, ...STRANGER, sex: 'Female' }, ...others], lists);
+  }
+  derive(record, before);
+  expect(record.proposerDetails).toMatchObject(expected);
+  expect(missingScreen(record)).toBe(screen);
 });
 
 it('leaves what another channel has told of a traveller', () => {

@@ -63,9 +63,13 @@ export function enterTrip(
     { ...self, relationshipWithProposer: 'Self' },
     ...fellows.map((at) => structuredClone(before[at] ?? {})),
   ];
+  if (isSomebodyElse(record.proposerDetails, person)) forget(record.proposerDetails, ...ASKED_LAST);
   const names = namesToSend(identityOf(person));
   Object.assign(record.proposerDetails, person, names, contact, place);
 }
+
+/** Of the proposer, in the last form only. */
+const ASKED_LAST = ['occupation', 'annualIncome', 'aadharNumber'] as const;
 
 /** The first traveller is the proposer. */
 export function derive(record: TravoraModel, before: TravoraModel): void {
@@ -107,6 +111,10 @@ export function enterTravellers(
   travellers: readonly TravellerEntries[],
   lists: RelationLists,
 ): void {
+  const { proposerDetails: proposer } = record;
+  if (isSomebodyElse(proposer, travellers[0])) {
+    forget(proposer, 'mobileNumber', 'emailId', ...ASKED_LAST);
+  }
   record.TravellerDetails = travellers.map((one, at): TravellerDetail => {
     const { firstName, lastName, dateOfBirth, gender, relation, nominee } = finishedTraveller(
       one,
@@ -130,8 +138,9 @@ export function enterTravellers(
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: TravoraModel): string {
   if (!travellersIn(record).every(isComplete)) return 'insured-details';
-  const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
-  const isKnown = address1 && emailId && mobileNumber;
+  const { address1, annualIncome, emailId, mobileNumber, occupation } = record.proposerDetails;
+  // Not every saved quote tells the occupation: only for another proposer it is emptied.
+  const isKnown = address1 && emailId && mobileNumber && occupation !== '';
   const isInsurable = !incomeProblem(record.product.personalAccidentSI, annualIncome);
   return isKnown && isInsurable ? '' : 'proposer-details';
 }

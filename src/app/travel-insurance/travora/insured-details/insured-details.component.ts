@@ -35,7 +35,7 @@ export default class InsuredDetailsComponent {
     nominees: this.globals.TRV_NomineeRelationShipsList,
   };
   protected readonly record = new OpenRecord(TRAVORA);
-  protected readonly settings: InsuredSettings<TravoraModel, TravoraPrice> = {
+  protected readonly settings: InsuredSettings<TravoraModel, TravoraPrice | undefined> = {
     asks: ['dateOfBirth'],
     own: (person) => travellerFields(person as unknown as Traveller, this.lists),
     ageLimits: (relation) => (relation === 'Traveller 1' ? ADULT : ANY_AGE),
@@ -43,8 +43,10 @@ export default class InsuredDetailsComponent {
     enter: (record, people) =>
       enterTravellers(record, people as unknown as TravellerEntries[], this.lists),
     waiting: 'Getting the price',
-    send: (record) => this.travora.calculatePremium(record),
-    accept: takePrice,
+    // No price without it. Of another proposer, the next page asks for it.
+    send: (record) =>
+      record.proposerDetails.mobileNumber ? this.travora.calculatePremium(record) : undefined,
+    accept: (record, price) => price && takePrice(record, price),
     next: () => `${TRAVORA.root}/proposer-details`,
   };
 }
