@@ -217,8 +217,9 @@ export class PageComponent implements OnDestroy {
 
     afterEveryRender(() => this.reviewWrongFields());
     effect(() => {
-      if (!this.line.refused()) return this.wrongFields.set([]);
-      untracked(() => this.whenShown(() => this.listWrongFields()));
+      const form = this.line.refused();
+      if (!form) return this.wrongFields.set([]);
+      untracked(() => this.whenShown(() => this.listWrongFields(form)));
     });
     effect(() => {
       if (this.messages().length) untracked(() => this.whenShown(() => this.readOut()));
@@ -273,9 +274,9 @@ export class PageComponent implements OnDestroy {
     });
   }
 
-  private listWrongFields(): void {
+  private listWrongFields(form: AbstractControl): void {
     this.wrongFields.set(this.findWrongFields());
-    if (!this.wrongFields().length) this.line.show(...problemsIn(this.line.refused()!));
+    if (!this.wrongFields().length) this.line.show(...problemsIn(form));
     window.scrollTo(0, 0);
     this.whenShown(() => this.readOut());
   }
