@@ -1,7 +1,7 @@
 import { dayIn } from '../common/fields/dates';
 import { rupeesInWords, toPaise } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
-import { asCustomer, termInWords } from '../common/record/describe';
+import { asCustomer } from '../common/record/describe';
 import { leadIn } from '../common/record/nominees';
 import { Product } from '../common/record/product';
 import { termFact } from '../common/summary/facts';
@@ -75,7 +75,7 @@ export const OLVANE: Product<OlvaneModel> = {
     const cover = { label: 'Health cover', amount: paise / 100 };
     return [cover, ...taxes.filter(({ amount }) => amount)];
   },
-  term: () => termInWords(),
+  term: () => 'Taxes included', // for how long is told with the policy's dates
   cover: sumInsured,
   coverInFull: (record) => [['Covered', record.strFirstName], ...coverFacts(record)],
   customer: (record) =>
