@@ -267,7 +267,7 @@ test('whoever is no seller here begins a new quote at their own start', async ({
   await fill(page, { 'Mobile number': '9000000009', 'Quote number': 'VTU-1' });
   await press(page, 'Search');
   await press(page, 'Start a quote');
-  await expect(page.getByText('Your plan pays up to ₹15 lakh')).toBeVisible();
+  await expect(page.getByText('Your sum insured is ₹15 lakh')).toBeVisible();
   await expect(page.getByLabel('Spouse')).not.toBeChecked();
 
   // An agent who has opened a customer's link

@@ -1,4 +1,4 @@
-import { BENEFITS } from '../environments/lists';
+import { BENEFITS } from '../environments/insurer/benefits';
 import { Product } from './common/record/product';
 import * as PRODUCTS from './products';
 

@@ -37,7 +37,7 @@ export interface CompanyEntry {
   template: `
     <ui-page
       class="narrow"
-      lead="You work for the Vudedev group, so you pay less."
+      lead="For employees of the Vudedev group."
       [title]="entry().title"
       [product]="entry().product.name"
     >

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { tap } from 'rxjs';
+import { TAMRIN } from '../../environments/insurer/health';
 import { environment } from '../../environments/environment';
 import { GProposal } from '../common/common.model';
 import { KycService } from '../common/kyc/kyc.service';
@@ -139,13 +140,7 @@ export const BANKS_EDITION: Edition = {
   }),
   neededPaper: () => 'none',
   declaresEarly: isOfTamrin,
-  declarations: (record) =>
-    isOfTamrin(record)
-      ? [
-          'This plan pays only what exceeds ₹2 lakh of a year’s bills',
-          'The insurer may check with Tamrin who works there',
-        ]
-      : [],
+  declarations: (record) => (isOfTamrin(record) ? TAMRIN : []),
   afterProposer: (record) => {
     const kyc = inject(KycService);
     // Whoever has signed the form goes on to the code.

@@ -1,3 +1,4 @@
+import { QUESTIONS } from '../../environments/insurer/health';
 import { HealthAnswers } from './olvane.model';
 
 interface HealthQuestion {
@@ -5,19 +6,12 @@ interface HealthQuestion {
   answer: keyof HealthAnswers;
 }
 
+const WORDS = QUESTIONS.Olvane;
+
 export const HEALTH_QUESTIONS: readonly HealthQuestion[] = [
-  {
-    answer: 'undergoneInvestigation1',
-    ask: 'Has the student had any tests or scans for an illness?',
-  },
-  {
-    answer: 'isOMTreatment1',
-    ask: 'Is the student being treated for an illness, or taking medicine every day?',
-  },
-  {
-    answer: 'consultedDoctor1',
-    ask: 'Has the student seen a doctor about an illness that is not cured yet?',
-  },
+  { ...WORDS.undergoneInvestigation1, answer: 'undergoneInvestigation1' },
+  { ...WORDS.isOMTreatment1, answer: 'isOMTreatment1' },
+  { ...WORDS.consultedDoctor1, answer: 'consultedDoctor1' },
 ];
 
 /** With anything else, nobody can buy. */

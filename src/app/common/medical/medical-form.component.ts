@@ -68,8 +68,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   private readonly injector = inject(Injector);
   private readonly refused = tellDeclined();
   protected readonly lead = toReader(
-    'An honest answer keeps your claim safe.',
-    'Read them out. An honest answer keeps the claim safe.',
+    'The insurer decides by your answers.',
+    'Read them out. The insurer decides by the answers.',
   );
   protected readonly form = new FormGroup({ answers: new FormRecord<QuestionForm>({}) });
   protected readonly sections = computed(() =>

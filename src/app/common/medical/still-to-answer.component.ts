@@ -34,7 +34,7 @@ export async function isNoMeant(
   if (!silent.length) return true;
   return isConfirmed(injector, {
     title: `“No” to every question for ${namesOf(silent)}?`,
-    text: 'An honest answer keeps the claim safe.',
+    text: 'The insurer decides by the answers.',
     yes: 'Continue',
     no: 'Check the answers',
   });

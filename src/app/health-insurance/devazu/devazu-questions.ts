@@ -1,21 +1,19 @@
+import { QUESTIONS } from '../../../environments/insurer/health';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, isIll, QuestionSection } from '../../common/medical/medical.rules';
 import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
-import { HABITS, healthPart, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
+import { FIRST_FOUR, HABITS, healthPart, questionsIn, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails, newMedicalDetails } from '../shared/health.model';
-import { TOP_UP } from '../shared/sold-along';
 import { DevazuInsured, DevazuPolicyModel } from './devazu.model';
+
+const WORDS = QUESTIONS.Devazu;
 
 const HEALTH: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: [
-    ...ILLNESS_QUESTIONS,
-    {
-      ...ticked('medicalQuestionFive'),
-      ask: 'Has an insurer ever refused cover for anyone?',
-      household: true,
-    },
+    ...questionsIn(WORDS, ...FIRST_FOUR, 'medicalQuestionSix'),
+    { ...WORDS.medicalQuestionFive, ...ticked('medicalQuestionFive'), household: true },
   ],
 };
 
@@ -23,8 +21,8 @@ const FOR_TOP_UP: QuestionSection<keyof DevazuInsured> = {
   heading: 'For the top-up',
   isHealth: true,
   questions: [
-    { ...ticked('vtuMedicalQuestionOne'), ask: TOP_UP.questions[0] },
-    { ...ticked('vtuMedicalQuestionTwo'), ask: TOP_UP.questions[1] },
+    { ...ticked('vtuMedicalQuestionOne'), ...QUESTIONS.VarelTopUp.medicalQuestionOne },
+    { ...ticked('vtuMedicalQuestionTwo'), ...QUESTIONS.VarelTopUp.medicalQuestionTwo },
   ],
 };
 
@@ -37,10 +35,7 @@ export const HEALTH_IN_FULL = asking(
     ...HEALTH,
     questions: [
       ...HEALTH.questions,
-      {
-        ...ticked('medicalQuestionSeven'),
-        ask: 'Does anyone have an illness, an injury or a complaint that was not asked about?',
-      },
+      { ...WORDS.medicalQuestionSeven, ...ticked('medicalQuestionSeven') },
     ],
   },
   mainHabits,

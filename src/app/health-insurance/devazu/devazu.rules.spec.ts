@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { QUESTIONS } from '../../../environments/insurer/health';
 import { SellerService } from '../../common/session/seller.service';
 import { countPeople } from '../shared/first-price';
 import { healthRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { isAddressed, missingScreen } from '../shared/missing-screen';
-import { TOP_UP } from '../shared/sold-along';
 import { addTopUp, bringBackTopUp, dropTopUp } from './devazu-premium/top-up.rules';
 import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
@@ -142,7 +142,9 @@ describe('a saved quote goes on', () => {
       return [one, two];
     };
     expect(sent()).toEqual([undefined, 'Yes']); // a "No" would come back as an answer
-    expect(declaredAnswers(record).map(({ ask }) => ask)).not.toContain(TOP_UP.questions[0]);
+    expect(declaredAnswers(record).map(({ ask }) => ask)).not.toContain(
+      QUESTIONS.VarelTopUp.medicalQuestionOne.ask,
+    );
     const first = { ...record.insuredDetailsData[0], medicalDetails: undefined };
     expect(asSent({ ...record, insuredDetailsData: [first] }).insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No' },

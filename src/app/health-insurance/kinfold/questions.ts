@@ -1,66 +1,36 @@
+import { KINFOLD_HABITS, QUESTIONS } from '../../../environments/insurer/health';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
-import { HABITS, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
-import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
+import { FIRST_FOUR, HABITS, questionsIn } from '../shared/health-questions';
+import { Habit, MedicalDetails } from '../shared/health.model';
 import type { InsuredDetail, KinfoldModel, LifeStyleInformation } from './kinfold.model';
 
 const HEALTH: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: [
-    ...ILLNESS_QUESTIONS,
-    {
-      ...ticked('medicalQuestionFive'),
-      ask: 'Does anyone have a disability, or an illness since birth?',
-    },
+    ...questionsIn(QUESTIONS.Kinfold, ...FIRST_FOUR, 'medicalQuestionSix', 'medicalQuestionFive'),
   ],
 };
 
-type HabitQuestion = Question<keyof LifeStyleInformation>;
+type Life = keyof LifeStyleInformation;
 
 /** Asked as all health products do; the answers have other names. */
-function habit(asked: keyof LifestyleDetails, fields: Omit<HabitQuestion, 'ask'>): HabitQuestion {
-  return { ...fields, ask: HABITS.questions.find(({ answer }) => answer === asked)!.ask };
+function habit(asked: Habit, answer: Life, quantity: Life, years: Life): Question<Life> {
+  const { ask, unit } = KINFOLD_HABITS[asked];
+  return { ask, answer, tick: `${asked}1`, amount: { unit, quantity, years } };
 }
 
-const LIFESTYLE: QuestionSection<keyof LifeStyleInformation> = {
+const LIFESTYLE: QuestionSection<Life> = {
   heading: HABITS.heading,
   questions: [
-    habit('smoking', {
-      answer: 'isSmoking',
-      tick: 'smoking1',
-      amount: {
-        unit: 'Cigarettes a day',
-        quantity: 'smokingDailyWeekly',
-        years: 'noOfYearsSmoking',
-      },
-    }),
-    habit('alcohol', {
-      answer: 'isAlcoholic',
-      tick: 'alcohol1',
-      amount: {
-        unit: 'Glasses a week',
-        quantity: 'alcoholCumsumeWeekly',
-        years: 'noOfYearsOfSomsumtion',
-      },
-    }),
-    habit('anyOtherSubstance', {
-      answer: 'isOtherSubtancesUsed',
-      tick: 'anyOtherSubstance1',
-      amount: { unit: 'Times a day', quantity: 'otherSubstancePerDay', years: 'noOfYearsUsing' },
-    }),
-    habit('narcotics', {
-      answer: 'isNarcoticsUsed',
-      tick: 'narcotics1',
-      amount: {
-        unit: 'Times a week',
-        quantity: 'quantityOfNarcoticUsed',
-        years: 'noOfYearsNarcoticUses',
-      },
-    }),
-    habit('otherHabits', { answer: 'otherHabits' }),
-    habit('otherHabitsPastYear', { answer: 'otherHabitsPastYear' }),
+    habit('smoking', 'isSmoking', 'smokingDailyWeekly', 'noOfYearsSmoking'),
+    habit('alcohol', 'isAlcoholic', 'alcoholCumsumeWeekly', 'noOfYearsOfSomsumtion'),
+    habit('anyOtherSubstance', 'isOtherSubtancesUsed', 'otherSubstancePerDay', 'noOfYearsUsing'),
+    habit('narcotics', 'isNarcoticsUsed', 'quantityOfNarcoticUsed', 'noOfYearsNarcoticUses'),
+    { ...KINFOLD_HABITS.otherHabits, answer: 'otherHabits' },
+    { ...KINFOLD_HABITS.otherHabitsPastYear, answer: 'otherHabitsPastYear' },
   ],
 };
 

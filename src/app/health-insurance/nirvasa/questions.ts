@@ -1,27 +1,27 @@
+import { QUESTIONS } from '../../../environments/insurer/health';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
 import { lacksBuyer } from '../shared/buyer';
-import { HABITS, ILLNESS_QUESTIONS, ticked } from '../shared/health-questions';
+import { FIRST_FOUR, HABITS, questionsIn, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import { NirvasaInsured, RootObject } from './nirvasa.model';
+
+const WORDS = QUESTIONS.Nirvasa;
 
 /** A "Yes" to one of these is followed by the illness. */
 const ILLNESSES: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
-  questions: ILLNESS_QUESTIONS.slice(0, 4),
+  questions: questionsIn(WORDS, ...FIRST_FOUR),
 };
 
 /** Nobody is asked further after a "Yes" to these. */
 const OTHERS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Other questions',
   questions: [
-    { answer: 'medicalQuestionFive', ask: 'Does anyone have a disability?' },
-    {
-      ...ticked('medicalQuestionSix'),
-      ask: 'Has an insurer ever refused cover for anyone, or asked more for it?',
-    },
+    { ...WORDS.medicalQuestionFive, answer: 'medicalQuestionFive' },
+    { ...WORDS.medicalQuestionSix, ...ticked('medicalQuestionSix') },
   ],
 };
 

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { COVER_TYPE } from '../../../environments/insurer/health';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PremiumFormComponent } from '../../common/quote/premium-form.component';
@@ -12,11 +13,7 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (page.family().length > 1) {
-      <ui-section
-        choice
-        heading="Cover type"
-        hint="With a floater the family shares one sum insured, else each person has their own"
-      >
+      <ui-section choice heading="Cover type" [hint]="about">
         <ui-choice quiet label="Cover type" [options]="types" [control]="control()" />
       </ui-section>
     }
@@ -30,5 +27,6 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
 export class CoverTypeComponent {
   readonly control = input.required<FormControl<string>>();
   protected readonly page = inject(PremiumFormComponent);
+  protected readonly about = COVER_TYPE;
   protected readonly types = [FLOATER, INDIVIDUAL];
 }

@@ -1,3 +1,4 @@
+import { SUM_INSURED } from '../../../environments/insurer/health';
 import { HealthPolicyRecord } from './health.model';
 
 /** With a floater the family shares one sum insured. */
@@ -21,5 +22,5 @@ export function whoseSum({ calculatePremiumData, insuredDetailsData }: Insuring)
 
 /** Beside the sum, while it is chosen. */
 export function sumHint(record: Insuring): string {
-  return ['The most that is paid out in a year', whoseSum(record)].filter(Boolean).join(', ');
+  return [SUM_INSURED, whoseSum(record)].filter(Boolean).join(', ');
 }

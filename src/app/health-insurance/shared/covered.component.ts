@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogModule } from '@angular/material/dialog';
-import { Benefit, BENEFITS, EXTRA_COVERS } from '../../../environments/lists';
+import { Benefit, BENEFITS } from '../../../environments/insurer/benefits';
+import { COVERS } from '../../../environments/insurer/health';
 import { IconComponent } from '../../common/look/icon.component';
 
 /** Opens what a product pays for, plan beside plan where it has several. */
@@ -31,10 +32,13 @@ export class CoveredComponent {
 
   protected open(): void {
     const { covered, notCovered } = BENEFITS[this.by()];
-    const extra = this.covers().filter(({ name }) => EXTRA_COVERS[name]);
+    const told: Partial<Record<string, string>> = COVERS;
     const data: readonly Benefit[] = [
       ...covered,
-      ...extra.map(({ name }): Benefit => [`${name}, if chosen`, EXTRA_COVERS[name]]),
+      ...this.covers().flatMap(({ name }): Benefit[] => {
+        const text = told[name];
+        return text ? [[`${name}, if chosen`, text]] : [];
+      }),
       ['Not covered', notCovered],
     ];
     this.dialogs.open(BenefitsComponent, { data });

@@ -1,3 +1,4 @@
+import * as INSURER from '../../../environments/insurer/health';
 import { Cover } from '../../common/quote/priced-choice';
 
 /** Of these, back ends are told "on" and "off"; of all other covers, "Yes" and "No". */
@@ -28,60 +29,39 @@ export function coversIn<R>(covers: readonly Cover<R>[], record: R): readonly st
     .map(({ amount, name }) => (amount ? `${name} (${amount.of(record)})` : name));
 }
 
-/** A cover that is one switch of the record; of one plan only, if that is named. */
-export function coverSwitch<Field extends string>(
+/** Turns one switch of the record. */
+export function switchOf<Field extends string>(
   field: Field,
-  name: string,
-  note: string,
-  plan = '',
-): Cover<Priced<Field>> {
+): Pick<Cover<Priced<Field>>, 'isOn' | 'turn'> {
   return {
-    name,
-    note: () => note,
-    isOffered: ({ calculatePremiumData }) => !plan || calculatePremiumData.planType === plan,
     isOn: ({ calculatePremiumData }) => isOn(calculatePremiumData, field),
     turn: ({ calculatePremiumData }, on) => turn(calculatePremiumData, field, on),
   };
 }
 
-function upgradeOf(plan: string): string {
-  return `Upgrades ${plan}: the plan covers more, the sum insured stays`;
-}
-
-export const SUPREME_PLUS = coverSwitch(
-  'supremePlusCoverSelected',
-  'Supreme Plus',
-  upgradeOf('Supreme'),
-  'Supreme',
-);
-export const ELITE_PLUS = coverSwitch(
-  'elitePlusCoverSelected',
-  'Elite Plus',
-  upgradeOf('Elite'),
-  'Elite',
-);
-export function hospitalCash<Field extends string>(field: Field): Cover<Priced<Field>> {
+/** A cover that is one switch of the record; of one plan only, if that is named. */
+export function coverSwitch<Field extends string>(
+  field: Field,
+  name: keyof typeof INSURER.COVERS,
+  plan = '',
+): Cover<Priced<Field>> {
   return {
-    ...coverSwitch(field, 'Hospital cash', 'Pays a fixed sum for each day in hospital'),
-    document: 'hospital.pdf',
+    name,
+    note: () => INSURER.COVERS[name],
+    isOffered: ({ calculatePremiumData }) => !plan || calculatePremiumData.planType === plan,
+    ...switchOf(field),
   };
 }
+
+export const SUPREME_PLUS = coverSwitch('supremePlusCoverSelected', 'Supreme Plus', 'Supreme');
+export const ELITE_PLUS = coverSwitch('elitePlusCoverSelected', 'Elite Plus', 'Elite');
+export function hospitalCash<Field extends string>(field: Field): Cover<Priced<Field>> {
+  return { ...coverSwitch(field, 'Hospital cash'), document: 'hospital.pdf' };
+}
 export const HOSPITAL_CASH = hospitalCash('hospitalCashbenefitOpted');
-export const CONSUMABLES = coverSwitch(
-  'consumableItemsCoverageOpted',
-  'Consumable items',
-  'Pays for what a treatment uses up: gloves, syringes and the like',
-);
-export const TREATMENT_ABROAD = coverSwitch(
-  'internationalTreatmentOpted',
-  'Treatment abroad',
-  'Pays hospitals outside India too',
-);
-export const TOP_UP_OPTION = coverSwitch(
-  'opttopupOpted',
-  'Top-up option',
-  'Adds to the cover of this policy, without a second one',
-);
+export const CONSUMABLES = coverSwitch('consumableItemsCoverageOpted', 'Consumable items');
+export const TREATMENT_ABROAD = coverSwitch('internationalTreatmentOpted', 'Treatment abroad');
+export const TOP_UP_OPTION = coverSwitch('opttopupOpted', 'Top-up option');
 
 interface CoPaid {
   calculatePremiumData: {
@@ -100,7 +80,7 @@ function chooseCoPayment({ calculatePremiumData: data }: CoPaid, percentage: num
 
 export const CO_PAYMENT: Cover<CoPaid> = {
   name: 'Pay a share yourself',
-  note: () => 'You pay a part of each claim, and less for the policy',
+  note: () => INSURER.CO_PAYMENT,
   isOn: ({ calculatePremiumData }) => isOn(calculatePremiumData, 'isVoluntaryCoPaymentSelected'),
   turn: (record, on) => chooseCoPayment(record, on ? parseInt(SHARES[0]) : 0),
   amount: {

@@ -1,3 +1,4 @@
+import * as INSURER from '../../../environments/insurer/health';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
@@ -15,30 +16,28 @@ export function ticked<Answer extends string>(answer: Answer) {
   return { answer, tick: `${answer}Tem` as const };
 }
 
-/** What leads to an illness, as far as health products ask the same. */
-export const ILLNESS_QUESTIONS: QuestionSection<keyof MedicalDetails>['questions'] = [
-  {
-    ...ticked('medicalQuestionOne'),
-    ask: 'Is anyone being treated for an illness, or taking medicine every day?',
-  },
-  {
-    ...ticked('medicalQuestionTwo'),
-    ask: 'Has anyone stayed in hospital in the last 4 years?',
-  },
-  {
-    ...ticked('medicalQuestionThree'),
-    ask: 'Has a doctor advised anyone to have an operation or a test?',
-    hint: 'Routine check-ups do not count',
-  },
-  {
-    ...ticked('medicalQuestionFour'),
-    ask: 'Has anyone ever had cancer, or an illness of the heart, lungs, liver, kidneys or nerves?',
-  },
-  {
-    ...ticked('medicalQuestionSix'),
-    ask: 'Does anyone have asthma, diabetes (sugar), high blood pressure (BP) or high cholesterol?',
-  },
-];
+/** What leads to an illness in each product that asks so far. */
+export const FIRST_FOUR = [
+  'medicalQuestionOne',
+  'medicalQuestionTwo',
+  'medicalQuestionThree',
+  'medicalQuestionFour',
+] as const;
+
+interface Words {
+  ask: string;
+  hint?: string;
+}
+
+type HealthAnswer = Exclude<keyof MedicalDetails, `${string}Tem`>;
+
+/** Health questions in the words that the insurer has for a product. */
+export function questionsIn<Answer extends HealthAnswer>(
+  words: Readonly<Record<Answer, Words>>,
+  ...answers: readonly Answer[]
+): QuestionSection<keyof MedicalDetails>['questions'] {
+  return answers.map((answer) => ({ ...words[answer], ...ticked(answer) }));
+}
 
 /** For questions whose words are fixed: some know their illness only by this name. */
 export function everydayNamesIn(ask: string): string {
@@ -48,31 +47,23 @@ export function everydayNamesIn(ask: string): string {
 export const HABITS: QuestionSection<keyof LifestyleDetails> = {
   heading: 'Habits',
   questions: [
-    { ...habit('smoking', 'Cigarettes a day'), ask: 'Does anyone smoke?' },
-    { ...habit('alcohol', 'Glasses a week'), ask: 'Does anyone drink alcohol?' },
-    {
-      ...habit('anyOtherSubstance', 'Times a week'),
-      ask: 'Does anyone chew tobacco, gutka or betel nut?',
-    },
-    { ...habit('narcotics', 'Times a week'), ask: 'Does anyone take narcotic drugs?' },
-    {
-      answer: 'otherHabits',
-      ask: 'Does anyone have another habit that may harm their health?',
-    },
-    {
-      answer: 'otherHabitsPastYear',
-      ask: 'Has anyone given up such a habit in the past year?',
-    },
+    habit('smoking'),
+    habit('alcohol'),
+    habit('anyOtherSubstance'),
+    habit('narcotics'),
+    { ...INSURER.HABITS.otherHabits, answer: 'otherHabits' },
+    { ...INSURER.HABITS.otherHabitsPastYear, answer: 'otherHabitsPastYear' },
   ],
 };
 
-function habit<Name extends Habit>(answer: Name, unit: string) {
+function habit<Name extends Habit>(answer: Name) {
+  const { ask, unit } = INSURER.HABITS[answer];
   const amount = {
     unit,
     quantity: `${answer}Quantity` as const,
     years: `${answer}NumberOfYears` as const,
   };
-  return { answer, tick: `${answer}1` as const, amount };
+  return { answer, ask, tick: `${answer}1` as const, amount };
 }
 
 type People = Pick<HealthPolicyRecord, 'insuredDetailsData'>;

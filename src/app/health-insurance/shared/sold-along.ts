@@ -8,11 +8,6 @@ export const TOP_UP = {
   name: 'VarelTopUp',
   note: 'A second policy on top of this one, with its own sum insured',
   sums: sumsBetween(1000000, 9500000, 500000),
-  /** What it asks about the health of each person. */
-  questions: [
-    'Does anyone have an illness already, even if it is under control?',
-    'Has anyone ever had a major illness, such as cancer, a heart attack or a stroke?',
-  ],
 } as const;
 
 const OLDEST = 65;

@@ -11,7 +11,7 @@ export function isAccepted(injector: Injector, record: ThpPolicyModel): Promise<
   });
   return isConfirmed(injector, {
     title: 'Are these answers right?',
-    text: `There is a “Yes” from ${told.join(', and from ')}. The insurer decides on these answers whether the family can be covered, and at which price.`,
+    text: `There is a “Yes” from ${told.join(', and from ')}. The insurer decides by these answers.`,
     yes: 'They are right',
     no: 'Look at them again',
   });

@@ -14,29 +14,12 @@ import type { ThpPolicyModel } from './thp.model';
 const FORCED = 'Needed with the conditions that you told us about';
 const forced = (record: ThpPolicyModel) => (hasConditions(record) ? FORCED : '');
 
-const ABCD: Cover<ThpPolicyModel> = {
-  ...coverSwitch('isAbcdCoverageSelected', 'ABCD cover', ''),
-  note: ({ insuredDetailsData: people }) =>
-    people.length && people.every((one) => one.medicalDetails?.medicalQuestionSix === 'No')
-      ? 'By the health answers nobody needs it today. You can still choose it'
-      : 'Pays for asthma, blood pressure, cholesterol and diabetes from the first day',
-  locked: forced,
-};
-
 /** Those that depend on the health of the family: they are looked at once more after its answers. */
 export const ADDITIONAL_COVERS: readonly Cover<ThpPolicyModel>[] = [
-  ABCD,
-  coverSwitch(
-    'hospitalPlusCoverage',
-    'Hospital Plus',
-    'Pays for what a stay in hospital costs besides the treatment',
-  ),
+  { ...coverSwitch('isAbcdCoverageSelected', 'ABCD cover'), locked: forced },
+  coverSwitch('hospitalPlusCoverage', 'Hospital Plus'),
   {
-    ...coverSwitch(
-      'isHealthNWellnessBenefitCoverageSelected',
-      'Health and wellness',
-      'Check-ups and help to stay well',
-    ),
+    ...coverSwitch('isHealthNWellnessBenefitCoverageSelected', 'Health and wellness'),
     locked: forced,
   },
   CO_PAYMENT,

@@ -6,6 +6,5 @@ import type { VarelTopUpPolicyModel } from './varel-topup.model';
 export const EXISTING_DISEASES: Cover<VarelTopUpPolicyModel> = coverSwitch(
   'optionalCoverPEDOpted',
   'Existing diseases',
-  'Pays for illnesses that somebody has already, too',
 );
 export const COVERS: readonly Cover<VarelTopUpPolicyModel>[] = [EXISTING_DISEASES, WELLNESS];

@@ -1,3 +1,4 @@
+import { QUESTIONS } from '../../../environments/insurer/health';
 import { AdditionMedicalDetail } from '../../common/common.model';
 import { writeAnswers } from '../../common/medical/answer-fields';
 import {
@@ -8,10 +9,11 @@ import {
   QuestionSection,
   withAnswers,
 } from '../../common/medical/medical.rules';
-import { healthPart, ticked } from '../shared/health-questions';
+import { healthPart, questionsIn, ticked } from '../shared/health-questions';
 import { MedicalDetails } from '../shared/health.model';
-import { TOP_UP } from '../shared/sold-along';
 import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
+
+const WORDS = QUESTIONS.VarelTopUp;
 
 /** A quote that was sold along with another one can lack the answers to these two. */
 export const FIRST_TWO: QuestionSection<keyof MedicalDetails> = {
@@ -19,11 +21,11 @@ export const FIRST_TWO: QuestionSection<keyof MedicalDetails> = {
   isHealth: true,
   questions: [
     {
+      ...WORDS.medicalQuestionOne,
       ...ticked('medicalQuestionOne'),
-      ask: TOP_UP.questions[0],
       hint: 'After a “Yes” we ask which',
     },
-    { ...ticked('medicalQuestionTwo'), ask: TOP_UP.questions[1] },
+    { ...WORDS.medicalQuestionTwo, ...ticked('medicalQuestionTwo') },
   ],
 };
 
@@ -31,24 +33,8 @@ const part = healthPart({
   ...FIRST_TWO,
   questions: [
     ...FIRST_TWO.questions,
-    {
-      ...ticked('medicalQuestionThree'),
-      ask: 'Has a doctor advised anyone to have an operation or a test?',
-      hint: 'Routine check-ups do not count',
-    },
-    {
-      ...ticked('medicalQuestionFour'),
-      ask: 'Has anyone stayed in hospital in the last 4 years?',
-    },
-    {
-      ...ticked('medicalQuestionSix'),
-      ask: 'Does anyone take medicine every day?',
-    },
-    {
-      ...ticked('medicalQuestionFive'),
-      ask: 'Has an insurer ever refused cover for anyone?',
-      household: true,
-    },
+    ...questionsIn(WORDS, 'medicalQuestionThree', 'medicalQuestionFour', 'medicalQuestionSix'),
+    { ...WORDS.medicalQuestionFive, ...ticked('medicalQuestionFive'), household: true },
   ],
 });
 

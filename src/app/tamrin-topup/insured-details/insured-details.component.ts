@@ -89,7 +89,7 @@ import {
     @let fields = form.controls;
     <ui-page
       title="Who should be covered?"
-      lead="Your plan pays up to ₹15 lakh of a year's hospital bills, above the first ₹2 lakh."
+      lead="Your sum insured is ₹15 lakh, the deductible ₹2 lakh."
       [record]="record"
     >
       @if (locked) {

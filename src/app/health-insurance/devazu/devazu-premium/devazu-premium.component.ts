@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
@@ -53,7 +54,7 @@ import { TopUpComponent } from './top-up.component';
         <app-covered [by]="record.product.name" [covers]="covers" />
         <ui-policy-terms [document]="record.product.terms!" />
       </ui-priced-choice>
-      <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
+      <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" />
       <ui-terms [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" />
       @if (edition.sellsTopUp) {
@@ -82,6 +83,7 @@ import { TopUpComponent } from './top-up.component';
 })
 export default class DevazuPremiumComponent {
   private readonly backEnd = inject(BACK_END);
+  protected readonly sumHint = SUM_INSURED;
   protected readonly edition = inject(EDITION);
 
   protected readonly plan = PLAN;

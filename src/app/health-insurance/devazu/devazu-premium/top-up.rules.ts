@@ -5,7 +5,6 @@ import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
 export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = coverSwitch(
   'vtuOptionalCoveragePEDOpted',
   'Existing diseases',
-  'The top-up pays for illnesses that somebody has already, too',
 );
 
 /** Whoever adds it is still to be asked its two questions, also when all others are answered. */

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
@@ -38,7 +39,7 @@ import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
     <ui-price-page title="Choose the cover" [desk]="desk">
       <app-covered [by]="record.product.name" [covers]="covers" />
       <ui-priced-sum
-        hint="The most that is paid out in a year, for the whole family"
+        [hint]="sumHint + ', for the whole family'"
         [desk]="desk"
         [choice]="sum"
         [disabled]="desk.locked()"
@@ -56,6 +57,7 @@ import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
 export default class KinfoldPremiumComponent {
   private readonly kinfold = inject(KinfoldService);
 
+  protected readonly sumHint = SUM_INSURED;
   protected readonly sum = sumChoice(inject(Globals).Kinfold_SumsInsured);
   protected readonly covers = COVERS;
   protected readonly payments = PAYMENTS;

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { rupees } from '../../../common/fields/money';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SectionComponent } from '../../../common/look/section.component';
@@ -50,7 +51,7 @@ const PAID: Readonly<Record<Frequency, string>> = {
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
       <app-covered [by]="record.product.name" />
-      <ui-priced-sum hint="The most that is paid out in a year" [desk]="desk" [choice]="sum" />
+      <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" />
       <ui-section choice heading="How is it paid?">
         <ui-pick
           label="How is it paid?"
@@ -67,6 +68,7 @@ const PAID: Readonly<Record<Frequency, string>> = {
 export default class PremiumDetailsComponent {
   private readonly nirvasa = inject(NirvasaService);
 
+  protected readonly sumHint = SUM_INSURED;
   protected readonly sum = SUM;
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly form = renewalForm();

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
+import { TESSEL } from '../../../../environments/insurer/benefits';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { FactsComponent } from '../../../common/look/facts.component';
@@ -26,7 +27,7 @@ export class BenefitsComponent {
   protected readonly modes = [KEY, OPTIONAL];
   protected readonly mode = signal<string | undefined>(KEY);
   protected readonly key: [string, string][] = [
-    ['Hospital stays', 'Treatment of everybody in the family, up to the sum insured of the year'],
+    ['Hospital stays', TESSEL.stays],
     ['Age', 'The eldest is 18 to 65 years old'],
     ['Plans', 'Classic, Supreme and Elite, each with its own covers'],
     ['Term', '1, 2 or 3 years; a year can be paid in up to 12 parts'],

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
+import { TESSEL } from '../../../../environments/insurer/benefits';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { GROUP_EDITION } from '../thp.model';
@@ -16,7 +17,7 @@ import { BenefitsComponent } from './benefits.component';
     <ui-page
       class="narrow"
       [title]="isGroup ? 'Tessel for groups' : 'Tessel'"
-      lead="Health cover for the family, also with asthma, blood pressure, cholesterol or diabetes."
+      [lead]="about"
       [product]="product.name"
     >
       <div class="stack">
@@ -38,6 +39,7 @@ import { BenefitsComponent } from './benefits.component';
   `,
 })
 export default class LandingComponent {
+  protected readonly about = TESSEL.about;
   protected readonly product = THP;
   protected readonly isGroup = chosenEdition() === GROUP_EDITION;
 }

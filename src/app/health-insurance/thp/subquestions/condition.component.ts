@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
+import { betweenBands } from '../../../../environments/insurer/health';
 import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
@@ -55,7 +56,7 @@ export class ConditionComponent {
       const { optionOne, optionTwo, optionThree, question } = readings[at];
       const bound = optionOne.replace('Below ', '');
       const [label, measured] = question.replace(')', '').split('(');
-      const hint = `${measured}. Exactly ${bound} counts as “${optionOne}”`;
+      const hint = `${measured}. ${betweenBands(bound, optionOne)}`;
       return { at, label: label.trim(), hint, options: [optionOne, optionTwo, optionThree] };
     });
   });

@@ -26,7 +26,7 @@ import { PriceDesk } from '../../../common/quote/price-desk';
 import { Cover } from '../../../common/quote/priced-choice';
 import { toReader } from '../../../common/session/reader';
 import { joined } from '../../../common/summary/facts';
-import { coverSwitch } from '../../shared/covers';
+import { switchOf } from '../../shared/covers';
 import { isEmployee, ThpPolicyModel } from '../thp.model';
 import { ThpserviceService } from '../thp.service';
 
@@ -58,11 +58,13 @@ function discount(
   name: string,
   ...ties: Tie[]
 ): Cover<ThpPolicyModel> {
-  const cover = coverSwitch(field, name, '');
+  const { isOn, turn } = switchOf(field);
   return {
-    ...cover,
+    name,
+    note: () => '',
+    isOn,
     turn: (record, on) => {
-      cover.turn(record, on);
+      turn(record, on);
       if (!on) for (const tie of ties) record[tie] = '';
     },
   };

@@ -41,7 +41,7 @@ import { VarelTopupService } from '../varel-topup.service';
       @if (deductibles.length > 1) {
         <ui-section
           heading="Deductible"
-          hint="What you, or another policy, pay of a year's bills before this plan pays"
+          hint="What you, or another policy, pay before this plan pays"
         >
           <ui-select
             label="Deductible"

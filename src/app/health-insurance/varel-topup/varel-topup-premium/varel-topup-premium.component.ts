@@ -47,7 +47,7 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
       @if (edition.deductible.options(record.value()).length > 1) {
         <ui-priced-sum
           heading="Deductible"
-          hint="What you, or another policy, pay of a year's bills before this plan pays"
+          hint="What you, or another policy, pay before this plan pays"
           [desk]="desk"
           [choice]="edition.deductible"
         />

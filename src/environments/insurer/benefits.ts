@@ -1,0 +1,80 @@
+/**
+ * What the window “What is covered” says. **Samples:** the insurer's own words take their place before anybody buys. They say
+ * the same as the sample terms in public/assets/pdf: they change together.
+ *
+ * A file of its own, as only the price screens need it, and not the customers who come from a link.
+ */
+
+/** What a policy pays for, in words for all its plans or for each of them. */
+export type Benefit = readonly [name: string, text: string | Readonly<Record<string, string>>];
+
+export interface Benefits {
+  covered: readonly Benefit[];
+  notCovered: string;
+}
+
+const BY_PLAN: readonly Benefit[] = [
+  ['Room in hospital', { Classic: 'Shared', Supreme: 'Single', Elite: 'Any' }],
+  ['Treatment before a stay', { Classic: '30 days', Supreme: '60 days', Elite: '60 days' }],
+  ['Treatment after a stay', { Classic: '60 days', Supreme: '90 days', Elite: '180 days' }],
+];
+const UNTOLD =
+  'Illnesses that were not told when the policy was bought, and treatment without a doctor’s advice';
+
+/** What health products cover, by their names. */
+export const BENEFITS: Readonly<Record<string, Benefits>> = {
+  Brevola: {
+    covered: [
+      ['Each day in hospital', 'The daily sum that this person has chosen'],
+      [
+        'Accidents, if chosen',
+        { Silver: 'Up to ₹10 lakh', Gold: 'Up to ₹15 lakh', Platinum: 'Up to ₹25 lakh' },
+      ],
+    ],
+    notCovered:
+      'Stays that were planned before the policy began, and stays without a doctor’s advice',
+  },
+  Devazu: {
+    covered: [
+      ['Stays in hospital and operations', 'Up to the sum insured of each year'],
+      ...BY_PLAN,
+    ],
+    notCovered:
+      'Treatment that was planned before the policy began, injuries caused on purpose, and cosmetic treatment that no illness or accident has made necessary',
+  },
+  Kinfold: {
+    covered: [
+      ['Stays in hospital of more than 24 hours', 'Up to the sum insured, which the family shares'],
+      ['Treatment within a day', 'Up to the same sum, if the insurer lists it'],
+    ],
+    notCovered:
+      'Treatment that is not needed medically, and illnesses that were known and not told',
+  },
+  Nirvasa: {
+    covered: [['Treatment in hospital', 'Up to the sum insured of each year']],
+    notCovered: UNTOLD,
+  },
+  Tessel: {
+    covered: [['Treatment in hospital', 'Up to the sum insured of each year'], ...BY_PLAN],
+    notCovered: UNTOLD,
+  },
+  VarelTopUp: {
+    covered: [
+      [
+        'Large hospital bills',
+        'What the bills of a year come to above the deductible, up to the sum insured',
+      ],
+      [
+        'An example',
+        'The deductible is ₹2 lakh, the sum insured ₹10 lakh. A treatment costs ₹7 lakh. You or your other policy pay ₹2 lakh, VarelTopUp pays ₹5 lakh',
+      ],
+    ],
+    notCovered: 'Illnesses that somebody has already, unless that was chosen',
+  },
+};
+
+/** What Tessel's first page says of it. */
+export const TESSEL = {
+  about: 'Health cover for the family, also with asthma, blood pressure, cholesterol or diabetes.',
+  stays: 'Treatment of everybody in the family, up to the sum insured of the year',
+};
