@@ -130,7 +130,7 @@ test('a chosen value outlasts later changes', async ({ page, sale }) => {
   await press(page, 'Change: Cover');
   await fill(page, { 'The owner pays first, on each claim': '₹1,500' });
   await press(page, 'Continue');
-  await expect(section(page, 'Cover')).toContainText('₹1,500 of each damage');
+  await expect(section(page, 'Cover')).toContainText('₹1,500');
   await expect(section(page, 'Cover')).toContainText('₹5,00,000');
 });
 

@@ -1,3 +1,4 @@
+import { COVERS } from '../../../environments/insurer/vehicles';
 import { YesNo } from '../../common/common.model';
 import { withinSentence } from '../../common/fields/control-state';
 import { PickOption } from '../../common/fields/pick.component';
@@ -7,6 +8,8 @@ import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { MotorEdition } from './motor-edition';
 import { AddOn, MotorRecord, Vehicle } from './motor.model';
 import { choosesValue, hadPolicy } from './motor.rules';
+
+type CoverName = keyof typeof COVERS;
 
 export interface MotorCover extends Cover<MotorRecord> {
   /** What was chosen of it: "Plan B", "₹35 lakh" */
@@ -51,13 +54,13 @@ function hold(record: MotorRecord, name: string, isHeld: boolean): void {
 function addOn(
   field: AddOn,
   nameBefore: string,
-  own: Pick<MotorCover, 'name' | 'chosen' | 'asks'> & { note: string },
+  own: Pick<MotorCover, 'chosen' | 'asks'> & { name: CoverName },
   start: (vehicle: Vehicle, on: boolean) => void = () => {},
 ): MotorCover {
   return {
     name: own.name,
     chosen: own.chosen,
-    note: () => own.note,
+    note: () => COVERS[own.name],
     isOffered: coversDamage,
     isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
     turn: (record, on) => {
@@ -72,13 +75,12 @@ function addOn(
 /** A cover that is only on or off */
 function simple(
   field: 'fibreglass' | 'towingChargesCover' | 'geoExtension' | 'legalliabilityToPaidDriver',
-  name: string,
-  note: string,
+  name: CoverName,
   isOffered?: MotorCover['isOffered'],
 ): MotorCover {
   return {
     name,
-    note: () => note,
+    note: () => COVERS[name],
     isOffered,
     isOn: ({ vehicleDetails }) => vehicleDetails[field] === 'Yes',
     turn: ({ vehicleDetails }, on) => {
@@ -98,14 +100,13 @@ type Accident =
 function accident(
   field: Accident,
   [least, most]: [number, number],
-  name: string,
-  note: string,
+  name: CoverName,
   isOffered: MotorCover['isOffered'],
 ): MotorCover {
   const sums = sumsBetween(least, most, least);
   return {
     name,
-    note: () => note,
+    note: () => COVERS[name],
     isOffered,
     isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
     turn: ({ vehicleDetails }, on) => {
@@ -169,9 +170,7 @@ const NO_OWNER_COVER = [
 
 export const OWNER_DRIVER: MotorCover = {
   name: 'Accident cover for the owner',
-  note: (record) =>
-    'Pays if the owner dies or is disabled in an accident. ' +
-    (coversLiability(record) ? 'The law asks for it' : 'The liability policy may have it already'),
+  note: () => COVERS['Accident cover for the owner'],
   // A company that has it keeps it until somebody changes the quote: it is part of the price.
   isOffered: (record) => ownedByPerson(record) || hasOwnerCover(record),
   isOn: hasOwnerCover,
@@ -237,14 +236,12 @@ export function planProblem(record: MotorRecord): string {
 export const MOTOR_COVERS: readonly MotorCover[] = [
   addOn('hdnDepreciation', 'DepreciationWaiverforTW', {
     name: 'Depreciation waiver',
-    note: 'Pays for new parts in full, whatever the age of the old ones',
   }),
   addOn(
     'hdnEngineProtector',
     'prevEngineProtector',
     {
       name: 'Engine protector',
-      note: 'Pays for an engine damaged by water or lost oil',
       chosen: (record) => `parking: ${withinSentence(parkingOf(record))}`,
       asks: [
         {
@@ -262,7 +259,6 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     'FullInvoice',
     {
       name: 'Full invoice',
-      note: 'Pays the price on the invoice after a theft or total loss',
       chosen: planOf,
       asks: [
         {
@@ -281,54 +277,43 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
   ),
   addOn('hdnRoadSideAssistance', 'RoadSideAssistance', {
     name: 'Roadside assistance',
-    note: 'Help after a breakdown, at any hour',
   }),
-  simple('towingChargesCover', 'Towing', 'Pays for the way to the garage', coversDamage),
-  simple('fibreglass', 'Fibreglass tank', 'Pays for a tank of fibreglass', coversDamage),
-  simple('geoExtension', 'Neighbouring countries', 'The policy is valid there too'),
+  simple('towingChargesCover', 'Towing', coversDamage),
+  simple('fibreglass', 'Fibreglass tank', coversDamage),
+  simple('geoExtension', 'Neighbouring countries'),
   OWNER_DRIVER,
   accident(
     'enhancedPACoverForCpa',
     [100000, 3500000],
     'More accident cover for the owner',
-    'On top of the cover for the owner who drives',
     hasOwnerCover,
   ),
   accident(
     'accidentCoverForPaidDriver',
     [10000, 100000],
     'Accident cover for a paid driver',
-    'Pays after an accident of a paid driver',
     coversLiability,
   ),
   accident(
     'enhancedPACoverForPaidDriver',
     [100000, 4900000],
     'More accident cover for a paid driver',
-    'On top of the cover for a paid driver',
     (record) => coversLiability(record) && !!record.vehicleDetails.accidentCoverForPaidDriver,
   ),
   accident(
     'personalAccidentCoverForUnnamedPassengers',
     [10000, 100000],
     'Accident cover for passengers',
-    'Pays after an accident of whoever rides along',
     coversLiability,
   ),
   accident(
     'enhancedPACoverForUnnamedPassengers',
     [100000, 4900000],
     'More accident cover for passengers',
-    'On top of the cover for passengers',
     (record) =>
       coversLiability(record) && !!record.vehicleDetails.personalAccidentCoverForUnnamedPassengers,
   ),
-  simple(
-    'legalliabilityToPaidDriver',
-    'Liability to employees',
-    'Pays what the law gives a paid driver',
-    coversLiability,
-  ),
+  simple('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
 ];
 
 /** The two-wheelers' insurer has the last policy asked about anew after each change of an add-on. */

@@ -65,11 +65,11 @@ export function nameOfCover(cover: string): string {
 export function coversFor(age: string, { newPackage }: MotorEdition): readonly PickOption[] {
   const offered = (value: CoverType, note: string) => ({ value, label: COVER_NAMES[value], note });
   return age === 'New'
-    ? [offered(newPackage, 'The first year'), offered('LiabilityOnly', '5 years, as the law asks')]
+    ? [offered(newPackage, 'The first year'), offered('LiabilityOnly', '5 years')]
     : [
         offered('Comprehensive', '1 year'),
         offered('StandAlone', '1 year, beside a liability policy that goes on'),
-        offered('LiabilityOnly', '1 year, as the law asks'),
+        offered('LiabilityOnly', '1 year'),
       ];
 }
 

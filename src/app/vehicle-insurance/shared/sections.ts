@@ -45,7 +45,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       screen: 'premium-and-plans',
       facts: [
         ...coverFacts(record),
-        ['Own share', share ? `${rupees(share)} of each damage` : ''],
+        ['Own share', share ? rupees(share) : ''],
         ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
         ['Extra covers', coversInFull(record)],
         ['Accident cover', uncovered && `None for the owner: ${withinSentence(uncovered)}`],

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { addDays } from 'date-fns';
 import { distinctUntilChanged, filter, map, merge, pairwise, startWith, switchMap } from 'rxjs';
+import * as INSURER from '../../../../environments/insurer/vehicles';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow, withinSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
@@ -91,6 +92,7 @@ export default class GetQuoteComponent {
   private readonly lookUps = inject(MotorLookUps);
   private readonly auth = inject(SellerService).auth();
   private readonly pages = inject(ModelDataService);
+  protected readonly words = INSURER;
   protected readonly edition = inject(MOTOR);
 
   protected readonly ages = AGES;

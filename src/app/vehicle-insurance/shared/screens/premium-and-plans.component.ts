@@ -9,6 +9,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup } from '@angular/forms';
 import { debounceTime, map } from 'rxjs';
+import * as INSURER from '../../../../environments/insurer/vehicles';
 import { accepted } from '../../../common/backend/outcome';
 import { enable } from '../../../common/fields/enable';
 import { rupees, sumsBetween } from '../../../common/fields/money';
@@ -64,7 +65,7 @@ const PROPERTY_LIMITS = [
       [desk]="desk"
     >
       @if (hasValue) {
-        <ui-section heading="Value" hint="Paid after a theft or total loss">
+        <ui-section heading="Value" [hint]="words.VALUE">
           @if (values().length) {
             <ui-sum-slider
               label="Value"
@@ -92,7 +93,7 @@ const PROPERTY_LIMITS = [
               [control]="fields.discount"
             />
             <ui-select
-              label="The owner pays first, on each claim"
+              [label]="words.OWN_SHARE"
               [options]="deductibles"
               [control]="fields.deductible"
             />
@@ -127,6 +128,7 @@ export default class PremiumAndPlansComponent {
   private readonly motor = inject(MotorService);
   private readonly edition = inject(MOTOR);
 
+  protected readonly words = INSURER;
   protected readonly money = rupees;
   protected readonly pricedFor = pricedFor;
   protected readonly deductibles = DEDUCTIBLES;
