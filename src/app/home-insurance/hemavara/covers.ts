@@ -1,5 +1,8 @@
-import { contentsCovers } from '../shared/contents-covers';
+import { joined } from '../../common/summary/facts';
+import { GOODS } from '../shared/contents-covers';
 
-export const CONTENTS_COVERS = contentsCovers(
-  'Pays for up to ₹5 lakh of jewellery, valuables included',
+export const CONTENTS_COVERS = GOODS.map((cover) =>
+  cover.kind === 'jewelleryValuables'
+    ? { ...cover, note: joined([cover.note, 'Up to ₹5 lakh, valuables included'], '. ') }
+    : cover,
 );

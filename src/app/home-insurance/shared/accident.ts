@@ -1,5 +1,7 @@
+import { COVERS } from '../../../environments/insurer/homes';
 import { rupeesInWords } from '../../common/fields/money';
 import { Cover } from '../../common/quote/priced-choice';
+import { joined } from '../../common/summary/facts';
 import { coversWithBuilding, HomePolicyRecord } from './home.model';
 
 type Who = 'SELF' | 'SPOUSE';
@@ -38,7 +40,7 @@ function accidentCover(
 ): Cover<HomePolicyRecord> {
   return {
     name,
-    note: () => `Pays ${rupeesInWords(SUM_INSURED)} after a serious accident`,
+    note: () => joined([COVERS['Accident cover'], rupeesInWords(SUM_INSURED)], ': '),
     isOn: (record) => insuredPeople(record).some((one) => one.relationshipWithProposer === who),
     turn: (record, on) => insure(record, who, on, before),
   };

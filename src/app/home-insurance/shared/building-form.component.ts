@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
+import { COVERS, SUMS, TERM } from '../../../environments/insurer/homes';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
@@ -14,6 +15,7 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
+import { joined } from '../../common/summary/facts';
 import { isPastPlan } from './bank-questions';
 import {
   AGES,
@@ -29,7 +31,6 @@ import {
   mostInsured,
   OLDEST,
   oldestFor,
-  TERM_HINT,
 } from './building.rules';
 import { aboveZero, coverForm } from './cover-form';
 import { actionIn, HomeQuoteSettings } from './home-quote-settings';
@@ -128,7 +129,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         <div>
           <ui-cover
             name="Loss of rent"
-            note="Pays the rent that you miss while damage keeps your tenants out"
+            [note]="words['Loss of rent']"
             [control]="fields.lossOfRent.controls.isOn"
           >
             @if (typed.lossOfRent?.isOn === 'Yes') {
@@ -142,7 +143,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
           </ui-cover>
           <ui-cover
             name="Rent for another home"
-            note="Pays your rent elsewhere while damage keeps you out of your home"
+            [note]="words['Rent for another home']"
             [control]="fields.otherHome.controls.isOn"
           >
             @if (typed.otherHome?.isOn === 'Yes') {
@@ -193,12 +194,13 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   });
   protected readonly entries = follow(this.form, ({ value }) => value);
 
+  protected readonly words = COVERS;
   protected readonly units = [FEET, METRES];
   protected readonly feet = FEET;
   protected readonly ages = AGES;
   protected readonly oldest = OLDEST;
   protected readonly terms = TERMS;
-  protected readonly termHint = TERM_HINT;
+  protected readonly termHint = TERM;
   protected readonly oldestFor = oldestFor;
   protected readonly actionIn = actionIn;
   protected readonly costs = computed(() => {
@@ -209,7 +211,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   });
   protected readonly sumHint = computed(() => {
     const most = mostInsured(this.record().value());
-    return `Of building it again, without the land${most ? `. Up to ${rupeesInWords(most)}` : ''}`;
+    return joined([SUMS.building, most && `Up to ${rupeesInWords(most)}`], '. ');
   });
   protected readonly withContents = computed(
     () => this.record().value().homeProduct.typeOfPolicy === 'Both',

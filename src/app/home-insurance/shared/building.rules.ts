@@ -151,9 +151,6 @@ export function rentProblems(building: HomeShield): readonly string[] {
   ].filter((problem) => typeof problem === 'string');
 }
 
-export const TERM_HINT =
-  'One year covers damage by terrorism too, a longer term the rise of building costs';
-
 /**
  * A policy for one year covers terrorism, a longer one the rise of building costs. Its last day moves with the term:
  * not every price tells it.

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, effect, input, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup, FormRecord, Validators } from '@angular/forms';
+import { SMALL_PIECES, SUMS } from '../../../environments/insurer/homes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
@@ -16,6 +17,7 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { ADULT, ageWithin, birthDates } from '../../common/people/ages';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
+import { joined } from '../../common/summary/facts';
 import { ACCIDENT_COVERS } from './accident';
 import {
   ContentsCover,
@@ -70,10 +72,7 @@ export interface OwnContents<R> {
     @let typed = entries();
     <ui-page title="What is in the home?" [record]="record()">
       <ng-content select="[first]" />
-      <ui-section
-        heading="Contents"
-        [hint]="'For each, what it would cost to buy it all again. ' + settings().limits(quote)"
-      >
+      <ui-section heading="Contents" [hint]="hint()">
         <div>
           @for (cover of goods(); track cover.kind) {
             <ng-container
@@ -85,8 +84,8 @@ export interface OwnContents<R> {
         @if (asksForPieces()) {
           <ui-choice
             class="line"
-            label="Is every single piece worth ₹1 lakh or less?"
-            hint="Of the jewellery and the valuables. If not, all jewellery together is insured for up to ₹1 lakh, and so are all valuables"
+            [label]="smallPieces.ask"
+            [hint]="smallPieces.hint"
             [control]="form.controls.smallPieces"
           />
         }
@@ -173,6 +172,10 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
   });
   protected readonly entries = follow(this.form, ({ value }) => value);
 
+  protected readonly hint = computed(() =>
+    joined([SUMS.contents, this.settings().limits(this.record().value())], '. '),
+  );
+  protected readonly smallPieces = SMALL_PIECES;
   protected readonly people = ACCIDENT_COVERS;
   protected readonly born = ["Proposer's date of birth", "Spouse's date of birth"];
   protected readonly adult = ADULT;

@@ -1,11 +1,16 @@
+import { COVERS } from '../../../environments/insurer/homes';
 import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
+import { joined } from '../../common/summary/facts';
 import { HomePolicyRecord, pricedPart, termOf } from './home.model';
 
 export const ESCALATION: Cover<HomePolicyRecord> = {
   name: 'Escalation benefit',
   note: () =>
-    'The sum insured rises with the cost of building. If you change the term, you need it to send the link',
+    joined(
+      [COVERS['Escalation benefit'], 'If you change the term, you need it to send the link'],
+      '. ',
+    ),
   isOffered: (record) => !!record.homeProduct.homeShield && termOf(record) > 1,
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.esclationBenefits),
   turn: ({ homeProduct }, on) => {

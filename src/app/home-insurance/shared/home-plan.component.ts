@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
+import { TERM } from '../../../environments/insurer/homes';
 import { rupeesInWords } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
@@ -9,7 +10,7 @@ import { PricePageComponent } from '../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
 import { accidentCovers, insuredPeople } from './accident';
-import { chooseTerm, TERM_HINT } from './building.rules';
+import { chooseTerm } from './building.rules';
 import { HomePolicyRecord, HomeShield, sumInsuredOfContents, termOf, TERMS } from './home.model';
 
 /** What the home is insured for, and for how long, with the price in view. */
@@ -46,7 +47,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   /** Beside the accident covers, which both home products have. */
   readonly covers = input.required<readonly Cover<R>[]>();
 
-  protected readonly termHint = TERM_HINT;
+  protected readonly termHint = TERM;
   protected readonly term: PricedChoice<R> = {
     options: () => TERMS,
     of: (record) => String(termOf(record)),

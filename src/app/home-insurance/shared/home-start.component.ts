@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { PARTS } from '../../../environments/insurer/homes';
 import { follow } from '../../common/fields/control-state';
 import { PickComponent, PickOption } from '../../common/fields/pick.component';
 import { textControl } from '../../common/fields/text-control';
@@ -31,8 +32,8 @@ export interface HomeStartSettings<R, T> extends Step<R, T> {
 }
 
 const CHOICES: readonly PickOption[] = [
-  { value: 'Home Building', label: 'The building', note: 'Walls, roof and all that is fixed' },
-  { value: 'Home Content', label: 'The contents', note: 'Furniture, appliances, valuables' },
+  { value: 'Home Building', label: 'The building', note: PARTS.building },
+  { value: 'Home Content', label: 'The contents', note: PARTS.contents },
   { value: 'Both', label: 'Both', note: 'The building and what is in it' },
 ];
 

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { COVERS } from '../../../../environments/insurer/homes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
@@ -34,14 +35,10 @@ import { enterOwn, ownEntries, ownForm } from './employees';
       <ui-section first choice heading="Plan">
         <ui-choice quiet label="Plan" [options]="planTypes" [control]="fields.planType" />
       </ui-section>
-      <ui-cover
-        name="Terrorism"
-        note="Pays for damage to the contents by terrorism"
-        [control]="fields.terrorism"
-      />
+      <ui-cover name="Terrorism" [note]="words.Terrorism" [control]="fields.terrorism" />
       <ui-cover
         name="Accidents of employees"
-        note="Pays when somebody who works in the home has an accident there"
+        [note]="words['Accidents of employees']"
         [control]="fields.employees"
       >
         @if (hasEmployees()) {
@@ -66,6 +63,7 @@ export default class ContentsGetQuoteComponent {
   private readonly domvela = inject(DomvelaService);
   private readonly seller = inject(SellerService);
 
+  protected readonly words = COVERS;
   protected readonly planTypes = inject(Globals).Domvela_ContentsPlanTypes;
   protected readonly adult = ADULT;
   protected readonly latest = birthDates(ADULT, new Date()).last;

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { BUILDING } from '../../../../environments/insurer/homes';
 import { OpenRecord } from '../../../common/record/open-record';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
 import { bankEntries, enterBank } from '../bank.rules';
@@ -13,13 +14,14 @@ import { costsOf, priceProblems } from '../quote.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-building-form [record]="record" [settings]="settings">
-      <p class="soft">The price is for a home with walls, floors and a roof of concrete.</p>
+      <p class="soft">{{ building }}</p>
     </app-building-form>
   `,
 })
 export default class BuildingGetQuoteComponent {
   private readonly hemavara = inject(HemavaraService);
 
+  protected readonly building = BUILDING;
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: BuildingSettings<HomePolicyDetails> = {
     metres: true,
