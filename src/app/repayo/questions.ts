@@ -1,3 +1,4 @@
+import { QUESTIONS as WORDS } from '../../environments/insurer/accident';
 import { readAnswers, writeAnswers } from '../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../common/medical/medical.rules';
 import { peopleOf } from '../common/people/relations';
@@ -8,23 +9,10 @@ export const QUESTIONS: QuestionSection<keyof HealthAnswers> = {
   heading: 'Health questions',
   isHealth: true,
   questions: [
-    {
-      answer: 'medicalQuestionOne',
-      ask: 'Are you being treated for an illness, or taking medicine every day?',
-    },
-    {
-      answer: 'medicalQuestionTwo',
-      ask: 'Have you stayed in hospital in the last 4 years?',
-    },
-    {
-      answer: 'medicalQuestionThree',
-      ask: 'Has a doctor advised you to have an operation or a test?',
-      hint: 'Routine check-ups do not count',
-    },
-    {
-      answer: 'medicalQuestionFour',
-      ask: 'Have you ever had cancer, or an illness of the heart, lungs, liver, kidneys or nerves?',
-    },
+    { ...WORDS.medicalQuestionOne, answer: 'medicalQuestionOne' },
+    { ...WORDS.medicalQuestionTwo, answer: 'medicalQuestionTwo' },
+    { ...WORDS.medicalQuestionThree, answer: 'medicalQuestionThree' },
+    { ...WORDS.medicalQuestionFour, answer: 'medicalQuestionFour' },
   ],
 };
 

@@ -1,3 +1,4 @@
+import { ABOUT } from '../../environments/insurer/accident';
 import { sumsBetween } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
 import { fourLines } from '../common/people/address.form';
@@ -32,7 +33,7 @@ export const SUMS = sumsBetween(50000, MOST_SUM, 50000);
 export const REPAYO_SALE: AccidentSale<Repayo> = {
   product: REPAYO,
   landing: {
-    about: 'Pays the instalments of a loan when the borrower can’t.',
+    about: `${ABOUT.repayo}.`,
     sums: SUMS,
     key: 'getQuoteRequestEMI',
     documents: { 'Policy terms and conditions': REPAYO.terms! },
@@ -54,10 +55,7 @@ function sections(record: Repayo): readonly SummarySection[] {
       heading: 'Cover',
       screen: 'get-quote',
       also: [{ label: 'Previous insurer', screen: 'policy-selection' }],
-      facts: [
-        ['Pays', 'The instalments of the loan when the borrower can’t'],
-        ...coverFacts(record),
-      ],
+      facts: [['What it does', ABOUT.repayo], ...coverFacts(record)],
     },
     { heading: 'Bank', screen: 'policy-selection', facts: bankFacts(record) },
     { heading: 'Borrower', screen: 'insurer-details', facts: borrowerFacts(record) },

@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { ABOUT } from '../../../environments/insurer/accident';
 import { addressFields } from '../../common/people/address.form';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
 import { ADD_DOCUMENTS } from '../../common/summary/summary-settings';
@@ -37,7 +38,7 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
   return {
     product,
     landing: {
-      about: 'Pays out when an accident disables or kills someone in the family.',
+      about: `${ABOUT.accident}.`,
       sums: SUMS,
       key: 'getQuoteRequestSPB',
       documents: {

@@ -1,3 +1,4 @@
+import * as INSURER from '../../../environments/insurer/accident';
 import { rupees } from '../../common/fields/money';
 import { MemberEntries } from '../../common/people/members.form';
 import { genderOf, peopleOf } from '../../common/people/relations';
@@ -138,15 +139,15 @@ export function turn(record: CalculatePremiumRequest, place: number, on: boolean
 }
 
 export const COVERS = [
-  coverOf('ttdSelected', 'Pays every week while an accident keeps someone from working'),
-  coverOf('hospitalisationCoverSelected', 'Pays the hospital bills after an accident'),
-  coverOf('educationGrantSelected', "Pays for the children's school after a fatal accident"),
+  coverOf('ttdSelected'),
+  coverOf('hospitalisationCoverSelected'),
+  coverOf('educationGrantSelected'),
 ];
 
-function coverOf(field: CoverField, what: string): Cover<CalculatePremiumRequest> {
+function coverOf(field: CoverField): Cover<CalculatePremiumRequest> {
   return {
     name: COVER_NAMES[field],
-    note: (record) => [what, forEach(record, field)].filter(Boolean).join('.\n'),
+    note: (record) => [INSURER.COVERS[field], forEach(record, field)].filter(Boolean).join('.\n'),
     isOn: ({ product }) => product[field] === 'Yes',
     turn: ({ product }, on) => {
       product[field] = on ? 'Yes' : 'No';

@@ -61,8 +61,8 @@ export default class InsurerDetailsComponent {
   protected readonly title = toReader('Tell us about yourself', 'Who is the borrower?');
   protected readonly questions = QUESTIONS.questions;
   protected readonly honesty = toReader(
-    'An honest answer keeps your claim safe.',
-    'Read them out. An honest answer keeps the claim safe.',
+    'The insurer decides by your answers.',
+    'Read them out. The insurer decides by the answers.',
   );
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly settings: InsuredSettings<Repayo, AccidentQuote> = {

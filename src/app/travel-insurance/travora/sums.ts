@@ -1,3 +1,4 @@
+import { SUMS as WORDS } from '../../../environments/insurer/travel';
 import { rupeesInWords, sumsBetween } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 
@@ -13,17 +14,17 @@ interface Sum {
 export const SUMS: Readonly<Record<SumField, Sum>> = {
   personalAccidentSI: {
     heading: 'Accident cover',
-    hint: 'Paid after a serious accident on the trip',
+    hint: WORDS.personalAccidentSI,
     steps: [...sumsBetween(100000, 2000000, 100000), ...sumsBetween(2500000, 10000000, 500000)],
   },
   hospitalCashSI: {
     heading: 'Hospital cash',
-    hint: 'For days in hospital during the trip',
+    hint: WORDS.hospitalCashSI,
     steps: [...sumsBetween(100000, 500000, 50000), ...sumsBetween(600000, 1000000, 100000)],
   },
   repatriationMortalSI: {
     heading: 'Return home after a death',
-    hint: 'Pays for bringing the body home',
+    hint: WORDS.repatriationMortalSI,
     steps: [20000, 30000, 40000, 50000, 75000, 100000],
   },
 };

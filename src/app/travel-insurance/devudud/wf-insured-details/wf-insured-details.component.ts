@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { of } from 'rxjs';
+import { ILLNESS } from '../../../../environments/insurer/travel';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -47,13 +48,14 @@ import { TripName, TRIPS } from '../trips';
             [max]="12"
             [control]="person.form.controls.passportNo"
           />
-          <ui-choice label="Any existing illness?" [control]="person.form.controls.isIll" />
+          <ui-choice [label]="illness" [control]="person.form.controls.isIll" />
         </app-traveller>
       </ng-template>
     </ui-insured-form>
   `,
 })
 export default class WfInsuredDetailsComponent {
+  protected readonly illness = ILLNESS;
   private readonly devudud = inject(DevududService);
   private readonly globals = inject(Globals);
 

@@ -1,3 +1,4 @@
+import { TRAVELLERS } from '../../../../environments/insurer/travel';
 import { maskTail } from '../../../common/fields/masks';
 import { relationInWords } from '../../../common/people/relations';
 import { isPaid } from '../../../common/record/paid';
@@ -28,7 +29,7 @@ export function sectionsOf(
         ['Purpose', product.travelPurpose],
         ['Covered', `${product.travelStartDate} to ${product.travelEndDate}`],
         ['Longest trip', longest ? `${longest} days` : ''],
-        ['For', 'Indian citizens whose trip starts in India'],
+        ['For', TRAVELLERS],
       ],
     },
     {

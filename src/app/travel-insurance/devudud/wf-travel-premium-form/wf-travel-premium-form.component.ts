@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
+import { ABROAD, TRAVELLERS } from '../../../../environments/insurer/travel';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { enable } from '../../../common/fields/enable';
@@ -66,7 +67,7 @@ const TRAVELLER = 'Traveller';
     @let fields = form.controls;
     <ui-page
       title="What trip should be covered?"
-      lead="For Indian citizens whose trip starts in India."
+      [lead]="'For ' + whoTravels + '.'"
       [record]="record"
     >
       <ui-section choice heading="Trip">
@@ -94,7 +95,7 @@ const TRAVELLER = 'Traveller';
       </ui-section>
 
       @if (plans().length) {
-        <ui-section choice heading="Plan" hint="With the most that it pays for treatment abroad">
+        <ui-section choice heading="Plan" [hint]="abroad">
           <ui-pick label="Plan" [options]="plans()" [control]="fields.plan" />
         </ui-section>
       }
@@ -147,6 +148,8 @@ export default class WfTravelPremiumFormComponent {
   private readonly seller = inject(SellerService);
   private readonly globals = inject(Globals);
 
+  protected readonly whoTravels = TRAVELLERS;
+  protected readonly abroad = ABROAD;
   protected readonly trips = Object.entries(TRIPS).map(([value, { note }]) => ({
     value,
     label: value,

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ABROAD } from '../../../../environments/insurer/travel';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
@@ -32,7 +33,7 @@ import { sumsOf } from '../trips';
 export default class WfTravelPremiumComponent {
   private readonly devudud = inject(DevududService);
 
-  protected readonly hint = 'The most that is paid for treatment abroad';
+  protected readonly hint = ABROAD;
   protected readonly inWords = sumInWords;
   protected readonly sum: PricedChoice<DevududModel, number> = {
     options: ({ product }) => sumsOf(product),

@@ -1,0 +1,20 @@
+/**
+ * What the insurer asks and promises in Travora and Devudud. **Samples:** the insurer's own words take their place before
+ * anybody buys.
+ */
+
+/** What the sums of Travora are for. '' says nothing. */
+export const SUMS = {
+  personalAccidentSI: 'Paid after a serious accident on the trip',
+  hospitalCashSI: 'For days in hospital during the trip',
+  repatriationMortalSI: 'Pays for bringing the body home',
+};
+
+/** The same of Devudud. */
+export const ABROAD = 'The most that is paid for treatment abroad';
+
+/** Who can travel with Devudud: what goes out for everybody, and the customer agrees to. */
+export const TRAVELLERS = 'Indian citizens whose trip starts in India';
+
+/** What Devudud asks about each traveller. */
+export const ILLNESS = 'Any existing illness?';
