@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, TemplateRef } from '@angula
 import { MatButton } from '@angular/material/button';
 import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { ActivatedRoute, Router } from '@angular/router';
+import { KYC } from '../../environments/insurer/declarations';
 import { maskTail } from '../common/fields/masks';
 import { KycService } from '../common/kyc/kyc.service';
 import { Fact, FactsComponent } from '../common/look/facts.component';
@@ -42,8 +43,7 @@ import * as PRODUCTS from '../products';
       <ng-template #declaration>
         <h2 mat-dialog-title>Declaration</h2>
         <mat-dialog-content id="dialog-text">
-          {{ proposal.firstName }} agrees that Vudedev looks for this name, birth date and PAN in
-          the KYC register, and takes name and address over into the proposal.
+          {{ proposal.firstName }} {{ words }}
         </mat-dialog-content>
         <mat-dialog-actions align="end">
           <button matButton mat-dialog-close>Close</button>
@@ -62,6 +62,7 @@ export default class EkycComponent {
   private readonly kyc = inject(KycService);
   private readonly router = inject(Router);
   private readonly dialogs = inject(MatDialog);
+  protected readonly words = KYC;
   protected readonly proposal = openProposal();
 
   protected openDeclaration(declaration: TemplateRef<unknown>): void {

@@ -13,6 +13,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom, map, Observable, of, switchMap, tap } from 'rxjs';
+import { CONSENT } from '../../environments/insurer/declarations';
 import { accepted, isUnanswered, Outcome, unreadable } from '../common/backend/outcome';
 import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
 import { maskTail } from '../common/fields/masks';
@@ -70,6 +71,7 @@ export default class OtpComponent implements OnInit {
 
   private readonly seller = inject(SellerService);
   protected readonly isCustomer = this.seller.isCustomer();
+  protected readonly words = CONSENT;
   protected readonly proposal = openProposal();
 
   protected readonly digits = signal('');

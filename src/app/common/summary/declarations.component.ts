@@ -11,6 +11,7 @@ import {
   signal,
 } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
+import { DECLARATIONS } from '../../../environments/insurer/declarations';
 import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
 import { TermsToReadComponent } from './terms.component';
@@ -27,10 +28,10 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
       <ui-message kind="error">{{ missing }}</ui-message>
     }
     <mat-checkbox [checked]="ticks()[0]" (change)="tick(0, $event.checked)">
-      All details and answers in the proposal are true and complete
+      {{ words.truth }}
     </mat-checkbox>
     <mat-checkbox [checked]="ticks()[1]" (change)="tick(1, $event.checked)">
-      {{ byCustomer() ? 'I have read and accept the' : 'The customer has read and accepts the' }}
+      {{ byCustomer() ? words.terms : words.termsBySeller }}
       {{ names() }}
     </mat-checkbox>
     <!-- Beside the text, not in it: a tap on that ticks the box. -->
@@ -65,6 +66,7 @@ export class DeclarationsComponent {
 
   private readonly injector = inject(Injector);
   private readonly section = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly words = DECLARATIONS;
   protected readonly missing = MISSING;
   protected readonly asked = signal(false);
   protected readonly names = computed(() =>
