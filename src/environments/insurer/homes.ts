@@ -1,6 +1,6 @@
 /**
  * What the insurer asks and promises in Hemavara and Domvela. **Samples:** the insurer's own words take their place before
- * anybody buys.
+ * anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
  */
 
 /** What covers pay, by their names, beside the switch. '' says nothing. */
@@ -42,8 +42,13 @@ export const TERM =
 /** What Hemavara takes for granted of a building. */
 export const BUILDING = 'The price is for a home with walls, floors and a roof of concrete.';
 
-/** With a "Yes", a single kind of valuables can be insured for more than ₹1 lakh. */
+/**
+ * With a "Yes", jewellery or valuables can be insured for more than ₹1 lakh. `yes` tells of it in the summary, `no` begins
+ * the sentence that refuses such a sum.
+ */
 export const SMALL_PIECES = {
   ask: 'Is every single piece worth ₹1 lakh or less?',
   hint: 'Of the jewellery and the valuables. If not, all jewellery together is insured for up to ₹1 lakh, and so are all valuables',
+  yes: 'Each worth ₹1 lakh or less',
+  no: 'With a piece above ₹1 lakh',
 };

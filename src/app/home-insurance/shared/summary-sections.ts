@@ -1,3 +1,4 @@
+import { SMALL_PIECES } from '../../../environments/insurer/homes';
 import { isYes } from '../../common/backend/reply-values';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
@@ -93,7 +94,7 @@ function contentsFacts(
     ...more,
     ...covers.filter(({ isExtra }) => !isExtra).map(sumOf),
     ['Total', isPriced && !total ? 'None insured' : inWords(total)],
-    ['Single pieces', isYes(contents.perItemLimit) ? 'Each worth ₹1 lakh or less' : ''],
+    ['Single pieces', isYes(contents.perItemLimit) ? SMALL_PIECES.yes : ''],
   ];
 }
 
