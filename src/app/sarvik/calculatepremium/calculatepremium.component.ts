@@ -88,7 +88,7 @@ export default class CalculatepremiumComponent {
     return peopleOf(peopleIn({ insuredDetails })).map((person, at) => ({
       ...person,
       chosen: insuredDetails[at],
-      accident: rupeesInWords(ACCIDENT_SUMS[insuredDetails[at].planType]),
+      accident: `Sum insured: ${rupeesInWords(ACCIDENT_SUMS[insuredDetails[at].planType])}`,
     }));
   });
   protected readonly desk = new PriceDesk(this.record, {

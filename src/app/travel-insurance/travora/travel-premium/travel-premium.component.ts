@@ -29,7 +29,7 @@ const CHOICES = SUM_FIELDS.map((field) => {
 
 const OFFERED = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
-  note: () => rupees(COVERS[key].sum),
+  note: () => `Sum insured: ${rupees(COVERS[key].sum)}`,
   isOffered: ({ product }) => coversOf(product).includes(key),
   isOn: ({ product }) => isOn(product, key),
   turn: ({ product }, on) => turn(product, key, on),
