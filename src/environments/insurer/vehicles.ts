@@ -5,29 +5,29 @@
 
 /** What covers pay, by their names, beside the switch. '' says nothing. */
 export const COVERS = {
-  'Accident cover for a paid driver': 'Pays after an accident of a paid driver',
+  'Accident cover for a paid driver': '',
   'Accident cover for passengers': 'Pays after an accident of whoever rides along',
   'Accident cover for the owner': 'Pays if the owner dies or is disabled in an accident',
   'Depreciation waiver': 'Pays for new parts in full, whatever the age of the old ones',
   'Engine protector': 'Pays for an engine damaged by water or lost oil',
-  'Fibreglass tank': 'Pays for a tank of fibreglass',
+  Fibreglass: 'Pays for a tank of fibreglass',
   'Full invoice': 'Pays the price on the invoice after a theft or total loss',
   'Liability to employees': 'Pays what the law gives a paid driver',
   'More accident cover for a paid driver': 'On top of the cover for a paid driver',
   'More accident cover for passengers': 'On top of the cover for passengers',
   'More accident cover for the owner': 'On top of the cover for the owner who drives',
-  'Neighbouring countries': 'The policy is valid there too',
+  'Other countries': 'The policy is valid in neighbouring countries, too',
   'Roadside assistance': 'Help after a breakdown, at any hour',
   Towing: 'Pays for the way to the garage',
 };
 
-/** The same in a question, before the first price. */
+/** Asks for the depreciation waiver, before the first price. */
 export const WAIVER = 'Should the insurance pay for new parts in full?';
 
 /** Beside the insured value. */
 export const VALUE = 'Paid after a theft or total loss';
 
-/** What the owner chooses to pay of each claim. */
+/** Names the amount that the owner chooses to pay of each claim. */
 export const OWN_SHARE = 'The owner pays first, on each claim';
 
 /** Beside the question whether the vehicle has changed hands. */

@@ -279,8 +279,8 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     name: 'Roadside assistance',
   }),
   simple('towingChargesCover', 'Towing', coversDamage),
-  simple('fibreglass', 'Fibreglass tank', coversDamage),
-  simple('geoExtension', 'Neighbouring countries'),
+  simple('fibreglass', 'Fibreglass', coversDamage),
+  simple('geoExtension', 'Other countries'),
   OWNER_DRIVER,
   accident(
     'enhancedPACoverForCpa',
