@@ -89,7 +89,7 @@ import {
     @let fields = form.controls;
     <ui-page
       title="Who should be covered?"
-      lead="Your sum insured is ₹15 lakh, the deductible ₹2 lakh."
+      lead="Your sum insured is ₹15 lakh. You, or another policy, pay the first ₹2 lakh."
       [record]="record"
     >
       @if (locked) {
