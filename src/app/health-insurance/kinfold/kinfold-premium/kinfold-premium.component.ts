@@ -15,6 +15,7 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
+import { joined } from '../../../common/summary/facts';
 import { CoveredComponent } from '../../shared/covered.component';
 import { COVERS, spellCovers } from '../covers';
 import { KINFOLD } from '../kinfold.product';
@@ -38,12 +39,7 @@ import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
       <app-covered [by]="record.product.name" [covers]="covers" />
-      <ui-priced-sum
-        [hint]="sumHint + ', for the whole family'"
-        [desk]="desk"
-        [choice]="sum"
-        [disabled]="desk.locked()"
-      />
+      <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" [disabled]="desk.locked()" />
       <ui-terms [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" [disabled]="desk.locked()" />
       <ui-priced-choice heading="Payments a year" [desk]="desk" [choice]="payments" />
@@ -57,7 +53,7 @@ import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
 export default class KinfoldPremiumComponent {
   private readonly kinfold = inject(KinfoldService);
 
-  protected readonly sumHint = SUM_INSURED;
+  protected readonly sumHint = joined([SUM_INSURED, 'for the whole family']);
   protected readonly sum = sumChoice(inject(Globals).Kinfold_SumsInsured);
   protected readonly covers = COVERS;
   protected readonly payments = PAYMENTS;

@@ -6,6 +6,7 @@ import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { textControl } from '../../../common/fields/text-control';
 import { filled } from '../../../common/fields/validators';
+import { joined } from '../../../common/summary/facts';
 import { CONDITIONS, newReadings } from '../readings';
 
 type Condition = (typeof CONDITIONS)[number];
@@ -56,7 +57,7 @@ export class ConditionComponent {
       const { optionOne, optionTwo, optionThree, question } = readings[at];
       const bound = optionOne.replace('Below ', '');
       const [label, measured] = question.replace(')', '').split('(');
-      const hint = `${measured}. ${betweenBands(bound, optionOne)}`;
+      const hint = joined([measured, betweenBands(bound, optionOne)], '. ');
       return { at, label: label.trim(), hint, options: [optionOne, optionTwo, optionThree] };
     });
   });

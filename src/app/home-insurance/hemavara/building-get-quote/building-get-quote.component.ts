@@ -14,7 +14,9 @@ import { costsOf, priceProblems } from '../quote.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-building-form [record]="record" [settings]="settings">
-      <p class="soft">{{ building }}</p>
+      @if (building) {
+        <p class="soft">{{ building }}</p>
+      }
     </app-building-form>
   `,
 })
