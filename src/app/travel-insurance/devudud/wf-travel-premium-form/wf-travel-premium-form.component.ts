@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { ABROAD, TRAVELLERS } from '../../../../environments/insurer/travel';
+import { TRAVELLERS } from '../../../../environments/insurer/travel';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { enable } from '../../../common/fields/enable';
@@ -65,11 +65,7 @@ const TRAVELLER = 'Traveller';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-page
-      title="What trip should be covered?"
-      [lead]="'For ' + whoTravels + '.'"
-      [record]="record"
-    >
+    <ui-page title="What trip should be covered?" [lead]="lead" [record]="record">
       <ui-section choice heading="Trip">
         <ui-pick label="Trip" [options]="trips" [control]="trip" />
         <div class="fields">
@@ -95,7 +91,7 @@ const TRAVELLER = 'Traveller';
       </ui-section>
 
       @if (plans().length) {
-        <ui-section choice heading="Plan" [hint]="abroad">
+        <ui-section choice heading="Plan" hint="With the sums insured of each">
           <ui-pick label="Plan" [options]="plans()" [control]="fields.plan" />
         </ui-section>
       }
@@ -148,8 +144,7 @@ export default class WfTravelPremiumFormComponent {
   private readonly seller = inject(SellerService);
   private readonly globals = inject(Globals);
 
-  protected readonly whoTravels = TRAVELLERS;
-  protected readonly abroad = ABROAD;
+  protected readonly lead = TRAVELLERS && `For ${TRAVELLERS}.`;
   protected readonly trips = Object.entries(TRIPS).map(([value, { note }]) => ({
     value,
     label: value,
