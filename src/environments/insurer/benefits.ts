@@ -1,8 +1,8 @@
 /**
- * What the window “What is covered” says. **Samples:** the insurer's own words take their place before anybody buys. They say
- * the same as the sample terms in public/assets/pdf: they change together.
+ * What the window “What is covered” says, and Tessel's first page. **Samples:** the insurer's own words take their place
+ * before anybody buys. They say the same as the sample terms in public/assets/pdf: they change together.
  *
- * A file of its own, as only the price screens need it, and not the customers who come from a link.
+ * A file of its own, as customers who come from a link don't need it.
  */
 
 /** What a policy pays for, in words for all its plans or for each of them. */

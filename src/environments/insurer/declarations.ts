@@ -13,7 +13,7 @@ export const DECLARATIONS = {
 /** What a code stands for, above the boxes for it. */
 export const CONSENT = {
   customer: 'With the code, you accept this proposal.',
-  seller: 'With it, the proposal is accepted.',
+  seller: 'With the code, the proposal is accepted.',
 };
 
 /** Behind the first name of whoever is looked for in the KYC register. */

@@ -9,7 +9,7 @@ export const COVERS = {
     'Treatment of asthma, high blood pressure, high cholesterol and diabetes, from the first day',
   'Consumable items': 'What a treatment uses up: gloves, syringes and the like',
   'Elite Plus': 'Upgrades Elite: the plan covers more, the sum insured stays',
-  'Existing diseases': 'Illnesses that somebody has already, too',
+  'Existing diseases': 'Illnesses that somebody has already',
   'Health and wellness':
     'A yearly health check-up, and advice by phone from doctors and dieticians',
   'Hospital cash':
@@ -17,10 +17,10 @@ export const COVERS = {
   'Hospital Plus': 'What a stay in hospital costs besides the treatment',
   'Supreme Plus': 'Upgrades Supreme: the plan covers more, the sum insured stays',
   'Top-up option': 'Adds to the cover of this policy, without a second one',
-  'Treatment abroad': 'Hospitals outside India, too',
+  'Treatment abroad': 'Treatment in hospitals outside India',
 };
 
-/** What customers save with when they pay a part of each claim themselves. */
+/** Beside the switch “Pay a share yourself”. */
 export const CO_PAYMENT = 'You pay a part of each claim, and less for the policy';
 
 /** Beside the sum insured. */

@@ -1,6 +1,6 @@
 /**
  * What the insurer asks and promises in Travora and Devudud. **Samples:** the insurer's own words take their place before
- * anybody buys.
+ * anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
  */
 
 /** What the sums of Travora are for. '' says nothing. */
@@ -10,7 +10,7 @@ export const SUMS = {
   repatriationMortalSI: 'Pays for bringing the body home',
 };
 
-/** The same of Devudud. */
+/** What the sum insured of Devudud is for. */
 export const ABROAD = 'The most that is paid for treatment abroad';
 
 /** Who can travel with Devudud: what goes out for everybody, and the customer agrees to. */
