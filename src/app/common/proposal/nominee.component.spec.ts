@@ -105,3 +105,17 @@ it.each([
   const { firstName, dateOfBirth } = form.getRawValue();
   expect(`${firstName} ${dateOfBirth}`).toBe(expected);
 });
+
+it('follows whoever was picked before, once the page is opened again', async () => {
+  const form = new FormGroup(nomineeFields(() => ['Spouse']));
+  const sunita = { firstName: 'Sunita', dateOfBirth: '02/11/1981' };
+  form.patchValue({ ...sunita, relation: 'Spouse' });
+  const member = { relationshipWithProposer: 'Spouse', ...sunita } as Insured;
+  const screen = TestBed.createComponent(NomineeComponent);
+  const inputs = { form, relations: ['Spouse'], members: [member] };
+  for (const [name, value] of Object.entries(inputs)) screen.componentRef.setInput(name, value);
+  await screen.whenStable();
+  screen.componentRef.setInput('members', [{ ...member, firstName: 'Sunitha' }]);
+  await screen.whenStable();
+  expect(form.controls.firstName.value).toBe('Sunitha');
+});

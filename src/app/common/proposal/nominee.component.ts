@@ -102,7 +102,7 @@ export class NomineeComponent implements OnInit {
       );
       const nominee = untracked(() => this.form().getRawValue());
       // Only with the people as they were then, it shows whether somebody is corrected or another one by now.
-      if (!isAlike(nominee, followed)) entered = { nominee, people: last };
+      if (!isAlike(nominee, followed)) entered = { nominee, people: last.length ? last : now };
       followed = { ...entered.nominee, ...followerOf(entered.people, now)(entered.nominee) };
       last = now;
       if (!isAlike(nominee, followed)) untracked(() => this.put(followed));
