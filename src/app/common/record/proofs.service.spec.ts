@@ -163,6 +163,12 @@ describe('what a customer has agreed to', () => {
     expect(proofs.count('Q1', proposal(2), { ...none, paper: true }).paper).toBe(false);
   });
 
+  it('counts as before where an earlier release has noted the facts alone', () => {
+    const given = { code: 1, form: 2 };
+    sessionStorage.setItem('proofs', JSON.stringify({ Q1: { given, shown: proposal(1) } }));
+    opens(1, ['code', 'form'], ['code'])();
+  });
+
   it('has a price, which is remembered until the next consent', () => {
     opens(1)();
     gives('code')();

@@ -70,7 +70,8 @@ export class ProofsService {
   /** What the summary finds out by itself is no change. */
   follow(quoteId: string, before: Shown, after: Shown): void {
     const { agreed, answer, given = {} } = this.of(quoteId);
-    const follow = (shown?: Shown) => (shown && isSame(shown, before) ? after : shown);
+    const follow = <S extends Shown | number>(shown?: S) =>
+      shown && isSame(shown, before) ? after : shown;
     this.keep(quoteId, {
       agreed: follow(agreed),
       given: Object.fromEntries(
@@ -174,7 +175,8 @@ export class ProofsService {
 }
 
 /** Whether they say the same. What not every saved quote tells counts only where both do. */
-function isSame(one: Shown, other: Shown): boolean {
+function isSame(one: Shown | number, other: Shown): boolean {
+  if (typeof one === 'number') return one === other.facts;
   const isTold = one.details && other.details;
   return one.facts === other.facts && (!isTold || one.details === other.details);
 }

@@ -60,8 +60,11 @@ export interface QuoteProofs {
   kyc?: readonly number[];
   /** What the summary has shown last. */
   shown?: Shown;
-  /** What each proof was given for. A proof that isn't there yet will be for what is shown now. */
-  given?: Partial<Record<Proof, Shown>>;
+  /**
+   * What each proof was given for: earlier releases have noted the facts alone. A proof that isn't there yet will be for what
+   * is shown now.
+   */
+  given?: Partial<Record<Proof, Shown | number>>;
   /** What the customer has agreed to last. */
   agreed?: Shown;
   /** How the proposal was last answered, as it was shown, at this price. */
