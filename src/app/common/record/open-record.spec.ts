@@ -13,6 +13,7 @@ import { Observable, of, Subject, throwError } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { enable } from '../fields/enable';
 import { QuoteNotes } from '../session/page-models';
+import { SellerService } from '../session/seller.service';
 import { Section } from './changed-sections';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
@@ -506,9 +507,11 @@ describe('an open record', () => {
   });
 
   it.each([
-    ['Usha', '/quote', []],
-    ['A child', '/next', ['A child']], // corrected
-  ])('opens the form that has to ask about "%s" anew, who buys now: %s', (name, address, sent) => {
+    ['Usha', true, '/quote', []],
+    ['Usha', false, '', []], // a customer, who can't open that form, stays at this one
+    ['A child', true, '/next', ['A child']], // corrected
+  ])('has "%s" asked anew, who buys now (by a seller: %s): %s', (name, mayOpen, address, sent) => {
+    vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(mayOpen);
     const customer = (r: Quote) => ({
       ...QUOTE.customer(r),
       birthDate: r.name === 'Usha' ? '02/11/1981' : '14/03/1978',
@@ -533,7 +536,8 @@ describe('an open record', () => {
       new FormGroup({}),
     );
     expect(heard).toEqual(sent);
-    expect(record.value().name).toBe(name);
+    expect(record.value().name).toBe(address ? name : 'Asha');
+    if (!address) return expect(text()).toContain('Ask them to, or enter the name');
     return vi.waitFor(() => expect(navigate).toHaveBeenCalledWith(address));
   });
 

@@ -45,6 +45,8 @@ function toCheck(news = ''): string {
 
 const SAVED_LATER = 'What you have entered is saved once this is complete';
 const OTHER_BUYER = 'Somebody else buys the policy now, and some details are missing here';
+const BUYER_LEFT_TO_SELLER =
+  'Only your agent can enter somebody else as the buyer. Ask them to, or enter the name and birth date as they were';
 const LEFT_TO_SELLER =
   'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
 
@@ -375,6 +377,7 @@ export class OpenRecord<R extends object> {
     const { form, isOver, step } = attempt;
     if (form) this.rules?.derive?.(copy, before, this.notes);
     const open = form && this.stored && this.way.leftByBuyer(this.stored, copy);
+    if (open && !this.seller.mayOpen(open)) return this.messages.show(BUYER_LEFT_TO_SELLER);
     if (open) {
       this.news = Promise.resolve(OTHER_BUYER);
       return this.send({ ...attempt, step: laterBy(step, open) }, copy);
