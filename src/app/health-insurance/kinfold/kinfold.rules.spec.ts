@@ -63,6 +63,24 @@ it('keeps with each person what is theirs when another one leaves', () => {
   expect(takers(record)).toEqual([]); // too young after the correction
 });
 
+it('leaves each of a couple their gender when one is typed over the other', () => {
+  const record = policyOf(['Self', 'Arvind', 48], ['Spouse', 'Sunita', 45]);
+  record.insuredDetails[0].insuredInformation.gender = 'Male';
+  record.insuredDetails[1].insuredInformation.gender = 'Female';
+  const entries = familyEntries(record);
+  const [his, hers] = entries.members.map(({ firstName, dateOfBirth }) => ({
+    firstName,
+    dateOfBirth,
+  }));
+  const members = [hers, his].map((one, at) => ({ ...entries.members[at], ...one }));
+  enterFamily(record, { ...entries, members }, record.insuredDetails);
+  const people = record.insuredDetails.map((one) => one.insuredInformation);
+  expect(people).toMatchObject([
+    { ...hers, gender: 'Female' },
+    { ...his, gender: 'Male' },
+  ]);
+});
+
 it.each([
   [10, 20, ''],
   [20, 20, undefined], // a saved quote may not tell it

@@ -87,11 +87,14 @@ export function enterFamily(
     members.map(({ known }) => known),
   );
   record.insuredDetails = members.map((member, at) => {
-    const { known, relation, wellness, dateOfBirth, gender } = member;
+    const { known, relation, wellness, dateOfBirth } = member;
     const insured = before[places[at]] ?? newKinfoldInsured(relation);
-    // Whoever was typed over somebody else has their own benefit, if the tick for that one was left.
-    const isLeft = places[at] !== known && family[known] && hasWellness(family[known]) === wellness;
+    // Whoever was typed over somebody else has their own gender and benefit, if those of that one were left.
+    const was = places[at] === known ? undefined : family[known];
+    const isLeft = was && hasWellness(was) === wellness;
     const isTaken = isLeft ? hasWellness(insured.insuredInformation) : wellness;
+    const gender =
+      (was?.gender === member.gender && insured.insuredInformation.gender) || member.gender;
     const insuredInformation = {
       ...insured.insuredInformation,
       relationshipWithProposer: relation,
