@@ -3,6 +3,7 @@ import { HomePolicyRecord } from './home.model';
 import { homeToSend } from './home-request';
 import { lacksSpouse } from './proposer-accident.rules';
 import {
+  deriveHome,
   enterHomeProposer,
   HOME_NOMINEES,
   homeProposerEntries,
@@ -185,6 +186,29 @@ it('gives a couple who change places the gender of each as the nominee', () => {
   enter(sunita, arvind);
   leadNominees({ nominees: HOME_NOMINEES }, record, before);
   expect(record.proposer).toMatchObject({ nomineFirstName: 'Arvind', nomineeGender: 'Male' });
+});
+
+it('insures each of a couple once when she is typed over him', () => {
+  const record = home({ homeContent: { listPACoverEmployees: [SELF, SPOUSE] } });
+  const arvind = { ...person('Arvind', 'Male'), relation: 'Spouse' };
+  const sunita = { ...person('Sunita', 'Female'), dateOfBirth: '02/11/1981', relation: 'Spouse' };
+  const entries = typed(record);
+  const enter = (one: typeof arvind) =>
+    enterHomeProposer(record, {
+      ...entries,
+      proposer: { ...entries.proposer, ...one },
+      spouse: { ...sunita, nominee: arvind },
+      nominee: sunita,
+    });
+  enter(arvind);
+  const before = structuredClone(record);
+  enter(sunita);
+  deriveHome(record, before);
+  leadNominees({ nominees: HOME_NOMINEES }, record, before);
+  expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
+    { name: 'Sunita', nomineeName: 'Arvind Mehta' },
+    { name: 'Arvind', dateofBirth: '14/03/1978', gender: 'Male', nomineeName: 'Sunita Mehta' },
+  ]);
 });
 
 it('leaves somebody the nominee to whom the quote was sent, and whose wife buys', () => {

@@ -3,6 +3,7 @@ import { enterCkycNumber } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, namesToSend } from '../../common/people/identity';
 import { leadIn } from '../../common/record/nominees';
 import { ProductNominees } from '../../common/record/product-nominees';
+import { isSamePerson, isSomebodyElse } from '../../common/record/who';
 import {
   addressEntries,
   HomeAddress,
@@ -114,8 +115,14 @@ export const HOME_NOMINEES: ProductNominees<ProposedHome> = {
   },
 };
 
-/** What follows elsewhere from a change of the insured home. */
+/** What follows elsewhere from a change of the insured home, or of the proposer. */
 export function deriveHome(record: ProposedHome, before: ProposedHome): void {
+  const { proposer, spouse } = homeProposerEntries(record);
+  const { proposer: former } = homeProposerEntries(before);
+  // Typed over the other one of a couple, who stays insured.
+  if (isSamePerson(proposer, spouse) && isSomebodyElse(former, proposer)) {
+    enterSpouse(record.homeProduct, { ...former, nominee: spouse.nominee });
+  }
   const [home, homeBefore] = [record, before].map(insuredHome);
   const livedThere =
     !!before.proposer.addressLine1 && isSameAddress(proposerAddress(before.proposer), homeBefore);
