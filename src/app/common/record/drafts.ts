@@ -74,17 +74,17 @@ export function withChanges<E extends object>(
 }
 
 /** The drafts of a quote once `people` were corrected elsewhere: nominees follow there, too. */
-export function inStep(notes: QuoteNotes, people: readonly Known[]): QuoteNotes {
+export function inStep(notes: QuoteNotes, people: readonly Known[], buyer: Told): QuoteNotes {
   const now = people.map(toldOf);
   const before: readonly Known[] = notes.people ?? [];
   const drafts = mapNominees((notes.drafts ?? {}) as Changes, followerOf(before, now));
-  const [was, is] = [before, now].map((all) => all.find((one) => one.isProposer) ?? {});
-  const left = isSomebodyElse(was, is) ? withoutOwn(drafts) : drafts;
-  return { people: now, drafts: left as QuoteNotes['drafts'] };
+  const left = isSomebodyElse(notes.buyer ?? {}, buyer) ? withoutOwn(drafts) : drafts;
+  return { people: now, buyer, drafts: left as QuoteNotes['drafts'] };
 }
 
 /** What is typed of nobody else than the proposer, or of people by their place in the family. */
-const OWN = /^(panNumber|fileName|aadharNumber|cKYCNumber|mobileNumber|emailId|occupation|who)$/;
+const OWN =
+  /^(panNumber|fileName|aadharNumber|cKYCNumber|mobileNumber|emailId|occupation|annualIncome|who)$/;
 
 /** Somebody else buys: what was typed about the one before is not theirs. */
 function withoutOwn(changes: Changes): Changes {

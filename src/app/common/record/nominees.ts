@@ -102,9 +102,13 @@ export function peopleIn<R>({ customer, nominees }: Nominated<R>, record: R): re
   const people = nominees?.among(record) ?? [];
   const isKnown = people.some((one) => one.isProposer && one.firstName);
   if (!customer || nominees?.isForEach || isKnown) return people;
-  const { birthDate: dateOfBirth, firstName, lastName } = customer(record);
   const others = people.filter((one) => !one.isProposer);
-  return [...others, { firstName, lastName, dateOfBirth, isProposer: true }];
+  return [...others, { ...buyerIn({ customer }, record), isProposer: true }];
+}
+
+export function buyerIn<R>({ customer }: Pick<Product<R>, 'customer'>, record: R): Told {
+  const { birthDate: dateOfBirth, firstName, lastName } = customer(record);
+  return { firstName, lastName, dateOfBirth };
 }
 
 /** The screen that asks for the proposer's nominee, where that one was emptied. What a reply leaves out isn't. */

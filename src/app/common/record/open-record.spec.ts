@@ -506,6 +506,26 @@ describe('an open record', () => {
     expect(record.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
   });
 
+  it('drops what was typed about the proposer once somebody else buys, also where each insured has a nominee', () => {
+    const customer = (r: Quote) => ({
+      ...QUOTE.customer(r),
+      birthDate: r.name === 'Usha' ? '02/11/1981' : '14/03/1978',
+    });
+    const nominees = { among: () => [], isForEach: true as const, lead: () => undefined };
+    const open = () =>
+      TestBed.runInInjectionContext(() => new OpenRecord({ ...QUOTE, customer, nominees }));
+    const none = { occupation: '' };
+    const form = new FormGroup({ occupation: new FormControl('') });
+    sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), name: 'Asha' }));
+    const record = open();
+    record.draft(none, form);
+    form.setValue({ occupation: 'Teacher' });
+    expect(open().draft(none, new FormGroup({}))).toEqual({ occupation: 'Teacher' });
+    record.change((copy) => void (copy.name = 'Usha'));
+    record.save();
+    expect(open().draft(none, new FormGroup({}))).toEqual(none);
+  });
+
   it.each([
     ['Usha', true, '/quote', []],
     ['Usha', false, '', []], // a customer, who can't open that form, stays at this one

@@ -12,7 +12,7 @@ import { draftKey, draftsAt, inStep, STORE_FULL, typedInto, withChanges } from '
 import { atPrice } from './last-step';
 import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
-import { peopleIn } from './nominees';
+import { buyerIn, peopleIn } from './nominees';
 import { isPaid, STAYS_AS_PAID } from './paid';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
@@ -502,8 +502,11 @@ export class OpenRecord<R extends object> {
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
   draft<E extends object>(entries: E, form: AbstractControl): E {
-    const people = peopleIn(this.product, untracked(this.copy));
-    if (this.product.nominees) this.note(inStep(this.notes, people));
+    const { product } = this;
+    const record = untracked(this.copy);
+    if (product.nominees) {
+      this.note(inStep(this.notes, peopleIn(product, record), buyerIn(product, record)));
+    }
     const key = draftKey(this.way.here, entries);
     const { contested = [], drafts } = this.notes;
     const isContested = contested.includes(key);

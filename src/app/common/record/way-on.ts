@@ -6,6 +6,7 @@ import { nextAddress } from './complete-sale';
 import { declaredIn } from './declared';
 import { draftsBeside } from './drafts';
 import { besides } from './last-step';
+import { buyerIn } from './nominees';
 import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
@@ -98,10 +99,7 @@ export class WayOn<R extends object> {
   /** The same after somebody else was typed over the proposer: what nobody can know of them is asked anew. */
   leftByBuyer(known: R, record: R): string {
     if (!this.rules) return '';
-    const [was, is] = [known, record].map((one) => {
-      const { birthDate: dateOfBirth, firstName } = this.sale.product.customer(one);
-      return { dateOfBirth, firstName };
-    });
+    const [was, is] = [known, record].map((one) => buyerIn(this.sale.product, one));
     return isSomebodyElse(was, is) ? this.leftOpen(known, record) : '';
   }
 
