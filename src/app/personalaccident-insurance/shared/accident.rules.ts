@@ -6,7 +6,7 @@ import { changePlaces } from '../../common/proposal/change-places';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
-import { forget, isSomebodyElse } from '../../common/record/who';
+import { forget, isSamePerson, isSomebodyElse } from '../../common/record/who';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentSale } from './accident-sale';
@@ -91,7 +91,8 @@ export function enterPeople(
   people: readonly Insured[],
   relations: readonly string[],
 ): void {
-  const [was, ...others] = record.insuredDetails;
+  const before = record.insuredDetails;
+  const [was, ...others] = before;
   // Another form asks for the birth dates, too, and may have changed them before.
   const isAmong = others.some((one) => one.firstName && one.firstName === people[0].firstName);
   const isOther =
@@ -99,8 +100,13 @@ export function enterPeople(
   record.insuredDetails = people.map((typed) => {
     const { nominee, ...person } = typed as AccidentInsured & { nominee: NomineeEntries };
     const names = namesToSend(nominee);
+    // Asked elsewhere: whoever stood at another place takes it along.
+    const { occupation, occupationDesc } =
+      before.find((one) => isSamePerson(one, person)) ?? person;
     return {
       ...withRelation(person),
+      occupation,
+      occupationDesc,
       nomineeRelationship: relationToSend(nominee.relation, relations),
       nomineeFirstName: names.firstName,
       nomineeLastName: names.lastName,
@@ -108,14 +114,16 @@ export function enterPeople(
       nomineeGender: nominee.gender,
     };
   });
-  if (isOther) forgetProposer(record);
+  if (!isOther) return;
+  forgetProposer(record);
+  const isNew = !before.some((one) => isSamePerson(one, people[0]));
+  if (isNew) forget(record.insuredDetails[0], 'occupation', 'occupationDesc');
 }
 
 /** What other forms ask of the proposer. */
 function forgetProposer(record: AccidentRecord): void {
-  const { insuredDetails, proposerDetails: proposer } = record;
+  const { proposerDetails: proposer } = record;
   forget(record, 'cKYCNumber');
-  forget(insuredDetails[0], 'occupation', 'occupationDesc');
   forget(proposer, 'mobileNumber', 'emailId', 'occupation', 'otherDescP', 'gstNumber');
   forget(proposer, 'aadharNumber', 'panNumber', 'fileName', 'uploadForm');
   Object.assign(proposer, { validatePan: 'No', form60: 'No' });

@@ -60,9 +60,10 @@ it('tells a corrected birth date wherever it tells of that person', () => {
 const BORN = { Arvind: '14/03/1978', Sunita: '02/11/1981', Kavita: '01/05/1985' };
 
 it.each([
-  ['Sunita', ['Sunita Self Nurse', 'Arvind Spouse Teacher'], 'proposer-details'],
-  ['Kavita', ['Kavita Self ', 'Sunita Spouse Nurse'], 'get-quote'],
-] as const)('insures %s, who is typed over the proposer, once', (firstName, expected, screen) => {
+  [['Sunita', 'Sunita'], ['Sunita Self Nurse', 'Arvind Spouse Teacher'], 'proposer-details'],
+  [['Sunita', 'Arvind'], ['Sunita Self Nurse', 'Arvind Spouse Teacher'], 'proposer-details'],
+  [['Kavita', 'Sunita'], ['Kavita Self ', 'Sunita Spouse Nurse'], 'get-quote'],
+] as const)('insures a couple, typed over as %s, once each', (typed, expected, screen) => {
   const record = PLAN.newRecord();
   const one = (relation: string, name: keyof typeof BORN, occupation: string) => ({
     ...newPerson(relation),
@@ -78,8 +79,11 @@ it.each([
     address1: '1 Road',
   });
   const before = structuredClone(record);
-  const [self, ...others] = before.insuredDetails;
-  enterPeople(record, [{ ...self, firstName, dateOfBirth: BORN[firstName] }, ...others], []);
+  const people = before.insuredDetails.map((is, at) => {
+    const firstName = typed[at];
+    return { ...is, firstName, dateOfBirth: BORN[firstName] };
+  });
+  enterPeople(record, people, []);
   derive(record, before);
   const told = record.insuredDetails.map((is) =>
     [is.firstName, is.relationshipWithProposer, is.occupation].join(' '),
@@ -87,7 +91,7 @@ it.each([
   expect(told).toEqual(expected);
   expect(record).toMatchObject({
     cKYCNumber: '',
-    proposerDetails: { firstName, mobileNumber: '', emailId: '', panNumber: '' },
+    proposerDetails: { firstName: typed[0], mobileNumber: '', emailId: '', panNumber: '' },
   });
   expect(missingDetails(record)).toBe(screen);
 });
