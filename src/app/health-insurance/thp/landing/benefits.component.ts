@@ -2,13 +2,21 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TESSEL } from '../../../../environments/insurer/benefits';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
-import { FactsComponent } from '../../../common/look/facts.component';
+import { Fact, FactsComponent } from '../../../common/look/facts.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { COVERS } from '../covers';
 import { newTesselPolicy } from '../thp.model';
 
 const KEY = 'Always there';
 const OPTIONAL = 'Can be added';
+
+const ALWAYS: Fact[] = [
+  ['Hospital stays', TESSEL.stays],
+  ['Age', 'The eldest is 18 to 65 years old'],
+  ['Plans', 'Classic, Supreme and Elite, each with its own covers'],
+  ['Term', '1, 2 or 3 years; a year can be paid in up to 12 parts'],
+  ['Discounts', 'For customers and employees of the Vudedev group'],
+];
 
 /** What the policy pays for, and what can be added to it. */
 @Component({
@@ -26,13 +34,7 @@ const OPTIONAL = 'Can be added';
 export class BenefitsComponent {
   protected readonly modes = [KEY, OPTIONAL];
   protected readonly mode = signal<string | undefined>(KEY);
-  protected readonly key: [string, string][] = [
-    ['Hospital stays', TESSEL.stays],
-    ['Age', 'The eldest is 18 to 65 years old'],
-    ['Plans', 'Classic, Supreme and Elite, each with its own covers'],
-    ['Term', '1, 2 or 3 years; a year can be paid in up to 12 parts'],
-    ['Discounts', 'For customers and employees of the Vudedev group'],
-  ];
+  protected readonly key = ALWAYS.filter(([, text]) => text);
   protected readonly optional = COVERS.map((cover): [string, string] => [
     cover.name,
     cover.note(newTesselPolicy()),
