@@ -3,23 +3,26 @@ import { Insured } from './common/proposal/insured.rules';
 import { Product } from './common/record/product';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
-import { newKinfoldInsured } from './health-insurance/kinfold/kinfold.model';
+import { KinfoldModel, newKinfoldInsured } from './health-insurance/kinfold/kinfold.model';
 import * as kinfold from './health-insurance/kinfold/kinfold.rules';
 import * as inKinfold from './health-insurance/kinfold/people';
 import { KINFOLD_HEALTH } from './health-insurance/kinfold/questions';
-import { newNirvasaInsured } from './health-insurance/nirvasa/nirvasa.model';
+import { newNirvasaInsured, RootObject } from './health-insurance/nirvasa/nirvasa.model';
 import * as nirvasa from './health-insurance/nirvasa/nirvasa.rules';
 import * as inNirvasa from './health-insurance/nirvasa/questions';
 import { derive } from './health-insurance/shared/derive';
 import { missingScreen } from './health-insurance/shared/missing-screen';
 import { enterPeople } from './health-insurance/shared/places';
 import { BREVOLA, DEVAZU, KINFOLD, NIRVASA } from './products';
-import { newBrevolaInsured, peopleIn } from './sarvik/brevola.model';
+import { DevazuBrevola, newBrevolaInsured, peopleIn } from './sarvik/brevola.model';
 import * as brevola from './sarvik/brevola.rules';
 
-const ARVIND = { firstName: 'Arvind', dateOfBirth: '14/03/1978', gender: 'Male', height: 175 };
-const SUNITA = { firstName: 'Sunita', dateOfBirth: '02/11/1981', gender: 'Female', height: 160 };
+const ARVIND = { firstName: 'Arvind', dateOfBirth: '14/03/1978', gender: 'Male' };
+const SUNITA = { firstName: 'Sunita', dateOfBirth: '02/11/1981', gender: 'Female' };
 const RAMESH = { ...ARVIND, firstName: 'Ramesh', dateOfBirth: '05/07/1979' };
+
+const TALL = { heightInFeet: 5, heightInInch: 9, height: 175, weight: 74 };
+const SMALL = { heightInFeet: 5, heightInInch: 3, height: 160, weight: 58 };
 
 const PAPERS = { panNumber: 'ABCPM4321K', validatePan: 'Yes', form60: 'No' };
 const CONTACT = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
@@ -30,7 +33,7 @@ interface Sale<R> {
   product: Product<R>;
   own: object;
   people(record: R): readonly Insured[];
-  enter(record: R, people: readonly Insured[]): void;
+  enter(record: R, people: readonly Insured[], opened: R): void;
   derive(record: R, before: R): void;
   missingScreen(record: R): string;
   health?: HealthPart<R>;
@@ -51,12 +54,17 @@ const typingOver =
     health?.enterIllnesses(before, ill);
     expect(sale.missingScreen(before)).toBe('');
 
-    const record = structuredClone(before);
-    sale.enter(
-      record,
-      sale.people(record).map((one, at) => ({ ...one, ...couple[at] })),
-    );
-    sale.derive(record, before);
+    const press = (here: R) => {
+      const record = structuredClone(here);
+      const typed = [TALL, SMALL].map((measures, at) => ({ ...measures, ...couple[at] }));
+      const people = sale.people(here).map((one, at) => ({ ...one, ...typed[at] }));
+      sale.enter(record, people, before);
+      sale.derive(record, here);
+      return record;
+    };
+    const refused = press(before);
+    const record = press(refused);
+    expect(sale.people(record)).toEqual(sale.people(refused));
     const { firstName, pan } = product.customer(record);
     return {
       ill: health
@@ -69,8 +77,8 @@ const typingOver =
   };
 
 const inRow = (newMember: (relation: string) => object) => [
-  { ...newMember('Self'), ...ARVIND },
-  { ...newMember('Spouse'), ...SUNITA },
+  { ...newMember('Self'), ...ARVIND, ...TALL },
+  { ...newMember('Spouse'), ...SUNITA, ...SMALL },
 ];
 
 it.each([
@@ -83,8 +91,7 @@ it.each([
         proposerDetailsData: { ...ARVIND, ...PAPERS, ...CONTACT, ...HOME },
       },
       people: (record) => record.insuredDetailsData,
-      enter: (record, people) => {
-        const { insuredDetailsData: before } = record;
+      enter: (record, people, { insuredDetailsData: before }) => {
         record.insuredDetailsData = enterPeople(people, before, newDevazuInsured);
       },
       derive,
@@ -94,13 +101,12 @@ it.each([
   ],
   [
     'Kinfold',
-    typingOver({
+    typingOver<KinfoldModel>({
       product: KINFOLD,
       own: {
-        insuredDetails: [ARVIND, SUNITA].map((one, at) => {
-          const { insuredInformation } = newKinfoldInsured(at ? 'Spouse' : 'Self');
-          return { insuredInformation: { ...insuredInformation, ...one } };
-        }),
+        insuredDetails: inRow((relation) => newKinfoldInsured(relation).insuredInformation).map(
+          ({ weight: weightInKgs, ...one }) => ({ insuredInformation: { ...one, weightInKgs } }),
+        ),
         proposer: { mobile: CONTACT.mobileNumber, email: CONTACT.emailId },
         proposerInfo: { ...ARVIND, ...PAPERS },
         contactDetails: { addressOne: HOME.address1, pincode: HOME.pinCode, ...CONTACT },
@@ -114,7 +120,7 @@ it.each([
   ],
   [
     'Nirvasa',
-    typingOver({
+    typingOver<RootObject>({
       product: NIRVASA,
       own: {
         insuredDetails: inRow(newNirvasaInsured),
@@ -129,7 +135,7 @@ it.each([
   ],
   [
     'Brevola',
-    typingOver({
+    typingOver<DevazuBrevola>({
       product: BREVOLA,
       own: {
         insuredDetails: inRow(newBrevolaInsured),
@@ -142,8 +148,12 @@ it.each([
     }),
   ],
 ])('%s: what belongs to a person goes with whoever changes places', (_, typeOver) => {
-  const { asks, ...unchanged } = typeOver({ ...ARVIND, height: 176 }, SUNITA);
-  expect({ ...unchanged, asks }).toMatchObject({ buyer: 'Arvind ABCPM4321K', asks: '' });
+  const { asks, ...unchanged } = typeOver(
+    { ...ARVIND, dateOfBirth: '14/03/1977' },
+    SUNITA,
+  );
+  expect(unchanged.buyer).toBe('Arvind ABCPM4321K');
+  expect(asks).toBe('');
   const swapped = typeOver(SUNITA, ARVIND);
   expect(swapped).toMatchObject({ ...unchanged, buyer: 'Sunita' });
   expect(swapped.asks).toMatch(/^proposer-?details$/);

@@ -58,9 +58,14 @@ export function enterFamily(
   Object.assign(proposer, place, { mobileNumber, email });
 }
 
-export function enterPeople(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
-  const { insuredDetails: before } = record;
-  record.insuredDetails = enteredOver(people, peopleIn(record)).map(({ person, place }, at) => {
+/** `opened`: the record to which the form refers. */
+export function enterPeople(
+  record: DevazuBrevola,
+  people: readonly BrevolaPerson[],
+  opened = record,
+): void {
+  const { insuredDetails: before } = opened;
+  record.insuredDetails = enteredOver(people, peopleIn(opened)).map(({ person, place }, at) => {
     const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = person;
     return {
       ...(before[place] ?? before[at]), // the plan is the person's

@@ -15,9 +15,14 @@ export function peopleIn({ insuredDetails }: People): Insured[] {
   }));
 }
 
-export function enterPeople(record: KinfoldModel, people: readonly Insured[]): void {
-  const { insuredDetails: before } = record;
-  record.insuredDetails = enteredOver(people, peopleIn(record)).map(({ person, place }, at) => {
+/** `opened`: the record to which the form refers. */
+export function enterPeople(
+  record: KinfoldModel,
+  people: readonly Insured[],
+  opened = record,
+): void {
+  const { insuredDetails: before } = opened;
+  record.insuredDetails = enteredOver(people, peopleIn(opened)).map(({ person, place }, at) => {
     const { bmi, weight, ...entries } = person;
     const measures = { bmi: bmi ? Number(bmi) : undefined, weightInKgs: weight };
     const insuredInformation = { ...before[at].insuredInformation, ...entries, ...measures };

@@ -55,8 +55,9 @@ export function enterFamily(
   Object.assign(record.proposerDetails, contact);
 }
 
-export function enterPeople(record: RootObject, people: readonly Insured[]): void {
-  record.insuredDetails = enterOver(people, record.insuredDetails, newNirvasaInsured).map(
+/** `opened`: the record to which the form refers. */
+export function enterPeople(record: RootObject, people: readonly Insured[], opened = record): void {
+  record.insuredDetails = enterOver(people, opened.insuredDetails, newNirvasaInsured).map(
     (person) => ({ ...person, height: heightOf(person) }),
   );
 }

@@ -92,17 +92,20 @@ function withOwn<P extends Insured>(typed: P, before: P, known: P): P {
 /** Back ends have the answers and the illnesses at many places. */
 const HEALTH = /medical|lifestyle|question/i;
 
-/** The people as entered, each with what was told of their own health. Of somebody new, that is nothing. */
+/**
+ * The people as entered, each with what was told of their own health. Of somebody new, that is nothing. `before`: to whom
+ * the form refers.
+ */
 export function enterPeople<M extends Insured>(
   people: readonly Insured[],
   before: readonly M[],
   newMember: (relation: string) => M,
 ): M[] {
   return enteredOver(people, before).map(({ person, place }, at) => {
-    if (place === at) return { ...before[at], ...person };
     const known = before[place] ?? newMember(person.relationshipWithProposer);
-    const names = Object.keys({ ...before[at], ...known }).filter((name) => HEALTH.test(name));
+    const told = { ...before[at], ...person };
+    const names = Object.keys({ ...told, ...known }).filter((name) => HEALTH.test(name));
     const health = names.map((name) => [name, known[name as keyof M]]);
-    return { ...before[at], ...person, ...Object.fromEntries(health) } as M;
+    return { ...told, ...Object.fromEntries(health) } as M;
   });
 }

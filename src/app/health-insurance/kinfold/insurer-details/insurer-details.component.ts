@@ -62,10 +62,10 @@ export default class InsurerDetailsComponent {
       peopleIn(record).map((one, at) =>
         at || hasContact(record) ? one : { ...one, contact: UNKNOWN },
       ),
-    enter: (record, people: readonly Asked[]) => {
+    enter: (record, people: readonly Asked[], opened) => {
       const contact = people[0]?.contact;
       if (contact) enterContact(record, contact.mobileNumber, contact.emailId);
-      enterPeople(record, people.map(withoutContact) as Insured[]);
+      enterPeople(record, people.map(withoutContact) as Insured[], opened);
     },
     waiting: 'Saving the people',
     // The "No" that stands in for missing answers would count as one beside a proposer: see `readPeople`.

@@ -42,8 +42,7 @@ export default class InsurerDetailsComponent {
   protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_PEOPLE,
     ...this.sale.people,
-    enter: (record, people) => {
-      const { insuredDetailsData: before } = record;
+    enter: (record, people, { insuredDetailsData: before }) => {
       record.insuredDetailsData = enterPeople(people, before, this.sale.newMember);
     },
     occupations: inject(Globals).Devazu_MasterOccupationsList,
