@@ -190,7 +190,7 @@ export default class InsuredDetailsComponent {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => {
       stampEmployee(record, this.pages.getPageModel('employeeName'));
-      enterInsured(record, entries);
+      enterInsured(record, entries, this.stored);
     },
     confirm: () =>
       isNoMeant(this.injector, this.joined(), this.form.controls.answers.getRawValue()),

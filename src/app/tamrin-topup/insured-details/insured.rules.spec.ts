@@ -61,11 +61,15 @@ it('leaves an answer with the person whom it was about, when they are typed over
   enterInsured(record, { ...first, people: { Self: self, ...sons }, answers });
   const known = familyEntries(record).answers;
   const changed = { [ids[0]]: { ...sons[ids[1]] }, [ids[1]]: { ...sons[ids[0]] } };
-  enterInsured(record, { ...first, people: { Self: self, ...changed }, answers: known });
-  const ill = record.insuredDetailsData.filter(
-    (one) => one.medicalDetails?.medicalQuestionOne === 'Yes',
-  );
-  expect(ill.map(({ firstName }) => firstName)).toEqual(['Kabir']);
+  const opened = structuredClone(record);
+  const isIll = [1, 2].map(() => {
+    // The second time after a refusal: the record has them as they were typed already.
+    enterInsured(record, { ...first, people: { Self: self, ...changed }, answers: known }, opened);
+    return record.insuredDetailsData
+      .filter((one) => one.medicalDetails?.medicalQuestionOne === 'Yes')
+      .map(({ firstName }) => firstName);
+  });
+  expect(isIll).toEqual([['Kabir'], ['Kabir']]);
 });
 
 it('knows who has joined a family that has answered, by the names in the form', () => {

@@ -82,14 +82,14 @@ export function joinedIn(record: HealthPolicyModel, form: PeopleForm): Person[] 
 
 /** An answer that was left as it was is about the same people, also where they were typed over one another. */
 function answersAlong(
-  record: HealthPolicyModel,
+  opened: HealthPolicyModel,
   { family, people, answers }: FamilyEntries,
 ): AnswerEntries {
   const ids = Object.keys(people);
-  const members = membersIn(family, record);
+  const members = membersIn(family, opened);
   const places = placesBefore(finishedPeople(members, people), members);
   const idNow = (id: string) => ids[places.indexOf(ids.indexOf(id))] ?? id;
-  const { answers: known } = familyEntries(record);
+  const { answers: known } = familyEntries(opened);
   const entries = Object.entries(answers).map(([name, entry]) => {
     if (!isSame(entry, known[name])) return [name, entry];
     const amounts = Object.entries(entry.amounts).map(([id, amount]) => [idNow(id), amount]);
@@ -105,9 +105,14 @@ function membersIn(family: Family, { insuredDetailsData: known }: HealthPolicyMo
   return membersOf(family, known, (one) => one.relationshipWithProposer, newBankInsured);
 }
 
-export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries): void {
+/** `opened`: the record to which the form refers, also after a refusal. */
+export function enterInsured(
+  record: HealthPolicyModel,
+  entries: FamilyEntries,
+  opened = record,
+): void {
   const { family, people, place, panNumber } = entries;
-  const answers = answersAlong(record, entries);
+  const answers = answersAlong(opened, entries);
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const { emailId = '', mobileNumber = '' } = proposer;
   const contact = { emailId, mobileNumber };
@@ -121,8 +126,8 @@ export function enterInsured(record: HealthPolicyModel, entries: FamilyEntries):
     sumInsured: '',
   };
   enterFamily(record, first, newBankInsured);
-  const members = membersIn(family, record);
-  record.insuredDetailsData = enterPeople(finishedPeople(members, people), members, newBankInsured);
+  const typed = finishedPeople(membersIn(family, record), people);
+  record.insuredDetailsData = enterPeople(typed, membersIn(family, opened), newBankInsured);
   Object.assign(data, TAMRIN_COVER, {
     periodOfInsurance: '1',
     coverageType: family.length > 1 ? FLOATER : INDIVIDUAL,
