@@ -39,6 +39,10 @@ interface Sale<R> {
   health?: HealthPart<R>;
 }
 
+/** Back ends leave out what is empty. */
+const asSaved = <R>(record: R) =>
+  JSON.parse(JSON.stringify(record, (_, one: unknown) => (one === '' ? undefined : one))) as R;
+
 /** The names of those who are ill, what is known of the proposer, and the screen that asks for more. */
 const typingOver =
   <R extends object>(sale: Sale<R>) =>
@@ -73,6 +77,7 @@ const typingOver =
         .map(({ name }) => name),
       buyer: `${firstName} ${pan}`.trim(),
       asks: sale.missingScreen(record),
+      asksLater: sale.missingScreen(asSaved(record)),
     };
   };
 
@@ -148,15 +153,16 @@ it.each([
     }),
   ],
 ])('%s: what belongs to a person goes with whoever changes places', (_, typeOver) => {
-  const { asks, ...unchanged } = typeOver(
+  const { asks, asksLater, ...unchanged } = typeOver(
     { ...ARVIND, dateOfBirth: '14/03/1977' },
     SUNITA,
   );
   expect(unchanged.buyer).toBe('Arvind ABCPM4321K');
-  expect(asks).toBe('');
+  expect([asks, asksLater]).toEqual(['', '']);
   const swapped = typeOver(SUNITA, ARVIND);
   expect(swapped).toMatchObject({ ...unchanged, buyer: 'Sunita' });
   expect(swapped.asks).toMatch(/^proposer-?details$/);
+  expect(swapped.asksLater).toBe(swapped.asks);
   const renewed = typeOver(RAMESH, SUNITA);
   expect(renewed.buyer).toBe('Ramesh');
   expect(renewed.asks).toMatch(unchanged.ill ? /^medical-questions$/ : /^proposerdetails$/);

@@ -126,11 +126,14 @@ it('keeps what the saved quote leaves out, but nobody whom only a new record sup
     periodOfInsurance: 3,
     policyStartDate: '27/12/2026',
     insuredDetails: [arvind],
-    proposerDetails: { address1: '14 Lake View Road', pinCode: '411038' },
+    proposerDetails: {
+      ...{ address1: '14 Lake View Road', pinCode: '411038' },
+      mobileNumber: '9812044321',
+    },
   };
   expect(taken(known, reply)).toMatchObject(known);
-  const { address1, pinCode } = known.proposerDetails;
-  const told = { ...reply, insuredDetails: [arvind], proposerDetails: { address1 } };
+  const { pinCode, ...proposerDetails } = known.proposerDetails;
+  const told = { ...reply, insuredDetails: [arvind], proposerDetails };
   expect(taken(known, told).proposerDetails.pinCode).toBe(pinCode);
   expect(missingScreen(taken(BREVOLA.newRecord(), told))).toBe('');
   expect(missingScreen(taken(BREVOLA.newRecord(), reply))).toBe('getQuote');

@@ -79,7 +79,10 @@ describe('a saved quote goes on', () => {
   const answered = { ...named, medicalDetails: newMedicalDetails() };
   const ill = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
   const asthma = { nameOfIllness: 'Asthma' } as never;
-  const home = { address1: '14 Lake View Road', pinCode: '411038' };
+  const home = {
+    ...{ address1: '14 Lake View Road', pinCode: '411038' },
+    ...{ mobileNumber: '9812044321', panNumber: 'ABCPM4321K' },
+  };
 
   it.each<[string, Partial<DevazuInsured>, object?]>([
     ['policy-summary', {}, home],

@@ -153,6 +153,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   const record = withAnswers(structuredClone(FAMILY));
   record.proposer = { mobile: '9812044321', email: 'arvind@example.com' };
   record.contactDetails = { addressOne: '14 Lake View Road', pincode: '411038' };
+  record.proposerInfo.panNumber = 'ABCPM4321K';
   change(record);
   expect(missingScreen(record)).toBe(screen);
 });

@@ -12,7 +12,7 @@ import {
   DocumentRow,
   documentsByZone,
 } from '../../common/summary/documents.rules';
-import { lacksBuyer, settleBuyer } from '../shared/buyer';
+import { lacksPaper, settleBuyer } from '../shared/buyer';
 import { placesBefore } from '../shared/places';
 import {
   InsuredDetail,
@@ -220,5 +220,5 @@ export function missingScreen(record: KinfoldModel): string {
   const { people, sections } = KINFOLD_HEALTH;
   if (lacksIllness(sections(record), people(record))) return 'additional-medical';
   const isAddressed = contactDetails.addressOne && contactDetails.pincode;
-  return isAddressed && !lacksBuyer(proposerInfo) ? '' : 'proposer-details';
+  return isAddressed && !lacksPaper(proposerInfo) ? '' : 'proposer-details';
 }

@@ -12,7 +12,7 @@ import { KnownEntries, ProposerEntries } from '../../../common/proposal/proposer
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { lacksBuyer } from '../../shared/buyer';
+import { lacksPaper } from '../../shared/buyer';
 import { toldOf } from '../../shared/one-person';
 import { HOME } from '../home';
 import { KinfoldModel } from '../kinfold.model';
@@ -64,7 +64,7 @@ function entriesOf(record: KinfoldModel): KnownEntries {
   const { cKYCNumber, contactDetails, generalDetails, proposerInfo } = record;
   const { mobile, email } = KINFOLD.customer(record);
   // The quote still goes to whoever was the proposer before.
-  const contact = lacksBuyer(proposerInfo)
+  const contact = lacksPaper(proposerInfo)
     ? contactDetails
     : { mobileNumber: mobile, emailId: email };
   return {
