@@ -171,8 +171,8 @@ const CHANGES: Change[] = [
   {
     product: TRAVORA,
     by: ['Change: Trip'],
-    there: [{ 'First name': 'Arun', 'Date of birth': '14/03/1987' }],
-    back: [{ 'First name': 'Arvind', 'Date of birth': '14/03/1978' }],
+    there: [{ 'First name': 'Arun' }],
+    back: [{ 'First name': 'Arvind' }],
   },
   {
     product: CAR,

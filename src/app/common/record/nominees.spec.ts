@@ -138,6 +138,13 @@ it.each([
     ARVIND,
   ],
   [
+    'of such a couple, before her birth date is corrected',
+    SUNITA,
+    `${ARVIND} buys, ${SUNITA}`,
+    `Sunita Mehta 1978 Male buys, ${SUNITA}`,
+    ARVIND,
+  ],
+  [
     'of such a couple, in whose place a daughter comes',
     SUNITA,
     `${ARVIND} buys, ${SUNITA}`,

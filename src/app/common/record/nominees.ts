@@ -2,7 +2,7 @@ import { QuoteNotes } from '../session/page-models';
 import { Product } from './product';
 import { Follow, Known, Nominee, Told } from './product-nominees';
 import { lettersIn } from './proofs.service';
-import { isSamePerson, isSomebodyElse, whoIs } from './who';
+import { isNamesake, whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */
 const NAMES: Readonly<Nominee> = {
@@ -37,8 +37,9 @@ export function followerOf(before: readonly Known[], now: readonly Known[]): Fol
     const at = who ? before.findIndex((one) => !one.isProposer && whoIs(one) === who) : -1;
     const was = before[at];
     const is = was && find(was, canBePicked);
-    if (buyer && former && isSomebodyElse(former, buyer)) {
-      const buys = isSamePerson(nominee, buyer) || (was && !is && !!find(was, [buyer]));
+    if (buyer && former?.firstName && !isNamesake(former, buyer)) {
+      // Not every form that asks for the name asks for the birth date, too.
+      const buys = isNamesake(nominee, buyer) || (was && !is && find(was, [buyer]));
       if (buys) return inPlaceOf(nominee, find(former, canBePicked) ?? former);
     }
     if (!is?.firstName) return {};

@@ -529,37 +529,36 @@ describe('an open record', () => {
   it.each([
     ['Usha', true, '/quote', []],
     ['Usha', false, '', []], // a customer, who can't open that form, stays at this one
-    ['A child', true, '/next', ['A child']], // corrected
-  ])('has "%s" asked anew, who buys now (by a seller: %s): %s', (name, mayOpen, address, sent) => {
-    vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(mayOpen);
-    const customer = (r: Quote) => ({
-      ...QUOTE.customer(r),
-      birthDate: r.name === 'Usha' ? '02/11/1981' : '14/03/1978',
-    });
-    const missingScreen = (r: Quote) => (r.name === 'Asha' ? '' : 'quote');
-    const rules = { provide: SALE_RULES, useValue: { missingScreen } };
-    const injector = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
-    const asha = { ...QUOTE.newRecord(), name: 'Asha' };
-    sessionStorage.setItem('quote', JSON.stringify(asha));
-    const record = injector.runInContext(() => new OpenRecord({ ...QUOTE, customer }));
-    const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-    const heard: string[] = [];
-    record.take(
-      {
-        enter: (r) => void (r.name = name),
-        send: (r) => {
-          heard.push(r.name);
-          return of(accepted(undefined));
+    ['Asha', true, '/next', ['Asha']],
+  ])(
+    'has asked what is missing once "%s" buys (by a seller: %s): %s',
+    (name, mayOpen, address, sent) => {
+      vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(mayOpen);
+      const missingScreen = ({ city }: Quote) => (city ? 'quote' : '');
+      const rules = { provide: SALE_RULES, useValue: { missingScreen } };
+      const injector = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
+      const asha = { ...QUOTE.newRecord(), name: 'Asha' };
+      sessionStorage.setItem('quote', JSON.stringify(asha));
+      const record = injector.runInContext(() => new OpenRecord(QUOTE));
+      const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+      const heard: string[] = [];
+      record.take(
+        {
+          enter: (r) => void Object.assign(r, { name, city: 'Pune' }),
+          send: (r) => {
+            heard.push(r.name);
+            return of(accepted(undefined));
+          },
+          next: () => '/next',
         },
-        next: () => '/next',
-      },
-      new FormGroup({}),
-    );
-    expect(heard).toEqual(sent);
-    expect(record.value().name).toBe(address ? name : 'Asha');
-    if (!address) return expect(text()).toContain('Ask them to, or enter the name');
-    return vi.waitFor(() => expect(navigate).toHaveBeenCalledWith(address));
-  });
+        new FormGroup({}),
+      );
+      expect(heard).toEqual(sent);
+      expect(record.value().name).toBe(address ? name : 'Asha');
+      if (!address) return expect(text()).toContain('Ask them to, or enter the name');
+      return vi.waitFor(() => expect(navigate).toHaveBeenCalledWith(address));
+    },
+  );
 
   describe('at a quote that a customer has the link to', () => {
     type Shared = Quote & { sendLinkToCustomer?: string; isPaymentDone?: string };

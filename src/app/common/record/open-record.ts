@@ -374,9 +374,11 @@ export class OpenRecord<R extends object> {
   }
 
   private check<T>(attempt: Attempt<R, T>, before: R, copy: R): void {
-    const { form, isOver, step } = attempt;
+    const { form, isOver, step, theirs } = attempt;
     if (form) this.rules?.derive?.(copy, before, this.notes);
-    const open = form && this.stored && this.way.leftByBuyer(this.stored, copy);
+    // For a KYC check, the record may know already who was typed here.
+    const known = theirs ? before : this.stored;
+    const open = form && known && this.way.leftByBuyer(known, copy);
     if (open && !this.seller.mayOpen(open)) return this.messages.show(BUYER_LEFT_TO_SELLER);
     if (open) {
       this.news = Promise.resolve(OTHER_BUYER);

@@ -11,7 +11,7 @@ import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { Step } from './step';
-import { isSomebodyElse } from './who';
+import { isNamesake } from './who';
 
 /** What the way depends on: the record after a step. */
 interface Sale<R> {
@@ -96,11 +96,11 @@ export class WayOn<R extends object> {
     return isLater ? '' : address;
   }
 
-  /** The same after somebody else was typed over the proposer: what nobody can know of them is asked anew. */
+  /** The same after another name was typed over the proposer's: what nobody can know of them is asked anew. */
   leftByBuyer(known: R, record: R): string {
     if (!this.rules) return '';
     const [was, is] = [known, record].map((one) => buyerIn(this.sale.product, one));
-    return isSomebodyElse(was, is) ? this.leftOpen(known, record) : '';
+    return was.firstName && !isNamesake(was, is) ? this.leftOpen(known, record) : '';
   }
 
   private from(address: string, before?: R): string {

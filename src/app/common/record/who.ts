@@ -6,12 +6,16 @@ export function whoIs({ firstName, lastName = '', dateOfBirth = '' }: Told): str
   return firstName ? `${lettersIn(`${firstName} ${lastName}`)} ${dateOfBirth}` : '';
 }
 
-/** Whether two places tell of one person. Some back ends keep a whole name in one text. */
-export function isSamePerson(one: Told, other: Told): boolean {
-  const [first, birth] = (['firstName', 'dateOfBirth'] as const).map(
-    (field) => one[field] && lettersIn(one[field]) === lettersIn(other[field]),
+/** Some back ends keep a whole name in one text. Nobody is called like somebody without a name. */
+export function isNamesake(one: Told, other: Told): boolean {
+  const [names, others] = [one, other].map(({ firstName = '', lastName = '' }) =>
+    [firstName, firstName && `${firstName}${lastName}`].map(lettersIn),
   );
-  return !!birth && (!!first || whoIs(one) === whoIs(other));
+  return names.some((name, at) => name && name === others[at]);
+}
+
+export function isSamePerson(one: Told, other: Told): boolean {
+  return !!one.dateOfBirth && one.dateOfBirth === other.dateOfBirth && isNamesake(one, other);
 }
 
 /** What only the one before could tell, once somebody else was typed there. '' erases it in the saved quote, too. */
