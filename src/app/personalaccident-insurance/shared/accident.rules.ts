@@ -91,22 +91,21 @@ export function enterPeople(
   people: readonly Insured[],
   relations: readonly string[],
 ): void {
-  const before = record.insuredDetails;
+  const { insuredDetails: before } = record;
   const [was, ...others] = before;
   // Another form asks for the birth dates, too, and may have changed them before.
   const isAmong = others.some((one) => one.firstName && one.firstName === people[0].firstName);
   const isOther =
     isSomebodyElse(was, people[0]) || (isAmong && was.firstName !== people[0].firstName);
-  record.insuredDetails = people.map((typed) => {
-    const { nominee, ...person } = typed as AccidentInsured & { nominee: NomineeEntries };
+  const knownAt = (one: Insured) => before.findIndex((other) => isSamePerson(other, one));
+  record.insuredDetails = people.map((typed, at) => {
+    const own = ownOf(typed, before[at], before[knownAt(typed)]);
+    const { nominee, ...person } = { ...typed, ...own } as AccidentInsured & {
+      nominee: NomineeEntries;
+    };
     const names = namesToSend(nominee);
-    // Asked elsewhere: whoever stood at another place takes it along.
-    const { occupation, occupationDesc } =
-      before.find((one) => isSamePerson(one, person)) ?? person;
     return {
       ...withRelation(person),
-      occupation,
-      occupationDesc,
       nomineeRelationship: relationToSend(nominee.relation, relations),
       nomineeFirstName: names.firstName,
       nomineeLastName: names.lastName,
@@ -116,8 +115,21 @@ export function enterPeople(
   });
   if (!isOther) return;
   forgetProposer(record);
-  const isNew = !before.some((one) => isSamePerson(one, people[0]));
-  if (isNew) forget(record.insuredDetails[0], 'occupation', 'occupationDesc');
+  if (knownAt(people[0]) >= 0) return;
+  const [self] = record.insuredDetails;
+  forget(self, 'occupation', 'occupationDesc');
+  if (self.gender === was.gender) forget(self, 'gender');
+}
+
+/** What other forms ask of somebody who was typed over another one, and the gender, if that one's was left. */
+function ownOf(
+  typed: Insured,
+  before?: AccidentInsured,
+  known?: AccidentInsured,
+): Partial<AccidentInsured> {
+  if (!known || known === before) return {};
+  const { gender, occupation, occupationDesc } = known;
+  return { occupation, occupationDesc, ...(typed.gender === before?.gender && { gender }) };
 }
 
 /** What other forms ask of the proposer. */

@@ -96,6 +96,28 @@ it.each([
   expect(missingDetails(record)).toBe(screen);
 });
 
+it('leaves a couple who are typed over one another their work and gender', () => {
+  const record = PLAN.newRecord();
+  const one = (name: 'Arvind' | 'Sunita', gender: string, occupation: string) => ({
+    ...{ ...newPerson(''), firstName: name, dateOfBirth: BORN[name], gender, occupation },
+    nominee: { ...newPerson(''), firstName: 'Mohan', relation: 'Brother' },
+  });
+  const people = [one('Arvind', 'Male', 'Teacher'), one('Sunita', 'Female', 'Nurse')];
+  const relate = (at: number) => ({ relationshipWithProposer: at ? 'Spouse' : 'Self' });
+  record.insuredDetails = people.map((person, at) => ({ ...person, ...relate(at) }));
+  const before = structuredClone(record);
+  const typed = before.insuredDetails.map((was, at) => {
+    const { dateOfBirth, firstName } = people[1 - at];
+    return { ...was, firstName, dateOfBirth };
+  });
+  enterPeople(record, typed, []);
+  derive(record, before);
+  expect(record.insuredDetails).toMatchObject([
+    { firstName: 'Sunita', gender: 'Female', occupation: 'Nurse' },
+    { firstName: 'Arvind', gender: 'Male', occupation: 'Teacher' },
+  ]);
+});
+
 it('calls the proposer after whoever gets the quote only as long as nobody is named', () => {
   const contact = { mobile: '9822014321', email: 'sunita@example.com' };
   const record = PLAN.newRecord();
