@@ -137,15 +137,13 @@ it('tells to whom its entries refer, also after a refusal', async () => {
   store({ people: [person('Self')], price: 5 });
   const screen = await open();
   const { settings } = screen.componentInstance;
+  const { enter } = settings;
   const told: string[] = [];
-  const enter: typeof settings.enter = (record, people, opened) => {
+  settings.enter = (record, people, opened) => {
     told.push(opened.people[0].name);
-    settings.enter(record, people, opened);
+    enter(record, people, opened);
   };
-  const refuses = { ...settings, enter, send: () => of(refused('No answer')) };
-  Object.assign(screen.componentInstance, { settings: refuses });
-  screen.changeDetectorRef.markForCheck();
-  await screen.whenStable();
+  settings.send = () => of(refused('No answer'));
   type(screen, 'Arvind');
   await goOn(screen);
   await goOn(screen);

@@ -63,10 +63,12 @@ export default class ProposerDetailsComponent {
 function entriesOf(record: KinfoldModel): KnownEntries {
   const { cKYCNumber, contactDetails, generalDetails, proposerInfo } = record;
   const { mobile, email } = KINFOLD.customer(record);
-  // The quote still goes to whoever was the proposer before.
-  const contact = lacksPaper(proposerInfo)
-    ? contactDetails
-    : { mobileNumber: mobile, emailId: email };
+  // Once somebody else buys, the quote still goes to whoever was the proposer before.
+  const wasAsked = proposerInfo.panNumber === '' || !!contactDetails.addressOne;
+  const contact =
+    wasAsked && lacksPaper(proposerInfo)
+      ? contactDetails
+      : { mobileNumber: mobile, emailId: email };
   return {
     proposer: {
       ...proposerInfo,
