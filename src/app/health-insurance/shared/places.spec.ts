@@ -17,6 +17,12 @@ it.each([
   ['with a correction for one', COUPLE, 'Self Sunita 1981, Spouse Arvind 1977', [1, 0]],
   ['at a form without birth dates', COUPLE, 'Self Sunita 1978, Spouse Arvind 1981', [1, 0]],
   ['of whom only one is typed over', COUPLE, 'Self Sunita 1981, Spouse Sunita 1981', [1, 1]],
+  [
+    'one of whom was named before at another form',
+    'Self Sunita 1978, Spouse Sunita 1981',
+    'Self Sunita 1981, Spouse Arvind 1978',
+    [1, 0],
+  ],
   ['whose name is corrected', COUPLE, 'Self Arvinda 1978, Spouse Sunita 1981', [0, 1]],
   ['whose birth date is corrected', COUPLE, 'Self Arvind 1976, Spouse Sunita 1981', [0, 1]],
   ['for whom somebody new comes', COUPLE, 'Self Ramesh 1979, Spouse Sunita 1981', [-1, 1]],

@@ -25,7 +25,10 @@ export function placesBefore(
     // Not every form that asks the name asks the birth date, too.
     const namesake = before.findIndex((other, at) => isCalled(one, other) && !stays(at));
     if (namesake >= 0) return namesake;
-    return isSomebodyElse(was, one) ? -1 : place;
+    if (!isSomebodyElse(was, one)) return place;
+    // Another form may have asked for the proposer's name only: then the birth date still tells who that was.
+    const isThere = (other: Member) => now.some((is) => whoIs(is) === whoIs(other));
+    return before.findIndex((other) => other.dateOfBirth === one.dateOfBirth && !isThere(other));
   });
 }
 
