@@ -102,6 +102,32 @@ it.each(['among the travellers', 'as the proposer, who stays at home'])(
   },
 );
 
+it('leaves a couple who are typed over one another their passports and illnesses', () => {
+  const his = { gender: 'Male', passportNo: 'N2044171', anyPreExistingDisease: 'Yes' } as const;
+  const hers = { gender: 'Female', passportNo: 'N2044172', anyPreExistingDisease: 'No' } as const;
+  const record = DEVUDUD.newRecord();
+  record.travellerDetails = [
+    { ...newTraveller(), ...ARVIND, ...his, relationshipWithProposer: 'Self' },
+    {
+      ...newTraveller(),
+      ...SUNITA,
+      ...hers,
+      firstName: 'Sunita',
+      relationshipWithProposer: 'Spouse',
+    },
+  ];
+  const couple = travellersIn(record).map((one) => ({ ...one, sex: one.gender }));
+  const typed = couple.map((one, at) => {
+    const { dateOfBirth, firstName, lastName } = couple[1 - at];
+    return { ...one, dateOfBirth, firstName, lastName };
+  });
+  enterTravellers(record, typed, { relations: ['Self', 'Spouse'], nominees: [] });
+  expect(record.travellerDetails).toMatchObject([
+    { ...hers, firstName: 'Sunita', relationshipWithProposer: 'Self' },
+    { ...his, firstName: 'Arvind', relationshipWithProposer: 'Spouse' },
+  ]);
+});
+
 it.each([
   ['a child first, then the parents', [ROHAN, SUNITA, ARVIND], {}, 'Yes', 1, ''],
   ['the son who comes along', [KAMALA, { dateofBirth: '14/03/1978' }], ARVIND, 'Yes', 1, 'Arvind'],

@@ -17,6 +17,7 @@ import {
   RelationLists,
   Traveller,
   TravellerEntries,
+  typedOver,
 } from '../shared/travellers';
 import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
@@ -236,13 +237,17 @@ export function travellersIn({ travellerDetails }: DevududModel): TravellerAbroa
   }));
 }
 
+/** What belongs to a person, and is asked beside the name. */
+const OWN = ['gender', 'occupation', 'passportNo', 'isIll'] as const;
+
 export function enterTravellers(
   record: DevududModel,
   travellers: readonly (TravellerAbroad & TravellerEntries)[],
   lists: RelationLists,
 ): void {
-  record.travellerDetails = travellers.map((entered, at) => {
-    const one = finishedTraveller(entered, lists);
+  const entered = travellers.map((one) => finishedTraveller(one, lists));
+  const people = typedOver(entered, travellersIn(record), OWN);
+  record.travellerDetails = people.map((one, at) => {
     return {
       ...record.travellerDetails[at],
       relationshipWithProposer: one.relation,

@@ -15,6 +15,7 @@ import {
   RelationLists,
   Traveller,
   TravellerEntries,
+  typedOver,
 } from '../shared/travellers';
 import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { PlanName, PLANS } from './plans';
@@ -115,11 +116,10 @@ export function enterTravellers(
   if (isSomebodyElse(proposer, travellers[0])) {
     forget(proposer, 'mobileNumber', 'emailId', ...ASKED_LAST);
   }
-  record.TravellerDetails = travellers.map((one, at): TravellerDetail => {
-    const { firstName, lastName, dateOfBirth, gender, relation, nominee } = finishedTraveller(
-      one,
-      lists,
-    );
+  const entered = travellers.map((one) => finishedTraveller(one, lists));
+  const people = typedOver(entered, travellersIn(record), ['gender']);
+  record.TravellerDetails = people.map((one, at): TravellerDetail => {
+    const { firstName, lastName, dateOfBirth, gender, relation, nominee } = one;
     return {
       ...record.TravellerDetails[at], // other channels may have asked for more
       relationshipWithProposer: relation,
