@@ -63,7 +63,10 @@ it('keeps with each person what is theirs when another one leaves', () => {
   expect(takers(record)).toEqual([]); // too young after the correction
 });
 
-it('leaves each of a couple their gender when one is typed over the other', () => {
+it.each([
+  ['the other', true],
+  ['the other only', false],
+])('leaves each of a couple their gender when one is typed over %s', (_, isBoth) => {
   const record = policyOf(['Self', 'Arvind', 48], ['Spouse', 'Sunita', 45]);
   record.insuredDetails[0].insuredInformation.gender = 'Male';
   record.insuredDetails[1].insuredInformation.gender = 'Female';
@@ -72,7 +75,8 @@ it('leaves each of a couple their gender when one is typed over the other', () =
     firstName,
     dateOfBirth,
   }));
-  const members = [hers, his].map((one, at) => ({ ...entries.members[at], ...one }));
+  const typed = [hers, isBoth ? his : hers];
+  const members = typed.map((one, at) => ({ ...entries.members[at], ...one }));
   enterFamily(record, { ...entries, members }, record.insuredDetails);
   const people = record.insuredDetails.map((one) => one.insuredInformation);
   expect(people).toMatchObject([

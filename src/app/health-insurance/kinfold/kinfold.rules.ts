@@ -13,7 +13,7 @@ import {
   documentsByZone,
 } from '../../common/summary/documents.rules';
 import { lacksPaper, settleBuyer } from '../shared/buyer';
-import { placesBefore } from '../shared/places';
+import { asCouple, placesBefore } from '../shared/places';
 import {
   InsuredDetail,
   InsuredInformation,
@@ -81,12 +81,14 @@ export function enterFamily(
   before: readonly InsuredDetail[],
 ): void {
   const family = before.map((one) => one.insuredInformation);
+  const typed = members.map((one) => ({ ...one, relationshipWithProposer: one.relation }));
+  const people = asCouple(typed, family);
   const places = placesBefore(
-    members.map((one) => ({ ...one, relationshipWithProposer: one.relation })),
+    people,
     family,
     members.map(({ known }) => known),
   );
-  record.insuredDetails = members.map((member, at) => {
+  record.insuredDetails = people.map((member, at) => {
     const { known, relation, wellness, dateOfBirth } = member;
     const insured = before[places[at]] ?? newKinfoldInsured(relation);
     // Whoever was typed over somebody else has their own gender and benefit, if those of that one were left.

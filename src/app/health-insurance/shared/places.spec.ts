@@ -90,6 +90,12 @@ describe('who is typed over somebody else', () => {
     expect(arvind).toMatchObject({ ...his, ...diabetic, relationshipWithProposer: 'Spouse' });
   });
 
+  it('leaves their place to the one before them, if they were typed there only', () => {
+    const [sunita, arvind] = enter('Self Sunita 1981, Spouse Sunita 1981');
+    expect(sunita).toMatchObject({ ...hers, firstName: 'Sunita', questionOneAnswer: 'No' });
+    expect(arvind).toMatchObject({ ...his, ...diabetic, firstName: 'Arvind', dateOfBirth: '1978' });
+  });
+
   it('is as tall as was typed for them', () => {
     const typed = { ...hers, weight: 60, occupation: 'Lawyer' };
     const [sunita] = enter('Self Sunita 1981, Spouse Arvind 1978', typed);

@@ -2,7 +2,7 @@ import { isSelf } from '../../common/kyc/kyc-parts';
 import { membersOf } from '../../common/people/family.rules';
 import { Insured } from '../../common/proposal/insured.rules';
 import { lettersIn } from '../../common/record/proofs.service';
-import { isSomebodyElse, whoIs } from '../../common/record/who';
+import { isSamePerson, isSomebodyElse, whoIs } from '../../common/record/who';
 
 type Member = Pick<Insured, 'relationshipWithProposer' | 'firstName' | 'lastName' | 'dateOfBirth'>;
 
@@ -53,6 +53,22 @@ function isCalled(one: Member, other: Member): boolean {
   return lettersIn(one.firstName) === lettersIn(other.firstName);
 }
 
+/** With the one who was insured as "Self" in place of the spouse, if that one was typed there and stands at both places. */
+export function asCouple<P extends Member>(
+  now: readonly P[],
+  before: readonly Member[],
+): readonly P[] {
+  const [self, former] = [now.find(isSelf), before.find(isSelf)];
+  if (!self || !former || !isSomebodyElse(former, self)) return now;
+  if (now.some((one) => isSamePerson(one, former))) return now;
+  const { firstName, lastName, dateOfBirth } = former;
+  return now.map((one) =>
+    one.relationshipWithProposer === 'Spouse' && isSamePerson(one, self)
+      ? { ...one, firstName, lastName, dateOfBirth }
+      : one,
+  );
+}
+
 /** What a form asks of somebody's body, work and benefit, with what follows from it. */
 const ASKED: readonly (readonly [asked: string[], follows: string[]])[] = [
   [
@@ -74,9 +90,10 @@ interface Entered<P> {
  * them, an entry that still says what it said of that one was not told: it stays as it was known.
  */
 export function enteredOver<P extends Insured>(
-  people: readonly P[],
+  typed: readonly P[],
   before: readonly P[],
 ): Entered<P>[] {
+  const people = asCouple(typed, before);
   return placesBefore(people, before).map((place, at) => {
     const known = place === at ? undefined : before[place];
     return { place, person: known ? withOwn(people[at], before[at], known) : people[at] };
