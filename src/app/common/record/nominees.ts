@@ -112,19 +112,22 @@ export function buyerIn<R>({ customer }: Pick<Product<R>, 'customer'>, record: R
   return { firstName, lastName, dateOfBirth };
 }
 
-/** The screen that asks for the proposer's nominee, where that one was emptied. What a reply leaves out isn't. */
-export function nomineeScreen<R>(
-  { nominees, steps = {}, summaryScreen = '' }: Partial<Product<R>>,
-  record: R,
-): string {
-  if (!nominees || nominees.isForEach) return '';
-  let isEmptied = false;
-  nominees.lead(record, ({ firstName }) => {
-    isEmptied = firstName === '';
+/** Whether somebody has to name another nominee. What a reply leaves out wasn't emptied. */
+export function lacksNominee<R>({ nominees }: Partial<Product<R>>, record: R): boolean {
+  const names: (string | undefined)[] = [];
+  nominees?.lead(record, ({ firstName }) => {
+    names.push(firstName);
     return {};
   });
+  return names.includes('');
+}
+
+/** The screen that asks for the proposer's nominee is the last one before the summary. */
+export function nomineeScreen<R>(product: Partial<Product<R>>, record: R): string {
+  const { nominees, steps = {}, summaryScreen = '' } = product;
   const screens = Object.values(steps).flat();
-  return isEmptied ? screens[screens.indexOf(summaryScreen) - 1] : '';
+  const isAsked = !nominees?.isForEach && lacksNominee(product, record);
+  return isAsked ? screens[screens.indexOf(summaryScreen) - 1] : '';
 }
 
 /**

@@ -6,7 +6,7 @@ import { nextAddress } from './complete-sale';
 import { declaredIn } from './declared';
 import { draftsBeside } from './drafts';
 import { besides } from './last-step';
-import { buyerIn } from './nominees';
+import { buyerIn, lacksNominee, nomineeScreen } from './nominees';
 import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
@@ -100,7 +100,16 @@ export class WayOn<R extends object> {
   leftByBuyer(known: R, record: R): string {
     if (!this.rules) return '';
     const [was, is] = [known, record].map((one) => buyerIn(this.sale.product, one));
-    return was.firstName && !isNamesake(was, is) ? this.leftOpen(known, record) : '';
+    const open = was.firstName && !isNamesake(was, is) ? this.leftOpen(known, record) : '';
+    // Whatever else doesn't fit there, the back end tells in its own words.
+    return open === this.here && !this.asksNominee(record) ? '' : open;
+  }
+
+  private asksNominee(record: R): boolean {
+    const { product } = this.sale;
+    return product.nominees?.isForEach
+      ? lacksNominee(product, record)
+      : `${product.root}/${nomineeScreen(product, record)}` === this.here;
   }
 
   private from(address: string, before?: R): string {

@@ -49,10 +49,10 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
       }),
     nominees: {
       among: () => [],
-      lead: ({ proposerDetails: proposer }, follow) => {
+      lead: ({ proposerDetails: proposer, vehicleDetails: vehicle }, follow) => {
         const { nomineeName: firstName, nomineeDob: dateOfBirth } = proposer;
         const { relationshipWithNominee: relation } = proposer;
-        if (!firstName) return; // a company has none
+        if (vehicle.vehicleRegisteredInTheNameOf === 'company') return; // it has none
         const now = follow({ firstName, dateOfBirth, relation });
         if (now.firstName === undefined) return;
         proposer.nomineeName = [now.firstName, now.lastName].filter(Boolean).join(' ');
