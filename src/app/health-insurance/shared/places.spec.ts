@@ -26,6 +26,12 @@ it.each([
   ['whose name is corrected', COUPLE, 'Self Arvinda 1978, Spouse Sunita 1981', [0, 1]],
   ['whose birth date is corrected', COUPLE, 'Self Arvind 1976, Spouse Sunita 1981', [0, 1]],
   ['for whom somebody new comes', COUPLE, 'Self Ramesh 1979, Spouse Sunita 1981', [-1, 1]],
+  [
+    'who are children, corrected in full',
+    'Self Arvind 1978, Son Dv 2015',
+    'Self Arvind 1978, Son Dev 2016',
+    [0, 1],
+  ],
   ['whom nobody had named', 'Self, Spouse', COUPLE, [0, 1]],
   ['where a child joins', COUPLE, 'Son, Self Sunita 1981, Spouse Arvind 1978', [-1, 1, 0]],
   ['where she stays alone', COUPLE, 'Self Sunita 1981', [1]],

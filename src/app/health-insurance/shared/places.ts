@@ -1,5 +1,6 @@
 import { isSelf } from '../../common/kyc/kyc-parts';
 import { membersOf } from '../../common/people/family.rules';
+import { isChild } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { lettersIn } from '../../common/record/proofs.service';
 import { isSamePerson, isSomebodyElse, whoIs } from '../../common/record/who';
@@ -25,7 +26,8 @@ export function placesBefore(
     // Not every form that asks the name asks the birth date, too.
     const namesake = before.findIndex((other, at) => isCalled(one, other) && !stays(at));
     if (namesake >= 0) return namesake;
-    if (!isSomebodyElse(was, one)) return place;
+    // A child's name and birth date are corrected together: a quote may begin with a makeshift.
+    if (isChild(one.relationshipWithProposer) || !isSomebodyElse(was, one)) return place;
     // Another form may have asked for the proposer's name only: then the birth date still tells who that was.
     const isThere = (other: Member) => now.some((is) => whoIs(is) === whoIs(other));
     return before.findIndex((other) => other.dateOfBirth === one.dateOfBirth && !isThere(other));
