@@ -1,4 +1,5 @@
-import { inCapitals, isSelf } from '../common/kyc/kyc-parts';
+import { inCapitals } from '../common/kyc/kyc-parts';
+import { isSelf } from '../common/people/relations';
 import { Product } from '../common/record/product';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';

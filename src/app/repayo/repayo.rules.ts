@@ -1,7 +1,7 @@
 import { withGaps } from '../common/backend/reply-values';
-import { isSelf } from '../common/kyc/kyc-parts';
 import { asksIllness, lacksIllness, newIllness } from '../common/medical/medical.rules';
 import { isOther, occupationInFull } from '../common/people/occupation';
+import { isSelf } from '../common/people/relations';
 import { bankRow, withBankRows } from '../common/quote/bank-rows';
 import { managerProblems } from '../common/quote/manager-name.form';
 import { SellerService } from '../common/session/seller.service';

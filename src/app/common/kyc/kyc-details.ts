@@ -1,5 +1,5 @@
+import { lettersIn } from '../record/describe';
 import { KycDetails, KycTarget } from '../record/product-kyc';
-import { lettersIn } from '../record/proofs.service';
 
 type Named = Pick<KycDetails, 'firstName' | 'middleName' | 'lastName'>;
 

@@ -1,5 +1,5 @@
+import { lettersIn } from '../record/describe';
 import { KycDetails, RegisteredHome } from '../record/product-kyc';
-import { lettersIn } from '../record/proofs.service';
 
 /** Whether the KYC register has somebody in another town. A town alone is no address. */
 export function isElsewhere(

@@ -1,6 +1,7 @@
 import { accepted, refusalOf, ResultReply } from '../backend/outcome';
 import { isYes } from '../backend/reply-values';
 import { YesNo } from '../common.model';
+import { isSelf } from '../people/relations';
 import { KycDetails, ProductKyc, RegisteredHome } from '../record/product-kyc';
 
 /** What products of several lines have in common in how they take over the result of a KYC check. */
@@ -17,10 +18,6 @@ interface InsuredPerson {
 export interface DetailsRecord extends VerifiedRecord {
   proposerDetails: object;
   insuredDetails: InsuredPerson[];
-}
-
-export function isSelf({ relationshipWithProposer }: InsuredPerson): boolean {
-  return relationshipWithProposer?.toLowerCase() === 'self';
 }
 
 /** No page asks for these, or shows them. The address for letters stays as it was entered. */

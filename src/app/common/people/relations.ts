@@ -70,6 +70,15 @@ export function relationInWords(relation: string): string {
   return words.charAt(0).toUpperCase() + words.slice(1);
 }
 
+/** The proposer, who is insured, too. */
+export function isSelf({
+  relationshipWithProposer,
+}: {
+  relationshipWithProposer?: string;
+}): boolean {
+  return relationshipWithProposer?.toLowerCase() === 'self';
+}
+
 export const CHILDREN: readonly string[] = ['Son', 'Daughter'];
 
 /** A child of whom nobody has told yet whether it is a son or a daughter. */

@@ -62,3 +62,11 @@ export function peopleInWords(adults: number | string = 0, children: number | st
   ];
   return people.filter(Boolean).join(' and ');
 }
+
+/** Back ends differ in capitals, blanks and signs. But ₹1.5 lakh is not ₹15 lakh. */
+export function lettersIn(text?: string): string {
+  return String(text ?? '')
+    .toLowerCase()
+    .replace(/(\d)[^\p{L}\p{N}]+(?=\d)/gu, '$1|')
+    .replace(/[^\p{L}\p{N}|]/gu, '');
+}

@@ -1,11 +1,10 @@
 import { AbstractControl } from '@angular/forms';
 import { map, Observable } from 'rxjs';
 import { Changes, QuoteNotes, Typed } from '../session/page-models';
-import { lastNameIn } from './describe';
+import { lastNameIn, lettersIn } from './describe';
 import { isGroup, merge } from './merge';
 import { followerOf } from './nominees';
 import { Follow, Known, Told } from './product-nominees';
-import { lettersIn } from './proofs.service';
 import { isSomebodyElse } from './who';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';

@@ -1,4 +1,4 @@
-import { lettersIn } from './proofs.service';
+import { lettersIn } from './describe';
 
 /** What one side has made of a value since both had the same. */
 export interface Change<T> {

@@ -1,7 +1,7 @@
 import { QuoteNotes } from '../session/page-models';
+import { lettersIn } from './describe';
 import { Product } from './product';
 import { Follow, Known, Nominee, Told } from './product-nominees';
-import { lettersIn } from './proofs.service';
 import { isNamesake, whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */

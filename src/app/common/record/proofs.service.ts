@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ModelDataService } from '../session/model-data.service';
 import { Proof, QuoteProofs, Shown } from '../session/page-models';
+import { lettersIn } from './describe';
 import { Product } from './product';
 
 /** Each of them is enough for a payment. */
@@ -198,12 +199,4 @@ function digest(text?: string): number {
     (sum, letter) => (Math.imul(sum, 31) + letter.codePointAt(0)!) | 0,
     0,
   );
-}
-
-/** Back ends differ in capitals, blanks and signs. But ₹1.5 lakh is not ₹15 lakh. */
-export function lettersIn(text?: string): string {
-  return String(text ?? '')
-    .toLowerCase()
-    .replace(/(\d)[^\p{L}\p{N}]+(?=\d)/gu, '$1|')
-    .replace(/[^\p{L}\p{N}|]/gu, '');
 }

@@ -1,5 +1,5 @@
+import { lettersIn } from './describe';
 import { Told } from './product-nominees';
-import { lettersIn } from './proofs.service';
 
 /** The name and the birth date tell it. '' for nobody. */
 export function whoIs({ firstName, lastName = '', dateOfBirth = '' }: Told): string {

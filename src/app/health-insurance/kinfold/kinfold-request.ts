@@ -1,6 +1,6 @@
 import { without } from '../../common/backend/request-body';
-import { isSelf } from '../../common/kyc/kyc-parts';
 import { childrenIn } from '../../common/people/family.rules';
+import { isSelf } from '../../common/people/relations';
 import type { InsuredInformation, KinfoldModel } from './kinfold.model';
 import { hasWellness, wellnessOf } from './people';
 

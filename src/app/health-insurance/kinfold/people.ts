@@ -1,5 +1,4 @@
-import { isSelf } from '../../common/kyc/kyc-parts';
-import { isOfAge, peopleOf } from '../../common/people/relations';
+import { isOfAge, peopleOf, isSelf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { enteredOver } from '../shared/places';
 import type { InsuredInformation, KinfoldModel } from './kinfold.model';

@@ -17,7 +17,7 @@ import { named } from '../../common/backend/reply-form';
 import { isYes, needed, withGaps } from '../../common/backend/reply-values';
 import { QuotePage } from '../../common/common.model';
 import { dayIn } from '../../common/fields/dates';
-import { isSelf } from '../../common/kyc/kyc-parts';
+import { isSelf } from '../../common/people/relations';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
 import { tellOnce } from '../shared/one-person';

@@ -6,7 +6,7 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
-import { isSelf } from '../../common/kyc/kyc-parts';
+import { isSelf } from '../../common/people/relations';
 import type { Insured } from '../../common/proposal/insured.rules';
 import { NirvasaInsured, proposerOf, RootObject } from './nirvasa.model';
 

@@ -1,7 +1,7 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
 import { coverInWords } from '../../common/people/family.rules';
-import { isSelf } from '../../common/kyc/kyc-parts';
+import { isSelf } from '../../common/people/relations';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';

@@ -1,8 +1,7 @@
 import { raiseFlags } from '../../common/backend/quote-flags';
-import { isSelf } from '../../common/kyc/kyc-parts';
 import { MemberEntries } from '../../common/people/members.form';
 import { keepAlike } from '../../common/people/one-person';
-import { genderOf } from '../../common/people/relations';
+import { genderOf, isSelf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';

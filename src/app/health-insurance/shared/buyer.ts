@@ -1,4 +1,5 @@
-import { isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
+import { VerifiedRecord } from '../../common/kyc/kyc-parts';
+import { isSelf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { hasOtherBuyer } from './places';

@@ -1,4 +1,4 @@
-import { isSelf } from '../../common/kyc/kyc-parts';
+import { isSelf } from '../../common/people/relations';
 import { settleBuyer } from './buyer';
 import { HealthPolicyRecord } from './health.model';
 import { keepAsOne } from './one-person';

@@ -1,5 +1,6 @@
 import { needed } from '../../common/backend/reply-values';
-import { IN_RECORD, isSelf, VerifiedRecord } from '../../common/kyc/kyc-parts';
+import { IN_RECORD, VerifiedRecord } from '../../common/kyc/kyc-parts';
+import { isSelf } from '../../common/people/relations';
 import { KycHome, KycPrice, ProductKyc } from '../../common/record/product-kyc';
 import { HEALTH_NUMBERS, PremiumReply, quotesIn, readSavedProposal } from './health-replies';
 import {

@@ -1,5 +1,5 @@
 import { rupeesInWords } from '../../common/fields/money';
-import { isSelf } from '../../common/kyc/kyc-parts';
+import { isSelf } from '../../common/people/relations';
 import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
 import { NEW_SALE } from '../../common/record/new-sale';
 import { leadIn } from '../../common/record/nominees';

@@ -1,4 +1,5 @@
-import { enterCkycNumber, isSelf } from '../../common/kyc/kyc-parts';
+import { enterCkycNumber } from '../../common/kyc/kyc-parts';
+import { isSelf } from '../../common/people/relations';
 import { ProposerSettings } from '../../common/proposal/proposer-form.component';
 import { HealthPolicyRecord, TO_SAVE } from './health.model';
 import { toldOf } from './one-person';

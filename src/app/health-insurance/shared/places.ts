@@ -1,8 +1,7 @@
-import { isSelf } from '../../common/kyc/kyc-parts';
 import { membersOf } from '../../common/people/family.rules';
-import { isChild } from '../../common/people/relations';
+import { isChild, isSelf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { lettersIn } from '../../common/record/proofs.service';
+import { lettersIn } from '../../common/record/describe';
 import { isSamePerson, isSomebodyElse, whoIs } from '../../common/record/who';
 
 type Member = Pick<Insured, 'relationshipWithProposer' | 'firstName' | 'lastName' | 'dateOfBirth'>;

@@ -1,4 +1,4 @@
-import { lettersIn } from '../../common/record/proofs.service';
+import { lettersIn } from '../../common/record/describe';
 import { InsuredDetailsData } from '../shared/health.model';
 
 /** A reading that tells how severe a condition is. `value`: the band chosen for it. */

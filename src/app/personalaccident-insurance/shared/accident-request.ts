@@ -5,7 +5,6 @@ import {
   withoutPlaceholders,
   withPlaceholders,
 } from '../../common/backend/request-body';
-import { isSelf } from '../../common/kyc/kyc-parts';
 import {
   CHILD,
   genderOf,
@@ -13,6 +12,7 @@ import {
   relationInWords,
   relationToSend,
   withRelation,
+  isSelf,
 } from '../../common/people/relations';
 import type { AccidentInsured, AccidentProposer, AccidentRecord } from './accident.model';
 import { WITH_PARENTS } from './family';

@@ -1,7 +1,6 @@
 import { toText } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
-import { lastNameIn } from '../../common/record/describe';
-import { lettersIn } from '../../common/record/proofs.service';
+import { lastNameIn, lettersIn } from '../../common/record/describe';
 import { MotorRecord, Proposer } from './motor.model';
 
 /** As the back end knows them */
