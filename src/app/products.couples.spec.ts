@@ -1,169 +1,139 @@
-import { HealthPart } from './common/medical/medical.rules';
-import { Insured } from './common/proposal/insured.rules';
+import { AdditionMedicalDetail } from './common/common.model';
+import { forgetFormer, leadNominees, nomineeScreen } from './common/record/nominees';
 import { Product } from './common/record/product';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
-import { KinfoldModel, newKinfoldInsured } from './health-insurance/kinfold/kinfold.model';
-import * as kinfold from './health-insurance/kinfold/kinfold.rules';
-import * as inKinfold from './health-insurance/kinfold/people';
-import { KINFOLD_HEALTH } from './health-insurance/kinfold/questions';
-import { newNirvasaInsured, RootObject } from './health-insurance/nirvasa/nirvasa.model';
-import * as nirvasa from './health-insurance/nirvasa/nirvasa.rules';
-import * as inNirvasa from './health-insurance/nirvasa/questions';
 import { derive } from './health-insurance/shared/derive';
+import { newMedicalDetails, newProposer } from './health-insurance/shared/health.model';
 import { missingScreen } from './health-insurance/shared/missing-screen';
-import { enterPeople } from './health-insurance/shared/places';
-import { BREVOLA, DEVAZU, KINFOLD, NIRVASA } from './products';
-import { DevazuBrevola, newBrevolaInsured, peopleIn } from './sarvik/brevola.model';
-import * as brevola from './sarvik/brevola.rules';
+import { DEVAZU } from './products';
 
-const ARVIND = { firstName: 'Arvind', dateOfBirth: '14/03/1978', gender: 'Male' };
-const SUNITA = { firstName: 'Sunita', dateOfBirth: '02/11/1981', gender: 'Female' };
-const RAMESH = { ...ARVIND, firstName: 'Ramesh', dateOfBirth: '05/07/1979' };
+/** In no record twice, so that each can be looked for. */
+interface Named {
+  firstName: string;
+  lastName: string;
+  dateOfBirth: string;
+}
+const ARVIND = { firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978' };
+const SUNITA = { firstName: 'Sunita', lastName: 'Rao', dateOfBirth: '02/11/1981' };
+const RAJU = { firstName: 'Raju', lastName: 'Das', dateOfBirth: '01/01/1980' };
+const MINI = { firstName: 'Mini', lastName: 'Sen', dateOfBirth: '05/05/1983' };
 
-const TALL = { heightInFeet: 5, heightInInch: 9, height: 175, weight: 74 };
-const SMALL = { heightInFeet: 5, heightInInch: 3, height: 160, weight: 58 };
+/** What nobody else could tell of Arvind. */
+const HIS = {
+  ...{ gender: 'Male', occupation: 'Pilot', illness: 'Asthma', weight: 93 },
+  ...{ mobileNumber: '9812044321', emailId: 'his@example.com', panNumber: 'ABCPM4321K' },
+  ...{ aadharNumber: 'XXXXXXXX1111', cKYCNumber: '50010001' },
+};
+const HERS = { gender: 'Female', occupation: 'Teacher', illness: 'Gout', weight: 67 };
 
-const PAPERS = { panNumber: 'ABCPM4321K', validatePan: 'Yes', form60: 'No' };
-const CONTACT = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
-const HOME = { address1: '14 Lake View Road', pinCode: '411038' };
-
-/** What a product calls what all of them have. `own`: the proposer, and the couple. */
 interface Sale<R> {
   product: Product<R>;
-  own: object;
-  people(record: R): readonly Insured[];
-  enter(record: R, people: readonly Insured[], opened: R): void;
+  /** A complete proposal: Arvind buys for himself and Sunita, who is his nominee, if the product has all of that. */
+  record: Partial<R>;
+  /** What the form enters that names both. */
+  type(record: R, ...couple: Named[]): void;
   derive(record: R, before: R): void;
   missingScreen(record: R): string;
-  health?: HealthPart<R>;
+  /** Where he is asked for what belongs to him. */
+  asks: string;
 }
 
-/** Back ends leave out what is empty. */
-const asSaved = <R>(record: R) =>
-  JSON.parse(JSON.stringify(record, (_, one: unknown) => (one === '' ? undefined : one))) as R;
-
-/** The names of those who are ill, what is known of the proposer, and the screen that asks for more. */
-const typingOver =
-  <R extends object>(sale: Sale<R>) =>
-  (...couple: (typeof ARVIND)[]) => {
-    const { health, product } = sale;
-    const before = { ...product.newRecord(), ...structuredClone(sale.own) };
-    const isIll = (name: string) => ({ medicalQuestionOne: { yes: name === 'Arvind' } });
-    const people =
-      health?.people(before).map((one) => ({ ...one, answers: isIll(one.name) })) ?? [];
-    health?.enterAnswers(before, people);
-    const asthma = { nameOfIllness: 'Asthma' } as never;
-    const ill = people.map((one) => ({ ...one, illnesses: one.name === 'Arvind' ? [asthma] : [] }));
-    health?.enterIllnesses(before, ill);
-    expect(sale.missingScreen(before)).toBe('');
-
-    const press = (here: R) => {
-      const record = structuredClone(here);
-      const typed = [TALL, SMALL].map((measures, at) => ({ ...measures, ...couple[at] }));
-      const people = sale.people(here).map((one, at) => ({ ...one, ...typed[at] }));
-      sale.enter(record, people, before);
-      sale.derive(record, here);
-      return record;
+const namedIn =
+  <R extends object>({ asks, derive, missingScreen, product, record, type }: Sale<R>) =>
+  () => {
+    const before: R = { ...product.newRecord(), ...structuredClone(record) };
+    const screenOf = (one: R) => missingScreen(one) || nomineeScreen(product, one);
+    const typed = (...couple: Named[]) => {
+      const now = structuredClone(before);
+      type(now, ...couple);
+      derive(now, before);
+      leadNominees(product, now, before);
+      return now;
     };
-    const refused = press(before);
-    const record = press(refused);
-    expect(sale.people(record)).toEqual(sale.people(refused));
-    const { firstName, pan } = product.customer(record);
     return {
-      ill: health
-        ?.people(record)
-        .filter((one) => one.answers['medicalQuestionOne']?.yes && one.illnesses.length)
-        .map(({ name }) => name),
-      buyer: `${firstName} ${pan}`.trim(),
-      asks: sale.missingScreen(record),
-      asksLater: sale.missingScreen(asSaved(record)),
+      asks,
+      complete: screenOf(before),
+      before: JSON.stringify(before),
+      corrected: (...couple: Named[]) => JSON.stringify(typed(...couple)),
+      ofOthers: (...couple: Named[]) => {
+        const now = typed(...couple);
+        const entered = structuredClone(now);
+        forgetFormer(product, now, before);
+        derive(now, entered);
+        // Back ends leave out what is empty.
+        const drop = (_: string, one: unknown) => (one === '' ? undefined : one);
+        const saved = JSON.parse(JSON.stringify(now, drop)) as R;
+        return { text: JSON.stringify(now), asks: screenOf(now), asksLater: screenOf(saved) };
+      },
     };
   };
 
-const inRow = (newMember: (relation: string) => object) => [
-  { ...newMember('Self'), ...ARVIND, ...TALL },
-  { ...newMember('Spouse'), ...SUNITA, ...SMALL },
-];
+/** With the places of a couple's names and birth dates in their stead. */
+function nameless(text: string, couple: readonly Named[]): string {
+  const names = couple.flatMap((one) => Object.values(one) as string[]);
+  return names.reduce((all, name, at) => all.replaceAll(name, `#${at}`), text);
+}
+
+const told = (own: Partial<typeof HIS>, text: string) =>
+  Object.values(own).filter((one) => text.includes(JSON.stringify(one)));
+
+const HEALTH_COUPLE = [ARVIND, SUNITA].map((who, at) => {
+  const { illness, ...own } = at ? HERS : HIS;
+  return {
+    ...newDevazuInsured(at ? 'Spouse' : 'Self'),
+    ...{ ...who, gender: own.gender, occupation: own.occupation, weight: own.weight },
+    ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
+    medicalDetails: { ...newMedicalDetails(), medicalQuestionOne: 'Yes' },
+    additionMedicalDetails: [{ nameOfIllness: illness }] as AdditionMedicalDetail[],
+  };
+});
+
+const HEALTH_PROPOSER = {
+  ...{ ...newProposer(), ...ARVIND, gender: HIS.gender, occupation: HIS.occupation },
+  ...{ mobileNumber: HIS.mobileNumber, emailId: HIS.emailId, panNumber: HIS.panNumber },
+  ...{ proposerAadharNumber: HIS.aadharNumber, validatePan: 'Yes' as const },
+  ...{ address1: '14 Lake View Road', pinCode: '411038' },
+  ...{ nomineeFirstName: SUNITA.firstName, nomineeLastName: SUNITA.lastName },
+  ...{ nomineeDateOfBirth: SUNITA.dateOfBirth, nomineeRelationship: 'Wife' },
+};
 
 it.each([
   [
     'Devazu',
-    typingOver({
+    namedIn({
       product: DEVAZU,
-      own: {
-        insuredDetailsData: inRow(newDevazuInsured),
-        proposerDetailsData: { ...ARVIND, ...PAPERS, ...CONTACT, ...HOME },
+      record: {
+        insuredDetailsData: HEALTH_COUPLE,
+        cKYCNumber: HIS.cKYCNumber,
+        proposerDetailsData: HEALTH_PROPOSER,
       },
-      people: (record) => record.insuredDetailsData,
-      enter: (record, people, { insuredDetailsData: before }) => {
-        record.insuredDetailsData = enterPeople(people, before, newDevazuInsured);
-      },
+      type: ({ insuredDetailsData: members }, ...couple) =>
+        members.forEach((one, at) => Object.assign(one, couple[at])),
       derive,
       missingScreen: (record) => missingScreen(record, 'insurer-details', DEVAZU_HEALTH),
-      health: DEVAZU_HEALTH,
+      asks: 'insurer-details',
     }),
+    HIS,
+    HERS,
   ],
-  [
-    'Kinfold',
-    typingOver<KinfoldModel>({
-      product: KINFOLD,
-      own: {
-        insuredDetails: inRow((relation) => newKinfoldInsured(relation).insuredInformation).map(
-          ({ weight: weightInKgs, ...one }) => ({ insuredInformation: { ...one, weightInKgs } }),
-        ),
-        proposer: { mobile: CONTACT.mobileNumber, email: CONTACT.emailId },
-        proposerInfo: { ...ARVIND, ...PAPERS },
-        contactDetails: { addressOne: HOME.address1, pincode: HOME.pinCode, ...CONTACT },
-      },
-      people: inKinfold.peopleIn,
-      enter: inKinfold.enterPeople,
-      derive: kinfold.derive,
-      missingScreen: kinfold.missingScreen,
-      health: KINFOLD_HEALTH,
-    }),
-  ],
-  [
-    'Nirvasa',
-    typingOver<RootObject>({
-      product: NIRVASA,
-      own: {
-        insuredDetails: inRow(newNirvasaInsured),
-        proposerDetails: { ...ARVIND, ...PAPERS, ...CONTACT, ...HOME },
-      },
-      people: (record) => record.insuredDetails,
-      enter: nirvasa.enterPeople,
-      derive: nirvasa.derive,
-      missingScreen: (record) => inNirvasa.missingScreen(record, false),
-      health: inNirvasa.NIRVASA_HEALTH,
-    }),
-  ],
-  [
-    'Brevola',
-    typingOver<DevazuBrevola>({
-      product: BREVOLA,
-      own: {
-        insuredDetails: inRow(newBrevolaInsured),
-        proposerDetails: { ...ARVIND, ...PAPERS, ...HOME, ...CONTACT, email: CONTACT.emailId },
-      },
-      people: peopleIn,
-      enter: brevola.enterPeople,
-      derive: brevola.derive,
-      missingScreen: brevola.missingScreen,
-    }),
-  ],
-])('%s: what belongs to a person goes with whoever changes places', (_, typeOver) => {
-  const { asks, asksLater, ...unchanged } = typeOver(
-    { ...ARVIND, dateOfBirth: '14/03/1977' },
-    SUNITA,
-  );
-  expect(unchanged.buyer).toBe('Arvind ABCPM4321K');
-  expect([asks, asksLater]).toEqual(['', '']);
-  const swapped = typeOver(SUNITA, ARVIND);
-  expect(swapped).toMatchObject({ ...unchanged, buyer: 'Sunita' });
-  expect(swapped.asks).toMatch(/^proposer-?details$/);
-  expect(swapped.asksLater).toBe(swapped.asks);
-  const renewed = typeOver(RAMESH, SUNITA);
-  expect(renewed.buyer).toBe('Ramesh');
-  expect(renewed.asks).toMatch(unchanged.ill ? /^medical-questions$/ : /^proposerdetails$/);
+])('%s: whoever has another name keeps all, unless that is somebody else', (_, sale, his, hers) => {
+  const { asks, before, complete, corrected, ofOthers } = sale();
+  expect(complete).toBe('');
+  expect([told(his, before), told(hers, before)]).toEqual([his, hers].map(Object.values));
+
+  for (const couple of [
+    [RAJU, MINI],
+    [SUNITA, ARVIND],
+  ]) {
+    expect(nameless(corrected(...couple), couple)).toBe(nameless(before, [ARVIND, SUNITA]));
+  }
+
+  const renewed = ofOthers(RAJU, SUNITA);
+  expect(told(his, renewed.text)).toEqual([]);
+  expect(told(hers, renewed.text)).toEqual(Object.values(hers));
+  expect([renewed.asks, renewed.asksLater]).toEqual([asks, asks]);
+
+  const swapped = ofOthers(SUNITA, ARVIND);
+  expect(told({ ...his, ...hers }, swapped.text)).toEqual([]);
 });

@@ -2,14 +2,22 @@ import { inCapitals } from '../common/kyc/kyc-parts';
 import { isSelf } from '../common/people/relations';
 import { Product } from '../common/record/product';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
+import { healthPeople } from '../health-insurance/shared/people';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
-import { annexureOf, HealthPolicyModel, isOfEmployee, newBankPolicy } from './health.model';
+import {
+  annexureOf,
+  HealthPolicyModel,
+  isOfEmployee,
+  newBankInsured,
+  newBankPolicy,
+} from './health.model';
 
 /** VarelTopUp for partner banks and the call centre. */
 export const HEALTH: Product<HealthPolicyModel> = {
   ...VAREL_TOPUP,
   recordKey: 'HealthPolicyModel',
+  people: healthPeople(newBankInsured),
   root: '/health',
   steps: {
     ...VAREL_TOPUP.steps,

@@ -87,7 +87,6 @@ export const OLVANE: Product<OlvaneModel> = {
       emailId: record.strEmail,
     }),
   nominees: {
-    among: () => [],
     lead: (record, follow) => leadIn(record, follow, { dateOfBirth: 'nomineeDob' }),
   },
 };

@@ -1,6 +1,6 @@
 import { Identity, identityOf, namesToSend } from '../common/people/identity';
 import { relationInWords, relationToSend } from '../common/people/relations';
-import { forget, isSomebodyElse } from '../common/record/who';
+import { forget, isSomebodyElse } from '../common/record/guesses';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 import { HEALTH_QUESTIONS, isHealthy } from './questions';
 

@@ -10,6 +10,7 @@ import {
   coverFacts,
   DevazuBrevola,
   newBrevolaQuote,
+  peopleIn,
   quoteIn,
   taxesIn,
 } from './brevola.model';
@@ -70,12 +71,8 @@ export const BREVOLA: Product<DevazuBrevola> = {
   extraCovers: (record) => (hasAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
     asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
+  people: (record) => peopleIn(record).map((one) => ({ ...one, own: [] })),
   nominees: {
-    among: ({ insuredDetails }) =>
-      insuredDetails.map((one) => ({
-        ...one,
-        isProposer: one.insuredRelationshipWithProposer === 'Self',
-      })),
     lead: ({ proposerDetails }, follow) =>
       leadIn(proposerDetails, follow, { dateOfBirth: 'nomineeDob' }),
   },

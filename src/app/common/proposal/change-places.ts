@@ -1,6 +1,6 @@
 import { relationInWords, relationToSend } from '../people/relations';
+import { isSamePerson } from '../record/guesses';
 import { Told } from '../record/product-nominees';
-import { isSamePerson } from '../record/who';
 import { BACK } from './proposer.rules';
 
 interface Person {

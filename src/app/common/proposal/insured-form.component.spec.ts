@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { of } from 'rxjs';
-import { accepted, refused } from '../backend/outcome';
+import { accepted } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { ADULT } from '../people/ages';
@@ -131,23 +131,6 @@ it('asks what the product asks, and enters it where that keeps it', async () => 
     { who: 'Self', name: 'Arvind' },
     { who: 'Son', name: 'Rohan' },
   ]);
-});
-
-it('tells to whom its entries refer, also after a refusal', async () => {
-  store({ people: [person('Self')], price: 5 });
-  const screen = await open();
-  const { settings } = screen.componentInstance;
-  const { enter } = settings;
-  const told: string[] = [];
-  settings.enter = (record, people, opened) => {
-    told.push(opened.people[0].name);
-    enter(record, people, opened);
-  };
-  settings.send = () => of(refused('No answer'));
-  type(screen, 'Arvind');
-  await goOn(screen);
-  await goOn(screen);
-  expect(told).toEqual(['', '']);
 });
 
 it('goes from one person to the next, and asks nobody before', async () => {

@@ -30,8 +30,8 @@ import {
 export interface InsuredSettings<R, T>
   extends Omit<Step<R, T>, 'enter' | 'prepare'>, InsuredQuestions {
   entries(record: R): readonly Insured[];
-  /** The same people, in the same order. `opened`: the record to which the form refers, also after a refusal. */
-  enter(record: R, people: readonly Insured[], opened: R): void;
+  /** The same people, in the same order. */
+  enter(record: R, people: readonly Insured[]): void;
   /** The birth date that the price rests on, where it was given before the people. */
   elderMemberDob?(record: R): string;
 }
@@ -67,13 +67,11 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   /** By its name: an @if around the message is a template, too. */
   protected readonly below = contentChild<TemplateRef<unknown>>('below');
   private readonly people = viewChild(InsuredPeopleComponent);
-  private opened!: R;
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
 
   ngOnInit(): void {
     const record = this.record();
     const settings = this.settings();
-    this.opened = record.value();
     const people = peopleForm(settings.entries(record.value()), settings);
     const form = new FormGroup({ people });
     form.patchValue(record.draft(form.getRawValue(), form));
@@ -110,7 +108,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     return {
       ...step,
       enter: (record, { people }: { people: Record<string, InsuredEntries> }) =>
-        enter(record, finishedPeople(entries(record), people), this.opened),
+        enter(record, finishedPeople(entries(record), people)),
       prepare: (record) => {
         const problems = this.checkEldest(record);
         if (step.asks.includes('wellness')) problems.push(...coverProblems(entries(record)));

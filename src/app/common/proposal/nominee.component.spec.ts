@@ -64,9 +64,10 @@ it('follows whoever was picked while they are corrected, letter by letter', asyn
   expect(await show(...married)).toEqual(['Karan', '17/08/1976']);
   await show(married[0], { ...married[1], gender: 'Female' });
   expect(form.getRawValue()).toMatchObject({ firstName: 'Karan', gender: 'Female' });
-  // That is somebody else.
+  // Also when the real birth date comes with the real name.
   await show({ ...kiran, dateOfBirth: '17/08/19' }, ravi);
-  expect(await show({ ...kiran, dateOfBirth: '02/11/1981' }, ravi)).toEqual(['Arun', '17/08/1976']);
+  const born = { dateOfBirth: '02/11/1981' };
+  expect(await show({ ...kiran, ...born }, ravi)).toEqual(['Kiran', '02/11/1981']);
 });
 
 it.each([

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { follow } from '../fields/control-state';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { KycService } from '../kyc/kyc.service';
-import { AskedAnewDirective } from '../people/asked-anew.directive';
 import { ContactComponent, contactForm } from '../people/contact.component';
 import { IdentityComponent } from '../people/identity.component';
 import { identityFields } from '../people/identity.form';
@@ -34,23 +33,11 @@ type Optional = 'gender' | 'occupation';
 /** Who buys the policy. With a CKYC number, the KYC register fills in the name and the PAN. */
 @Component({
   selector: 'ui-proposer',
-  imports: [
-    AskedAnewDirective,
-    ContactComponent,
-    IdentityComponent,
-    IdentityNumbersComponent,
-    SearchSelectComponent,
-  ],
+  imports: [ContactComponent, IdentityComponent, IdentityNumbersComponent, SearchSelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let proposer = form().controls.proposer;
-    <ui-identity
-      own
-      [askedAnew]="own()"
-      [form]="proposer"
-      [verified]="verified()"
-      [middleName]="middleName()"
-    />
+    <ui-identity own [form]="proposer" [verified]="verified()" [middleName]="middleName()" />
     <ui-contact [form]="proposer" />
     @if (proposer.controls.occupation; as occupation) {
       <ui-search-select label="Occupation" [options]="occupations()" [control]="occupation" />
@@ -75,16 +62,6 @@ export class ProposerComponent<R extends object> {
   readonly entries = input.required<() => Registered>();
   /** The same, for what the page asks besides. */
   readonly found = output<KycDetails>();
-
-  /** What nobody else could tell. */
-  protected readonly own = computed(() => {
-    const { proposer, tax } = this.form().controls;
-    const { aadharNumber, cKYCNumber, emailId, gender, mobileNumber, occupation } =
-      proposer.controls;
-    const { fileName, panNumber } = tax.controls;
-    const numbers = [aadharNumber, cKYCNumber, panNumber, fileName];
-    return [gender, mobileNumber, emailId, occupation, ...numbers];
-  });
 
   private readonly kyc = inject(KycService);
   private readonly birthDate = follow(

@@ -44,20 +44,11 @@ describe('once Suneeta is called Sunita, a form still has the nominee', () => {
     ],
   ])('%s', (_, known, entered, now, expected) => {
     const drafts = { form: changesFrom([{ nominee: known }], { nominee: entered }) };
-    const { form } = inStep({ drafts, people: [SUNEETA] }, [SUNITA], {}).drafts!;
+    const asPerson = (one: object) => ({ ...one, relationshipWithProposer: 'Spouse', own: [] });
+    const notes = { drafts, people: [asPerson(SUNEETA)] };
+    const { form } = inStep(notes, [asPerson(SUNITA)]).drafts!;
     expect(withChanges({ nominee: now }, form)).toEqual({ nominee: expected });
   });
-});
-
-it('has nothing more of what was typed about a proposer in whose place somebody else buys', () => {
-  const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978' };
-  const sunita = { ...arvind, firstName: 'Sunita', dateOfBirth: '02/11/1981' };
-  const none = { tax: { paper: 'PAN', panNumber: '' }, home: { city: '' } };
-  const typed = { tax: { paper: 'PAN', panNumber: 'ABCPM4321K' }, home: { city: 'Pune' } };
-  const drafts = { form: changesFrom([none], typed) };
-  const formFor = (buyer: object) => inStep({ drafts, buyer: arvind }, [], buyer).drafts!['form'];
-  expect(withChanges(none, formFor({ ...arvind, firstName: 'Arvinda' }))).toEqual(typed);
-  expect(withChanges(none, formFor(sunita))).toEqual({ ...none, home: typed.home });
 });
 
 it('keeps a correction of the nominee who was typed here and is in the record by now', () => {

@@ -4,8 +4,9 @@ import { Changes, QuoteNotes, Typed } from '../session/page-models';
 import { lastNameIn, lettersIn } from './describe';
 import { isGroup, merge } from './merge';
 import { followerOf } from './nominees';
-import { Follow, Known, Told } from './product-nominees';
-import { isSomebodyElse } from './who';
+import { Follow, Told } from './product-nominees';
+import { Person } from './product-people';
+import { formersOf } from './who';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
 
@@ -73,30 +74,21 @@ export function withChanges<E extends object>(
 }
 
 /** The drafts of a quote once `people` were corrected elsewhere: nominees follow there, too. */
-export function inStep(notes: QuoteNotes, people: readonly Known[], buyer: Told): QuoteNotes {
-  const now = people.map(toldOf);
-  const before: readonly Known[] = notes.people ?? [];
-  const drafts = mapNominees((notes.drafts ?? {}) as Changes, followerOf(before, now));
-  const left = isSomebodyElse(notes.buyer ?? {}, buyer) ? withoutOwn(drafts) : drafts;
-  return { people: now, buyer, drafts: left as QuoteNotes['drafts'] };
-}
-
-/** What is typed of nobody else than the proposer, or of people by their place in the family. */
-const OWN =
-  /^(panNumber|fileName|aadharNumber|cKYCNumber|mobileNumber|emailId|occupation|annualIncome|who)$/;
-
-/** Somebody else buys: what was typed about the one before is not theirs. */
-function withoutOwn(changes: Changes): Changes {
-  const left = Object.entries(changes)
-    .filter(([name]) => !OWN.test(name))
-    .map(([name, change]) => [name, Array.isArray(change) ? change : withoutOwn(change ?? {})]);
-  return Object.fromEntries(left) as Changes;
+export function inStep(notes: QuoteNotes, people: readonly Person[]): QuoteNotes {
+  const now = people.map(namedOf);
+  const before = (notes.people ?? []) as readonly Person[];
+  const drafts = mapNominees(
+    (notes.drafts ?? {}) as Changes,
+    followerOf(formersOf(now, before), now),
+  );
+  return { people: now, drafts: drafts as QuoteNotes['drafts'] };
 }
 
 /** As forms have it, and no more: a record may have files of somebody. */
-function toldOf({ lastName, ...one }: Known): Known {
-  const { firstName, dateOfBirth, gender, occupation, isProposer } = one;
-  return { firstName, lastName: lastNameIn(lastName), dateOfBirth, gender, occupation, isProposer };
+function namedOf({ lastName, relationshipWithProposer, ...one }: Person): Person {
+  const { firstName, dateOfBirth, gender, occupation } = one;
+  const names = { firstName, lastName: lastNameIn(lastName) };
+  return { ...names, dateOfBirth, gender, occupation, relationshipWithProposer, own: [] };
 }
 
 function mapNominees(changes: Changes, follow: Follow): Changes {

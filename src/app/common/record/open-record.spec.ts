@@ -7,10 +7,11 @@ import {
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
+import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Observable, of, Subject, throwError } from 'rxjs';
-import { accepted, Outcome } from '../backend/outcome';
+import { accepted, Outcome, refused } from '../backend/outcome';
 import { enable } from '../fields/enable';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
@@ -21,6 +22,7 @@ import { Product } from './product';
 import { SALE_RULES } from './sale-rules';
 import { SharedQuote } from './shared-quote';
 import { Step } from './step';
+import { own } from './who';
 
 interface FormStep<R, T, E> extends Step<R, T> {
   entries(record: R): E;
@@ -506,59 +508,135 @@ describe('an open record', () => {
     expect(record.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
   });
 
-  it('drops what was typed about the proposer once somebody else buys, also where each insured has a nominee', () => {
-    const customer = (r: Quote) => ({
-      ...QUOTE.customer(r),
-      birthDate: r.name === 'Usha' ? '02/11/1981' : '14/03/1978',
-    });
-    const nominees = { among: () => [], isForEach: true as const, lead: () => undefined };
-    const open = () =>
-      TestBed.runInInjectionContext(() => new OpenRecord({ ...QUOTE, customer, nominees }));
-    const none = { occupation: '' };
-    const form = new FormGroup({ occupation: new FormControl('') });
-    sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), name: 'Asha' }));
-    const record = open();
-    record.draft(none, form);
-    form.setValue({ occupation: 'Teacher' });
-    expect(open().draft(none, new FormGroup({}))).toEqual({ occupation: 'Teacher' });
-    record.change((copy) => void (copy.name = 'Usha'));
-    record.save();
-    expect(open().draft(none, new FormGroup({}))).toEqual(none);
-  });
+  describe('when a name was typed over another one', () => {
+    const PEOPLE: Product<Quote> = {
+      ...QUOTE,
+      people: (r) => [
+        {
+          relationshipWithProposer: 'Self',
+          firstName: r.name,
+          own: [own(r, { cover: 'no' }, 'city', 'cover')],
+        },
+      ],
+    };
+    const answers: (boolean | undefined)[] = [];
+    let sent: Quote[] = [];
 
-  it.each([
-    ['Usha', true, '/quote', []],
-    ['Usha', false, '', []], // a customer, who can't open that form, stays at this one
-    ['Asha', true, '/next', ['Asha']],
-  ])(
-    'has asked what is missing once "%s" buys (by a seller: %s): %s',
-    (name, mayOpen, address, sent) => {
-      vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(mayOpen);
-      const missingScreen = ({ city }: Quote) => (city ? 'quote' : '');
+    const openRecord = () => {
+      sent = [];
+      const dialog = { afterClosed: () => of(answers.shift()) } as MatDialogRef<unknown>;
+      const asked = vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue(dialog);
+      const missingScreen = ({ city }: Quote) => (city ? '' : 'quote');
       const rules = { provide: SALE_RULES, useValue: { missingScreen } };
       const injector = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
-      const asha = { ...QUOTE.newRecord(), name: 'Asha' };
+      const asha = { ...QUOTE.newRecord(), name: 'Asha', city: 'Pune', cover: 'dental' };
       sessionStorage.setItem('quote', JSON.stringify(asha));
-      const record = injector.runInContext(() => new OpenRecord(QUOTE));
-      const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-      const heard: string[] = [];
-      record.take(
-        {
-          enter: (r) => void Object.assign(r, { name, city: 'Pune' }),
-          send: (r) => {
-            heard.push(r.name);
-            return of(accepted(undefined));
+      const record = injector.runInContext(() => new OpenRecord(PEOPLE));
+      const press = (entries: Partial<Quote>, outcome: Outcome<void> = accepted(undefined)) =>
+        record.take(
+          {
+            enter: (r) => void Object.assign(r, entries),
+            send: (r) => {
+              sent.push(r);
+              return of(outcome);
+            },
+            next: () => '/next',
           },
-          next: () => '/next',
-        },
-        new FormGroup({}),
-      );
-      expect(heard).toEqual(sent);
-      expect(record.value().name).toBe(address ? name : 'Asha');
-      if (!address) return expect(text()).toContain('Ask them to, or enter the name');
-      return vi.waitFor(() => expect(navigate).toHaveBeenCalledWith(address));
-    },
-  );
+          new FormGroup({}),
+        );
+      return { asked, press, record };
+    };
+    const answered = async () => {
+      await vi.waitFor(() => expect(answers).toEqual([]));
+      await new Promise((done) => setTimeout(done));
+    };
+
+    beforeEach(async () => {
+      answers.length = 0;
+      vi.spyOn(TestBed.inject(SellerService), 'hasHome').mockReturnValue(true);
+      vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(true);
+      await open();
+    });
+
+    it('asks nobody about a slip', () => {
+      const { asked, press } = openRecord();
+      press({ name: 'Ashaa' });
+      expect(sent).toMatchObject([{ name: 'Ashaa', city: 'Pune' }]);
+      expect(asked).not.toHaveBeenCalled();
+    });
+
+    it('keeps all of the same person, and asks once, also after a lost answer', async () => {
+      const { asked, press } = openRecord();
+      answers.push(true);
+      press({ name: 'Usha Rao' }, refused('No answer'));
+      await answered();
+      press({ name: 'Usha Rao' });
+      expect(sent).toMatchObject(Array(2).fill({ name: 'Usha Rao', city: 'Pune' }));
+      expect(asked).toHaveBeenCalledOnce();
+    });
+
+    it('leaves everything as it is without an answer', async () => {
+      const { press, record } = openRecord();
+      answers.push(undefined);
+      press({ name: 'Usha Rao' });
+      await answered();
+      expect(sent).toEqual([]);
+      expect(record.value().name).toBe('Asha');
+    });
+
+    it('sends nothing of the one before for somebody else, and opens the form that asks for it', async () => {
+      const { press, record } = openRecord();
+      const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+      answers.push(false);
+      press({ name: 'Usha Rao' });
+      await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('/quote'));
+      expect(sent).toEqual([]);
+      expect(record.value()).toMatchObject({ name: 'Usha Rao', city: '' });
+    });
+
+    it('sends what was typed anew for somebody else, and nothing that was left', async () => {
+      const { press } = openRecord();
+      answers.push(false);
+      press({ name: 'Usha Rao', city: 'Delhi' });
+      await answered();
+      expect(sent).toMatchObject([{ name: 'Usha Rao', city: 'Delhi', cover: 'no' }]);
+    });
+
+    it('leaves somebody else to the agent where a customer has the link', async () => {
+      vi.mocked(TestBed.inject(SellerService).hasHome).mockReturnValue(false);
+      const { press, record } = openRecord();
+      answers.push(false);
+      press({ name: 'Usha Rao' });
+      await answered();
+      expect(sent).toEqual([]);
+      expect(record.value()).toMatchObject({ name: 'Asha', city: 'Pune' });
+      expect(text()).toContain('Only your agent can enter somebody else');
+    });
+
+    it('asks also when a look at a register has written the name into the record before', async () => {
+      const { asked, press, record } = openRecord();
+      record.enter((r) => void (r.name = 'Usha Rao'));
+      record.take({
+        send: () => of(accepted('Usha Rao Devi')),
+        accept: (r, name) => void (r.name = name),
+      });
+      answers.push(true);
+      press({ name: 'Usha Rao Devi' });
+      await answered();
+      expect(asked).toHaveBeenCalledOnce();
+    });
+
+    it('asks nobody about the name that a register has found', () => {
+      const { asked, press, record } = openRecord();
+      record.take({
+        send: () => of(accepted('Usha Rao')),
+        accept: (r, name) => void (r.name = name),
+      });
+      press({ name: 'Usha Rao' });
+      expect(sent).toHaveLength(1);
+      expect(asked).not.toHaveBeenCalled();
+    });
+  });
 
   describe('at a quote that a customer has the link to', () => {
     type Shared = Quote & { sendLinkToCustomer?: string; isPaymentDone?: string };

@@ -8,16 +8,25 @@ import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
 import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { draftKey, draftsAt, inStep, STORE_FULL, typedInto, withChanges } from './drafts';
+import {
+  draftKey,
+  draftsAt,
+  draftsBeside,
+  inStep,
+  STORE_FULL,
+  typedInto,
+  withChanges,
+} from './drafts';
 import { atPrice } from './last-step';
 import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
-import { buyerIn, peopleIn } from './nominees';
 import { isPaid, STAYS_AS_PAID } from './paid';
+import { formsOf } from './place';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { keepNotes, notesOf } from './quote-notes';
 import { isReloaded } from './reloaded';
+import { Renaming } from './renaming';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { SharedQuote, Theirs } from './shared-quote';
 import { laterBy, Step } from './step';
@@ -44,9 +53,10 @@ function toCheck(news = ''): string {
 }
 
 const SAVED_LATER = 'What you have entered is saved once this is complete';
-const OTHER_BUYER = 'Somebody else buys the policy now, and some details are missing here';
-const BUYER_LEFT_TO_SELLER =
-  'Only your agent can enter somebody else as the buyer. Ask them to, or enter the name and birth date as they were';
+const OTHERS_LEFT_TO_SELLER =
+  'Only your agent can enter somebody else. Ask them to, or enter the name as it was';
+const CHECK_FAMILY =
+  'Somebody else buys the policy now. Check what the others are to them, and go on';
 const LEFT_TO_SELLER =
   'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
 
@@ -67,15 +77,18 @@ export class OpenRecord<R extends object> {
   /** As it is in the store: what the user has seen, without entries that are not accepted yet. */
   private stored?: R;
   /** The same, before a step whose `next` takes another one. */
-  private before?: R;
+  private beforeStep?: R;
   /** What somebody else has changed, until the user is told. A step may take another one before that. */
   private news?: Promise<string>;
-  /** What the forms of this page have said, where somebody else has changed the record since: they don't show that. */
-  private said?: R;
+  /** As the forms of this page last entered it, where somebody else has changed it since: they don't show that. */
+  private lastEntered?: R;
+  /** As the forms of this page have found it: whoever has another name since then was typed over somebody. */
+  private opened: R;
   /** The record goes out with the step that is under way. */
   private isOut = false;
   private readonly quote: SharedQuote<R>;
   private readonly way = new WayOn<R>(this);
+  private readonly renaming: Renaming<R>;
   /** The number under which it is stored. What is known of it besides is kept under it, too. */
   private quoteId: string;
 
@@ -102,6 +115,8 @@ export class OpenRecord<R extends object> {
     this.stored = this.pages.getPageModel<R>(product.recordKey);
     this.wasStored = !!this.stored;
     this.copy = signal(this.reviewed(this.stored ?? product.newRecord()));
+    this.opened = this.copy();
+    this.renaming = new Renaming(product);
     this.quoteId = product.quoteId(this.copy());
     const notes = { get: () => this.notes, set: (changes: QuoteNotes) => this.note(changes) };
     this.quote = new SharedQuote(product, notes, this.stored);
@@ -127,7 +142,7 @@ export class OpenRecord<R extends object> {
     const before = this.copy();
     this.change((copy) => {
       edit(copy);
-      this.rules?.derive?.(copy, before, this.notes);
+      this.rules?.derive?.(copy, before, this.opened);
     });
   }
 
@@ -191,7 +206,8 @@ export class OpenRecord<R extends object> {
     const record = merged?.value ?? this.quote.inPlaceOf(here, theirs);
     edit?.(record);
     this.copy.set(this.reviewed(record));
-    if (!isSame(here, record)) this.said ??= here;
+    if (!isSame(here, record)) this.lastEntered ??= here;
+    this.opened = keeps ? this.quote.mergeInto(this.opened, theirs).value : record;
     if (!this.screen.destroyed && this.save()) {
       this.quote.merged(theirs, keeps ? undefined : record);
     }
@@ -312,7 +328,7 @@ export class OpenRecord<R extends object> {
     const here = this.copy();
     const says = structuredClone(here);
     if (form) step.enter?.(says, form.getRawValue());
-    const entered = this.said ? applied({ was: this.said, is: here }, says) : says;
+    const entered = this.lastEntered ? applied({ was: this.lastEntered, is: here }, says) : says;
     const attempt = { step, form, sendsRecord, isOver, says, entered };
     const isMerged = sendsRecord && !step.isAboutSaved && this.quote.isShared(here);
     if (!isMerged) return this.check(attempt, here, entered);
@@ -375,20 +391,48 @@ export class OpenRecord<R extends object> {
 
   private check<T>(attempt: Attempt<R, T>, before: R, copy: R): void {
     const { form, isOver, step, theirs } = attempt;
-    if (form) this.rules?.derive?.(copy, before, this.notes);
-    // For a KYC check, the record may know already who was typed here.
-    const known = theirs ? before : this.stored;
-    const open = form && known && this.way.leftByBuyer(known, copy);
-    if (open && !this.seller.mayOpen(open)) return this.messages.show(BUYER_LEFT_TO_SELLER);
-    if (open) {
-      this.news = Promise.resolve(OTHER_BUYER);
-      return this.send({ ...attempt, step: laterBy(step, open) }, copy);
-    }
-    const problems = step.prepare?.(copy) ?? [];
+    if (theirs) this.opened = this.quote.mergeInto(this.opened, theirs).value;
+    const { opened, renaming } = this;
+    if (form) this.rules?.derive?.(copy, before, opened);
+    const problems = [
+      ...(form ? renaming.twice(copy, opened) : []),
+      ...(step.prepare?.(copy) ?? []),
+    ];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
     if (problems.length || form?.invalid) return;
 
+    const answer = form ? renaming.areSame(copy, opened) : true;
+    if (answer === true) return this.confirm(attempt, copy);
+    const goOn = (areSame?: boolean) => {
+      if (areSame === undefined || isOver()) return;
+      if (areSame) this.confirm(attempt, copy);
+      else this.leaveToOthers(attempt, copy);
+    };
+    Promise.resolve(answer).then(goOn).catch(this.failure(isOver));
+  }
+
+  /** Somebody else was typed over those whom the form has found: what is missing of them now is asked first. */
+  private leaveToOthers<T>(attempt: Attempt<R, T>, entered: R): void {
+    const { address, names, record } = this.renaming.ofOthers(entered, this.opened);
+    this.rules?.derive?.(record, entered);
+    const open = address || this.way.leftOpen(entered, record);
+    if (!this.seller.hasHome() || (open && !this.seller.mayOpen(open))) {
+      return this.messages.show(OTHERS_LEFT_TO_SELLER);
+    }
+    const { here } = this.way;
+    const forms = formsOf(this.product).filter((form) => form !== here);
+    this.note({ drafts: draftsBeside(this.notes, ...forms) }); // it was typed about those before
+    if (!open) return this.confirm(attempt, record);
+    this.news = Promise.resolve(address ? CHECK_FAMILY : `${names}: some details are missing here`);
+    this.send({ ...attempt, step: laterBy(attempt.step, open, !!address) }, record);
+  }
+
+  private confirm<T>(attempt: Attempt<R, T>, copy: R): void {
+    const { form, isOver, step } = attempt;
+    const problems = form ? this.renaming.ownNominee(copy, this.opened) : [];
+    this.messages.show(...problems);
+    if (problems.length) return;
     if (!step.confirm) return this.send(attempt, copy);
     void step.confirm(copy).then((goesOn) => {
       if (goesOn && !isOver()) this.send(attempt, copy);
@@ -398,11 +442,11 @@ export class OpenRecord<R extends object> {
   private send<T>(attempt: Attempt<R, T>, copy: R): void {
     const { form, isOver, says, sendsRecord, step, theirs } = attempt;
     const { product } = this;
-    const shown = this.before ?? this.stored;
+    const shown = this.beforeStep ?? this.stored;
     const before = theirs && shown ? this.quote.mergeInto(shown, theirs).value : shown;
-    const isBehind = !!this.said || (!!theirs && !isSame(theirs.was, theirs.is));
+    const isBehind = !!this.lastEntered || (!!theirs && !isSame(theirs.was, theirs.is));
     // A step without entries says nothing new for the forms.
-    if (form && isBehind) this.said = step.enter ? says : (this.said ?? says);
+    if (form && isBehind) this.lastEntered = step.enter ? says : (this.lastEntered ?? says);
     if (theirs) {
       if (this.stored) this.store(this.quote.mergeInto(this.stored, theirs).value);
       this.quote.merged(theirs);
@@ -425,7 +469,10 @@ export class OpenRecord<R extends object> {
         this.tellNews(isOver);
         return step.refused?.(outcome.reason);
       }
+      const sent = this.copy();
       this.change((record) => step.accept?.(record, outcome.value));
+      // What the KYC register finds is no other name that somebody has typed.
+      this.opened = form ? this.copy() : applied({ was: sent, is: this.copy() }, this.opened);
       this.priced.set(true);
       const { quoteId } = this;
       if (!this.save()) return this.messages.show(STORE_FULL);
@@ -483,11 +530,11 @@ export class OpenRecord<R extends object> {
   }
 
   private nextOf<T>(step: Step<R, T>, value: T, before?: R): string | void {
-    this.before = before;
+    this.beforeStep = before;
     try {
       return step.next?.(this.value(), value);
     } finally {
-      this.before = undefined;
+      this.beforeStep = undefined;
     }
   }
 
@@ -506,9 +553,7 @@ export class OpenRecord<R extends object> {
   draft<E extends object>(entries: E, form: AbstractControl): E {
     const { product } = this;
     const record = untracked(this.copy);
-    if (product.nominees) {
-      this.note(inStep(this.notes, peopleIn(product, record), buyerIn(product, record)));
-    }
+    if (product.nominees) this.note(inStep(this.notes, product.people?.(record) ?? []));
     const key = draftKey(this.way.here, entries);
     const { contested = [], drafts } = this.notes;
     const isContested = contested.includes(key);

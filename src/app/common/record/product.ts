@@ -4,6 +4,7 @@ import { FoundBy } from '../session/page-models';
 import { ProductConsent } from './product-consent';
 import { ProductKyc } from './product-kyc';
 import { ProductNominees } from './product-nominees';
+import { Person } from './product-people';
 
 export interface Customer {
   firstName: string;
@@ -95,6 +96,13 @@ export interface Product<R> {
   /** What the price buys besides, by name. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;
+  /**
+   * All who are insured, in the order of the record, and then whoever buys without being one of them. Each with what nobody
+   * else could tell: a name that is missing there goes out for whoever is typed over them.
+   */
+  people?(record: R): readonly Person[];
+  /** Its first form alone asks what they are to whoever buys. */
+  asksFamilyFirst?: true;
   nominees?: ProductNominees<R>;
 }
 

@@ -1,7 +1,6 @@
 import { inject, InjectionToken, Type } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
-import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { Section } from './changed-sections';
 import { leadNominees, nomineeScreen } from './nominees';
@@ -23,10 +22,10 @@ export interface SaleRules<R, Q = unknown> {
   /** Where a list of quotes opens one that isn't complete, if that is another screen. */
   resumesAt?(record: R): string;
   /**
-   * Fills in what follows elsewhere in the record from what was entered; `before`: the record until then.
-   * Not for replies: an old quote must not change because it was opened.
+   * Fills in what follows elsewhere in the record from what was entered; `before`: the record until then, `opened`: as the
+   * open form has found it. Not for replies: an old quote must not change because it was opened.
    */
-  derive?(record: R, before: R, notes?: QuoteNotes): void;
+  derive?(record: R, before: R, opened?: R): void;
   /** What the summary tells of a record: to say what somebody else has changed. */
   sections?(record: R): Promise<readonly Section[]>;
 }
@@ -70,9 +69,9 @@ export function rulesOf<R extends object, Q>(
       (record) => missingScreen(record, seller) || nomineeScreen(product, record),
     ),
     resumesAt: resumesAt && unlessPaid(resumesAt),
-    derive: (record, before, notes) => {
+    derive: (record, before, opened) => {
       derive?.(record, before);
-      leadNominees(product, record, before, notes);
+      leadNominees(product, record, before, opened);
     },
     sections,
   };

@@ -6,12 +6,10 @@ import { nextAddress } from './complete-sale';
 import { declaredIn } from './declared';
 import { draftsBeside } from './drafts';
 import { besides } from './last-step';
-import { buyerIn, lacksNominee, nomineeScreen } from './nominees';
 import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { Step } from './step';
-import { isNamesake } from './who';
 
 /** What the way depends on: the record after a step. */
 interface Sale<R> {
@@ -49,14 +47,14 @@ export class WayOn<R extends object> {
    */
   async take(
     address: string,
-    { asksCovers }: Pick<Step<R, unknown>, 'asksCovers'>,
+    { asksCovers, isDetour }: Pick<Step<R, unknown>, 'asksCovers' | 'isDetour'>,
     before?: R,
     news?: Promise<string>,
     shown = before,
   ): Promise<void> {
     const { notes, product } = this.sale;
     const record = this.sale.value();
-    const way = this.from(address, before);
+    const way = isDetour ? address : this.from(address, before);
     const step = { address: this.here, asksCovers };
     const isForm = formsOf(product).includes(way);
     const { mobile } = product.customer(record); // visitors need it beside the number
@@ -94,22 +92,6 @@ export class WayOn<R extends object> {
     const address = `${product.root}/${missing}`;
     const isLater = forms.indexOf(address) > forms.indexOf(this.here);
     return isLater ? '' : address;
-  }
-
-  /** The same after another name was typed over the proposer's: what nobody can know of them is asked anew. */
-  leftByBuyer(known: R, record: R): string {
-    if (!this.rules) return '';
-    const [was, is] = [known, record].map((one) => buyerIn(this.sale.product, one));
-    const open = was.firstName && !isNamesake(was, is) ? this.leftOpen(known, record) : '';
-    // Whatever else doesn't fit there, the back end tells in its own words.
-    return open === this.here && !this.asksNominee(record) ? '' : open;
-  }
-
-  private asksNominee(record: R): boolean {
-    const { product } = this.sale;
-    return product.nominees?.isForEach
-      ? lacksNominee(product, record)
-      : `${product.root}/${nomineeScreen(product, record)}` === this.here;
   }
 
   private from(address: string, before?: R): string {

@@ -1,34 +1,185 @@
-import { lettersIn } from './describe';
+import { lastNameIn, lettersIn } from './describe';
+import { isGroup, isSame } from './merge';
 import { Told } from './product-nominees';
+import { Own, Person } from './product-people';
+
+type Entries = Readonly<Record<string, unknown>>;
+
+/** Somebody whose name was typed over another one. */
+export interface Renamed {
+  was: Person;
+  is: Person;
+}
+
+/** Under the names that most back ends have: one of them alone tells nothing. */
+const TOGETHER = [
+  ['heightInFeet', 'heightInInch', 'height', 'bmi'],
+  ['panNumber', 'validatePan', 'form60', 'form49', 'uploadForm', 'fileName'],
+];
+
+export function own<P extends object>(
+  part: P,
+  none: Partial<P>,
+  ...names: readonly (keyof P & string)[]
+): Own {
+  const lists = TOGETHER.map((list) => list.filter((name) => names.includes(name as never)));
+  const others = names.filter((name) => !TOGETHER.flat().includes(name)).map((name) => [name]);
+  return { part, none, names: [...lists.filter((list) => list.length), ...others] };
+}
+
+/** All that the part tells, but for the names: so no new question can be forgotten. */
+export function ownBut<P extends object>(
+  part: P,
+  none: Partial<P>,
+  ...names: readonly (keyof P & string)[]
+): Own {
+  const told = Object.keys({ ...none, ...part }) as (keyof P & string)[];
+  return own(part, none, ...told.filter((name) => !names.includes(name)));
+}
+
+/** The insured, and whoever buys, who is one of them or comes after them. `all`: what is told of a buyer alone. */
+export function withBuyer(
+  insured: readonly Person[],
+  buyer: Told,
+  ...all: readonly Own[]
+): Person[] {
+  const isInsured = insured.some(isBuyer);
+  const people = isInsured
+    ? insured
+    : [...insured, { ...buyer, relationshipWithProposer: 'Self', own: [] }];
+  return people.map((one) => (isBuyer(one) ? { ...one, own: [...all, ...one.own] } : one));
+}
+
+export function isBuyer({ relationshipWithProposer }: Person): boolean {
+  return relationshipWithProposer === 'Self';
+}
+
+/** "Arvind Mehta" */
+export function nameOf({ firstName, lastName }: Told): string {
+  return [firstName, lastNameIn(lastName)].filter(Boolean).join(' ');
+}
 
 /** The name and the birth date tell it. '' for nobody. */
 export function whoIs({ firstName, lastName = '', dateOfBirth = '' }: Told): string {
   return firstName ? `${lettersIn(`${firstName} ${lastName}`)} ${dateOfBirth}` : '';
 }
 
-/** Some back ends keep a whole name in one text. Nobody is called like somebody without a name. */
-export function isNamesake(one: Told, other: Told): boolean {
-  const [names, others] = [one, other].map(({ firstName = '', lastName = '' }) =>
-    [firstName, firstName && `${firstName}${lastName}`].map(lettersIn),
-  );
-  return names.some((name, at) => name && name === others[at]);
+/** Who stood before at the place of each one who is there `now`. Undefined for whoever has just come. */
+export function formersOf(
+  now: readonly Person[],
+  before: readonly Person[],
+): (Person | undefined)[] {
+  const free = [...before];
+  const take = (fits: (one: Person) => boolean) => {
+    const at = free.findIndex(fits);
+    return at < 0 ? undefined : free.splice(at, 1)[0];
+  };
+  // Others may have left before them.
+  const stayed = now.map((is) => take((was) => whoIs(was) === whoIs(is) && isUnchanged(was, is)));
+  return now.map((is, at) => {
+    const was =
+      stayed[at] ??
+      take((one) => one.relationshipWithProposer === is.relationshipWithProposer) ??
+      take((one) => one === before[at]);
+    const isNew = !!was && was !== stayed[at] && isTold(was) && !leftOf(was, is).length;
+    return isNew ? undefined : was;
+  });
 }
 
-export function isSamePerson(one: Told, other: Told): boolean {
-  return !!one.dateOfBirth && one.dateOfBirth === other.dateOfBirth && isNamesake(one, other);
+/** Whose name was typed over another one, with something left that was told of that one. */
+export function renamedIn(now: readonly Person[], before: readonly Person[]): Renamed[] {
+  return formersOf(now, before).flatMap((was, at) => {
+    const is = now[at];
+    return was && isAnotherName(was, is) && leftOf(was, is).length ? [{ was, is }] : [];
+  });
 }
 
-/** What only the one before could tell, once somebody else was typed there. '' erases it in the saved quote, too. */
-export function forget<P extends object>(part: P, ...names: (keyof P)[]): void {
-  const told = names.filter((name) => part[name]);
-  for (const name of told) {
-    Object.assign(part, { [name]: typeof part[name] === 'number' ? undefined : '' });
+/** Who was typed, and stands at another place already. */
+export function twiceIn(now: readonly Person[], before: readonly Person[]): Person | undefined {
+  const formers = formersOf(now, before);
+  return now.find((is, at) => {
+    const was = formers[at];
+    if (was && whoIs(was) === whoIs(is)) return false;
+    // Not every form that asks for the name asks for the birth date, too.
+    const isDateLeft = !!was && isAnotherName(was, is) && was.dateOfBirth === is.dateOfBirth;
+    const name = wordsOf(is).join('');
+    return now.some(
+      (other) =>
+        other !== is &&
+        !!name &&
+        name === wordsOf(other).join('') &&
+        (isDateLeft || (!!is.dateOfBirth && is.dateOfBirth === other.dateOfBirth)),
+    );
+  });
+}
+
+/** Somebody else stands there now: what only the one before could tell, and was left as it was, is nobody's. */
+export function forget(renamed: readonly Renamed[]): void {
+  const left = renamed.flatMap(({ was, is }) => leftOf(was, is));
+  for (const { names, none, part } of left) {
+    for (const name of names.flat()) {
+      const value = (part as Entries)[name];
+      // '' erases it in the saved quote, too.
+      const empty = (none as Entries)[name] ?? (typeof value === 'string' ? '' : undefined);
+      Object.assign(part, { [name]: structuredClone(empty) });
+    }
   }
 }
 
-/** Whether somebody else stands at a place now. A correction leaves the first name or the birth date. */
-export function isSomebodyElse(was: Told, is: Told): boolean {
-  return (['firstName', 'dateOfBirth'] as const).every(
-    (field) => was[field] && is[field] && lettersIn(was[field]) !== lettersIn(is[field]),
-  );
+/** Nobody can know it. But a slip or a fuller name is a correction, as long as nothing else says otherwise. */
+function isAnotherName(was: Told, is: Told): boolean {
+  const [before, now] = [was, is].map(wordsOf);
+  if (!before.length || !now.length || before.join('') === now.join('')) return false;
+  const isAlike = (name: 'dateOfBirth' | 'gender') =>
+    !was[name] || !is[name] || was[name] === is[name];
+  const isSure = isAlike('dateOfBirth') && isAlike('gender');
+  return !isSure || !(isFuller(before, now) || isFuller(now, before) || isSlip(before, now));
+}
+
+function wordsOf({ firstName = '', lastName = '' }: Told): string[] {
+  return `${firstName} ${lastName}`.split(/\s+/).map(lettersIn).filter(Boolean);
+}
+
+function isFuller(words: readonly string[], name: readonly string[]): boolean {
+  return name.every((word) => words.includes(word));
+}
+
+/** One letter more, less, or another one. */
+function isSlip(before: readonly string[], now: readonly string[]): boolean {
+  const [one, other] = [before, now].map((words) => words.join(''));
+  const at = [...one].findIndex((letter, place) => letter !== other[place]);
+  const [rest, others] = [one, other].map((name) => name.slice(at < 0 ? one.length : at));
+  return rest.slice(1) === others.slice(1) || rest === others.slice(1) || rest.slice(1) === others;
+}
+
+/** The details of somebody that still say what they said of the one before. */
+function leftOf(was: Person, is: Person): Own[] {
+  const left = is.own.map(({ names, none, part }, at) => {
+    const [now, before, empty] = [part, was.own[at]?.part, none] as Entries[];
+    // Of several answers that are kept as a whole, only one may have changed.
+    const isLeft = (name: string) => isWhole(now[name]) || isSame(now[name], before?.[name]);
+    const isAnswered = (name: string) =>
+      !isSame(now[name], undefined) && !isSame(now[name], empty[name]);
+    return {
+      part,
+      none,
+      names: names.filter((list) => list.every(isLeft) && list.some(isAnswered)),
+    };
+  });
+  return left.filter(({ names }) => names.length);
+}
+
+function isWhole(value: unknown): boolean {
+  return isGroup(value) || Array.isArray(value);
+}
+
+function isTold(one: Person): boolean {
+  return leftOf(one, one).length > 0;
+}
+
+function isUnchanged(was: Person, is: Person): boolean {
+  return is.own.every(({ names, part }, at) => {
+    const [now, before] = [part, was.own[at]?.part] as Entries[];
+    return names.flat().every((name) => isSame(now[name], before?.[name]));
+  });
 }

@@ -116,10 +116,8 @@ export type FoundBy = 'number' | 'nothing';
 export interface QuoteNotes {
   /** What was typed into its forms and not accepted yet. */
   drafts?: Readonly<Record<string, Changes | undefined>>;
-  /** Who can be picked as a nominee, as they were when the drafts last followed them. */
+  /** Who was told of when the drafts last followed them. */
   people?: readonly object[];
-  /** The proposer of that time. */
-  buyer?: object;
   /** The drafts, by key, of a form in which somebody else has changed the same, until it opens with them. */
   contested?: readonly string[];
   /** Its summary has had everything it needs: a change leads past the screens that lack nothing. */

@@ -5,6 +5,7 @@ import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc'
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply, readHealthPremium } from '../shared/health-replies';
+import { healthPeople } from '../shared/people';
 import { TOP_UP } from '../shared/sold-along';
 import { coverInFull } from '../shared/summary-facts';
 import { COVERS, spelled } from './covers';
@@ -12,6 +13,7 @@ import {
   DevazuInsured,
   DevazuPolicyModel,
   DevazuPremiumData,
+  newDevazuInsured,
   newDevazuPolicy,
   secondPolicy,
   topUpPremium,
@@ -20,6 +22,7 @@ import { takePrice } from './devazu.rules';
 
 export const DEVAZU: Product<DevazuPolicyModel> = {
   ...HEALTH_RECORD,
+  people: healthPeople(newDevazuInsured),
   name: 'Devazu',
   recordKey: 'devazuPolicyModel',
   root: '/health-insurance/devazu',

@@ -5,6 +5,7 @@ import { DevazuPolicyModel } from './devazu.model';
 
 /** Devazu is sold in more than one edition, on the same screens. In this the editions differ. */
 export interface Edition extends health.HealthSale<DevazuPolicyModel> {
+  newMember(relation: string): DevazuPolicyModel['insuredDetailsData'][number];
   /** Marks a quote with who sells it. */
   stampSeller(record: DevazuPolicyModel, agentId: string | undefined, isNew: boolean): void;
   /** A second policy, VarelTopUp, can be bought along with it. */

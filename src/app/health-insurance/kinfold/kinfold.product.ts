@@ -97,12 +97,9 @@ export const KINFOLD: Product<KinfoldModel> = {
       emailId: contactDetails.emailId || proposer.email,
     });
   },
+  people: ({ insuredDetails }) =>
+    insuredDetails.map((one) => ({ ...one.insuredInformation, own: [] })),
   nominees: {
-    // Whoever has just joined has a name already, and is nobody who was known.
-    among: ({ insuredDetails }) =>
-      insuredDetails
-        .map((one) => one.insuredInformation)
-        .map((one) => ({ ...(one.height && one), isProposer: isSelf(one) })),
     lead: ({ generalDetails }, follow) =>
       leadIn(generalDetails, follow, {
         firstName: 'nomineeFirstname',

@@ -12,7 +12,8 @@ import {
   DocumentRow,
   documentsByZone,
 } from '../../common/summary/documents.rules';
-import { lacksPaper, settleBuyer } from '../shared/buyer';
+import { settleBuyer } from '../shared/buyer';
+import { lacksPaper } from '../shared/missing-screen';
 import { asCouple, placesBefore } from '../shared/places';
 import {
   InsuredDetail,

@@ -1,7 +1,6 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
 import { coverInWords } from '../../common/people/family.rules';
-import { isSelf } from '../../common/people/relations';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
@@ -79,9 +78,8 @@ export const NIRVASA: Product<RootObject> = {
       lastName: named?.lastName,
     });
   },
+  people: ({ insuredDetails }) => insuredDetails.map((one) => ({ ...one, own: [] })),
   nominees: {
-    among: ({ insuredDetails }) =>
-      insuredDetails.map((one) => ({ ...one, isProposer: isSelf(one) })),
     lead: ({ proposerDetails }, follow) => leadIn(proposerDetails, follow),
   },
 };

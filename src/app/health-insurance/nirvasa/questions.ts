@@ -2,7 +2,7 @@ import { QUESTIONS } from '../../../environments/insurer/health';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
-import { lacksBuyer } from '../shared/buyer';
+import { lacksBuyer } from '../shared/missing-screen';
 import { FIRST_FOUR, HABITS, questionsIn, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import { NirvasaInsured, RootObject } from './nirvasa.model';

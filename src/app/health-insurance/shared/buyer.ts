@@ -42,20 +42,3 @@ export function settleBuyer<R extends VerifiedRecord>(
     for (const name of OWN) if (now[name] && now[name] === known[name]) now[name] = '';
   }
 }
-
-type Contact = Partial<Record<'mobileNumber' | 'emailId' | 'email', string>>;
-
-/**
- * Whether somebody else buys by now who was not asked for all of that. `needsPaper`: a PAN or a Form 60. A saved quote leaves
- * out what is empty: only where it tells neither number nor address, nobody knows them.
- */
-export function lacksBuyer(buyer: Buyer & Contact, needsPaper = true): boolean {
-  const { email, emailId, mobileNumber } = buyer;
-  const isReached = mobileNumber !== '' && !!(mobileNumber || emailId || email);
-  return !isReached || (needsPaper && lacksPaper(buyer));
-}
-
-/** The same of the papers alone. A saved quote that keeps a PAN to itself still says that it counts. */
-export function lacksPaper({ form60, panNumber, validatePan }: TaxPapers): boolean {
-  return !panNumber && form60 === 'No' && validatePan === 'No';
-}

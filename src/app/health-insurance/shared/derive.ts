@@ -1,5 +1,4 @@
 import { isSelf } from '../../common/people/relations';
-import { settleBuyer } from './buyer';
 import { HealthPolicyRecord } from './health.model';
 import { keepAsOne } from './one-person';
 
@@ -8,12 +7,6 @@ export function derive(record: HealthPolicyRecord, before: HealthPolicyRecord): 
   const [people, known] = [record.insuredDetailsData, before.insuredDetailsData];
   const self = people.find(isSelf);
   if (!self) return;
-  settleBuyer(
-    record,
-    before,
-    (one) => one.insuredDetailsData,
-    (one) => one.proposerDetailsData,
-  );
   keepAsOne(
     { now: self, before: known.find(isSelf) },
     { now: record.proposerDetailsData, before: before.proposerDetailsData },

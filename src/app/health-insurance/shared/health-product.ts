@@ -1,5 +1,4 @@
 import { rupeesInWords } from '../../common/fields/money';
-import { isSelf } from '../../common/people/relations';
 import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
 import { NEW_SALE } from '../../common/record/new-sale';
 import { leadIn } from '../../common/record/nominees';
@@ -36,9 +35,8 @@ export const HEALTH_RECORD = {
       .filter(Boolean)
       .join(', '),
   customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
+  asksFamilyFirst: true,
   nominees: {
-    among: ({ insuredDetailsData }) =>
-      insuredDetailsData.map((one) => ({ ...one, isProposer: isSelf(one) })),
     lead: ({ proposerDetailsData }, follow) => leadIn(proposerDetailsData, follow),
   },
 } satisfies Partial<Product<Described>>;

@@ -26,7 +26,6 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   health: HealthPart<R>;
   /** What is otherwise about the people than most health products have it. */
   people?: Partial<Pick<InsuredSettings<R, unknown>, 'ageLimits' | 'asks'>>;
-  newMember(relation: string): R['insuredDetailsData'][number];
   /** A PAN or a Form 60, if not told otherwise. */
   neededPaper?(record: R): NeededPaper;
   /** What follows from the people, such as covers that only some of them have. */

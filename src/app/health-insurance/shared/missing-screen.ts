@@ -1,6 +1,6 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
 import { misfitOf } from '../../common/proposal/insured.rules';
-import { lacksBuyer } from './buyer';
+import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { HealthPolicyRecord } from './health.model';
 
 /** Whether the address is known. It is asked for last, so the proposal was complete once. */
@@ -38,4 +38,21 @@ function missingOfPeople<R extends HealthPolicyRecord>(record: R, health: Health
   const unanswered = health.unanswered?.(record);
   if (unanswered) return unanswered;
   return lacksIllness(health.sections(record), health.people(record)) ? 'additional-medical' : '';
+}
+
+type Contact = Partial<Record<'mobileNumber' | 'emailId' | 'email', string>>;
+
+/**
+ * Whether somebody else buys by now who was not asked for all of that. `needsPaper`: a PAN or a Form 60. A saved quote leaves
+ * out what is empty: only where it tells neither number nor address, nobody knows them.
+ */
+export function lacksBuyer(buyer: TaxPapers & Contact, needsPaper = true): boolean {
+  const { email, emailId, mobileNumber } = buyer;
+  const isReached = mobileNumber !== '' && !!(mobileNumber || emailId || email);
+  return !isReached || (needsPaper && lacksPaper(buyer));
+}
+
+/** The same of the papers alone. A saved quote that keeps a PAN to itself still says that it counts. */
+export function lacksPaper({ form60, panNumber, validatePan }: TaxPapers): boolean {
+  return !panNumber && form60 === 'No' && validatePan === 'No';
 }

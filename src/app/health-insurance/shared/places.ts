@@ -2,7 +2,8 @@ import { membersOf } from '../../common/people/family.rules';
 import { isChild, isSelf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { lettersIn } from '../../common/record/describe';
-import { isSamePerson, isSomebodyElse, whoIs } from '../../common/record/who';
+import { isSamePerson, isSomebodyElse } from '../../common/record/guesses';
+import { whoIs } from '../../common/record/who';
 
 type Member = Pick<Insured, 'relationshipWithProposer' | 'firstName' | 'lastName' | 'dateOfBirth'>;
 

@@ -6,13 +6,21 @@ import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc'
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
+import { healthPeople } from '../shared/people';
 import { coverInFull } from '../shared/summary-facts';
 import { COVERS } from './covers';
 import { canBeSaved } from './readings';
-import { isEmployee, newTesselPolicy, TesselInsured, ThpPolicyModel } from './thp.model';
+import {
+  isEmployee,
+  newTesselInsured,
+  newTesselPolicy,
+  TesselInsured,
+  ThpPolicyModel,
+} from './thp.model';
 
 export const THP: Product<ThpPolicyModel> = {
   ...HEALTH_RECORD,
+  people: healthPeople(newTesselInsured),
   name: 'Tessel',
   recordKey: 'thpPolicyModel',
   root: '/health-insurance/thp',

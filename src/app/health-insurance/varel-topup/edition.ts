@@ -17,6 +17,7 @@ type BackEnd = health.HealthBackEnd<Model>;
 /** VarelTopUp is sold in more than one edition, on the same screens. In this the editions differ. */
 export interface Edition extends health.HealthSale<Model> {
   family: FamilyRules;
+  newMember(relation: string): Model['insuredDetailsData'][number];
   /** Families may choose to have a sum insured for each person. */
   asksCoverType?: true;
   /** Marks a quote with who sells it now. */

@@ -4,11 +4,13 @@ import { coversIn } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
+import { healthPeople } from '../shared/people';
 import { TOP_UP } from '../shared/sold-along';
 import { coverInFull } from '../shared/summary-facts';
 import { COVERS } from './covers';
 import {
   dataToSend,
+  newTopUpInsured,
   newTopUpPolicy,
   sumsInWords,
   VarelTopUpPolicyModel,
@@ -16,6 +18,7 @@ import {
 
 export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   ...HEALTH_RECORD,
+  people: healthPeople(newTopUpInsured),
   name: TOP_UP.name,
   kind: 'Top-up health',
   recordKey: 'VarelTopUpPolicyModel',

@@ -5,7 +5,7 @@ import { Product } from '../../common/record/product';
 import { termFact } from '../../common/summary/facts';
 import { homeAddress } from './home-address';
 import { HomePolicyRecord, policyPeriod, pricedPart, sumInsuredOfContents } from './home.model';
-import { HOME_NOMINEES } from './proposer.rules';
+import { HOME_NOMINEES, homePeople } from './proposer.rules';
 
 /** The screens of home products, and where their records hold what all products have. */
 export const HOME_RECORD = {
@@ -36,6 +36,7 @@ export const HOME_RECORD = {
       .join(', '),
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
+  people: homePeople,
   nominees: HOME_NOMINEES,
 } satisfies Partial<Product<HomePolicyRecord>>;
 

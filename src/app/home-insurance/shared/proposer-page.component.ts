@@ -18,7 +18,6 @@ import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { addressFields } from '../../common/people/address.form';
-import { AskedAnewDirective } from '../../common/people/asked-anew.directive';
 import { customersOwn } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { personFields } from '../../common/people/identity.form';
@@ -77,7 +76,6 @@ interface FormEntries extends HomeProposerEntries {
 @Component({
   selector: 'app-proposer-page',
   imports: [
-    AskedAnewDirective,
     IdentityComponent,
     NomineeComponent,
     SameAddressComponent,
@@ -120,7 +118,7 @@ interface FormEntries extends HomeProposerEntries {
 
       @if (hasSpouse()) {
         <ui-section heading="Spouse" hint="Has accident cover too" data-of="Spouse">
-          <ui-identity [askedAnew]="[fields.spouse.controls.occupation]" [form]="fields.spouse" />
+          <ui-identity [form]="fields.spouse" />
           <ui-search-select
             label="Occupation"
             [options]="occupations"

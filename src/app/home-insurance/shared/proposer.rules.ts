@@ -1,9 +1,10 @@
 import { maskTail } from '../../common/fields/masks';
 import { enterCkycNumber } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, namesToSend } from '../../common/people/identity';
+import { isSamePerson, isSomebodyElse } from '../../common/record/guesses';
 import { leadIn } from '../../common/record/nominees';
 import { ProductNominees } from '../../common/record/product-nominees';
-import { isSamePerson, isSomebodyElse } from '../../common/record/who';
+import { Person as Insured } from '../../common/record/product-people';
 import {
   addressEntries,
   HomeAddress,
@@ -95,11 +96,20 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
 }
 
 /** Each of a couple may be the nominee of the other. */
+export function homePeople(record: ProposedHome): Insured[] {
+  const { proposer, spouse } = homeProposerEntries(record);
+  return [
+    { ...proposer, relationshipWithProposer: 'Self', own: [] },
+    {
+      ...spouse,
+      gender: otherGender(proposer.gender),
+      relationshipWithProposer: 'Spouse',
+      own: [],
+    },
+  ];
+}
+
 export const HOME_NOMINEES: ProductNominees<ProposedHome> = {
-  among: (record) => {
-    const { proposer, spouse } = homeProposerEntries(record);
-    return [proposer, { ...spouse, gender: otherGender(proposer.gender) }];
-  },
   isForEach: true,
   lead: (record, follow) => {
     leadIn(record.proposer, follow, {

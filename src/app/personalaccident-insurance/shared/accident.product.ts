@@ -1,5 +1,5 @@
-import { toDate } from '../../common/fields/dates';
 import { differenceInCalendarDays } from 'date-fns';
+import { toDate } from '../../common/fields/dates';
 import { coverInWords } from '../../common/people/family.rules';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
@@ -21,8 +21,8 @@ export const ACCIDENT_RECORD = {
       product.sumInsured,
     ),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
+  people: ({ insuredDetails }) => insuredDetails.map((one) => ({ ...one, own: [] })),
   nominees: {
-    among: ({ insuredDetails }) => insuredDetails,
     isForEach: true,
     lead: ({ insuredDetails }, follow) => insuredDetails.forEach((one) => leadIn(one, follow)),
   },

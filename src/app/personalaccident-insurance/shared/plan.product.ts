@@ -35,8 +35,8 @@ export function accidentPlan({
       leftOut: {},
       yearlyIncome: '',
     }),
+    people: (record) => everybody(record).map((one) => ({ ...one, own: [] })),
     nominees: {
-      among: everybody,
       isForEach: true,
       lead: (record, follow) =>
         ACCIDENT_RECORD.nominees.lead({ ...record, insuredDetails: everybody(record) }, follow),

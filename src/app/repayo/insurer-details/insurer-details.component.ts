@@ -15,8 +15,8 @@ import {
   InsuredSettings,
 } from '../../common/proposal/insured-form.component';
 import { Insured } from '../../common/proposal/insured.rules';
+import { isSomebodyElse } from '../../common/record/guesses';
 import { OpenRecord } from '../../common/record/open-record';
-import { isSomebodyElse } from '../../common/record/who';
 import { Globals } from '../../common/session/globals';
 import { toReader } from '../../common/session/reader';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';

@@ -82,9 +82,13 @@ export const DEVUDUD: Product<DevududModel> = {
   ],
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
+  people: ({ travellerDetails }) =>
+    travellerDetails.map(({ dateofBirth: dateOfBirth, ...one }) => ({
+      ...one,
+      dateOfBirth,
+      own: [],
+    })),
   nominees: {
-    among: ({ travellerDetails }) =>
-      travellerDetails.map(({ dateofBirth: dateOfBirth, ...one }) => ({ ...one, dateOfBirth })),
     isForEach: true,
     lead: ({ travellerDetails }, follow) =>
       travellerDetails.forEach(({ nominee }) =>

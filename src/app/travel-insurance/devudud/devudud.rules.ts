@@ -7,9 +7,9 @@ import { keepAlike } from '../../common/people/one-person';
 import { isMinor } from '../../common/people/relations';
 import { changePlaces, relationToBuyer } from '../../common/proposal/change-places';
 import { lastNameIn } from '../../common/record/describe';
+import { forget, isSamePerson, isSomebodyElse } from '../../common/record/guesses';
 import { isPaid } from '../../common/record/paid';
 import { Told } from '../../common/record/product-nominees';
-import { forget, isSamePerson, isSomebodyElse } from '../../common/record/who';
 import {
   finishedTraveller,
   fitsBirth,

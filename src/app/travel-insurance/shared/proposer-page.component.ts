@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
@@ -7,7 +7,6 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
 import { AddressForm } from '../../common/people/address.form';
-import { AskedAnewDirective } from '../../common/people/asked-anew.directive';
 import { ContactComponent, contactForm } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { identityFields, personFields } from '../../common/people/identity.form';
@@ -32,8 +31,6 @@ type ProposerForm = FormGroup & {
     Partial<Pick<ReturnType<typeof identityFields>, 'gender'>>;
 };
 
-const OWN = ['gender', 'mobileNumber', 'emailId', 'occupation', 'annualIncome', 'aadharNumber'];
-
 /**
  * Who buys the policy. There is no KYC check. What only one product asks stands between the tags, with
  * `who` in the section about the person, and `head` beside its heading.
@@ -42,7 +39,6 @@ const OWN = ['gender', 'mobileNumber', 'emailId', 'occupation', 'annualIncome', 
   selector: 'app-travel-proposer',
   imports: [
     AddressComponent,
-    AskedAnewDirective,
     ContactComponent,
     FactsComponent,
     IdentityComponent,
@@ -64,7 +60,7 @@ const OWN = ['gender', 'mobileNumber', 'emailId', 'occupation', 'annualIncome', 
         @if (known().length) {
           <ui-facts [facts]="known()" />
         } @else {
-          <ui-identity own [askedAnew]="own()" [form]="form()" />
+          <ui-identity own [form]="form()" />
         }
         <ui-contact [form]="form()" />
         <div class="fields">
@@ -93,6 +89,5 @@ export class TravelProposerComponent<R extends object, T> {
   /** Who the proposer is and what they work, where that was told on another screen. */
   readonly known = input<Fact[]>([]);
   /** What nobody else could tell, also where only one product asks it. */
-  protected readonly own = computed(() => OWN.map((name) => this.form().get(name)));
   protected readonly occupations = [...inject(Globals).TRV_MasterOccupationsList].sort();
 }

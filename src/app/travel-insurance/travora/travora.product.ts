@@ -66,8 +66,13 @@ export const TRAVORA: Product<TravoraModel> = {
   ],
   extraCovers: ({ product }) => coversBought(product),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
+  people: ({ TravellerDetails: travellers }) =>
+    travellers.map((one) => ({
+      ...one,
+      relationshipWithProposer: one.relationshipWithProposer ?? '',
+      own: [],
+    })),
   nominees: {
-    among: ({ TravellerDetails: travellers }) => travellers,
     isForEach: true,
     lead: ({ TravellerDetails: travellers }, follow) =>
       travellers.forEach((one) => leadIn(one, follow)),

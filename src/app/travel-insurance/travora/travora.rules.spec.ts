@@ -75,7 +75,7 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
     const known = structuredClone(record);
     enterTrip(record, { ...ENTRIES, ...entries }, before);
     derive(record, known);
-    leadNominees(TRAVORA, record, known, { people: before });
+    leadNominees(TRAVORA, record, known, { ...known, TravellerDetails: before });
   };
   let before: TravellerDetail[] = [];
   enter({});
@@ -166,7 +166,7 @@ it.each<[string, Typed]>([
     const known = structuredClone(record);
     type(record, before, person as typeof SUNITA);
     derive(record, known);
-    leadNominees(TRAVORA, record, known, { people: before.TravellerDetails });
+    leadNominees(TRAVORA, record, known, before);
   }
   expect(record.TravellerDetails).toMatchObject([
     { ...SUNITA, relationshipWithProposer: 'Self', nomineeFirstName: 'Arvind' },

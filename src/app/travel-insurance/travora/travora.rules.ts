@@ -6,8 +6,8 @@ import { identityOf, namesToSend } from '../../common/people/identity';
 import { keepAlike } from '../../common/people/one-person';
 import { changePlaces } from '../../common/proposal/change-places';
 import { lastNameIn } from '../../common/record/describe';
+import { forget, isSomebodyElse } from '../../common/record/guesses';
 import { isPaid } from '../../common/record/paid';
-import { forget, isSomebodyElse } from '../../common/record/who';
 import { atOffice } from '../../common/summary/offline-ways';
 import {
   finishedTraveller,

@@ -48,7 +48,6 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
         mobileNumber: mobileNo,
       }),
     nominees: {
-      among: () => [],
       lead: ({ proposerDetails: proposer, vehicleDetails: vehicle }, follow) => {
         const { nomineeName: firstName, nomineeDob: dateOfBirth } = proposer;
         const { relationshipWithNominee: relation } = proposer;

@@ -62,10 +62,10 @@ export default class InsurerDetailsComponent {
       peopleIn(record).map((one, at) =>
         at || hasContact(record) ? one : { ...one, contact: UNKNOWN },
       ),
-    enter: (record, people: readonly Asked[], opened) => {
+    enter: (record, people: readonly Asked[]) => {
       const contact = people[0]?.contact;
       if (contact) enterContact(record, contact.mobileNumber, contact.emailId);
-      enterPeople(record, people.map(withoutContact) as Insured[], opened);
+      enterPeople(record, people.map(withoutContact) as Insured[]);
     },
     waiting: 'Saving the people',
     // The "No" that stands in for missing answers would count as one beside a proposer: see `readPeople`.

@@ -12,7 +12,7 @@ import { KnownEntries, ProposerEntries } from '../../../common/proposal/proposer
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { lacksPaper } from '../../shared/buyer';
+import { lacksPaper } from '../../shared/missing-screen';
 import { toldOf } from '../../shared/one-person';
 import { HOME } from '../home';
 import { KinfoldModel } from '../kinfold.model';

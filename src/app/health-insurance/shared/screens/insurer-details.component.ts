@@ -12,7 +12,6 @@ import { overlap } from '../health-price';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
-import { enterPeople } from '../places';
 import { WELLNESS } from '../wellness';
 
 @Component({
@@ -42,9 +41,8 @@ export default class InsurerDetailsComponent {
   protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_PEOPLE,
     ...this.sale.people,
-    enter: (record, people, { insuredDetailsData: before }) => {
-      record.insuredDetailsData = enterPeople(people, before, this.sale.newMember);
-    },
+    enter: ({ insuredDetailsData: members }, people) =>
+      members.forEach((one, at) => Object.assign(one, people[at])),
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     waiting: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),

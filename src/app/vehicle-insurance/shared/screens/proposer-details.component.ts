@@ -24,7 +24,6 @@ import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { townFields, twoLines } from '../../../common/people/address.form';
 import { ageWithin, ANY_AGE, OF_AGE } from '../../../common/people/ages';
-import { AskedAnewDirective } from '../../../common/people/asked-anew.directive';
 import {
   ContactComponent,
   contactForm,
@@ -53,7 +52,6 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
 @Component({
   selector: 'app-proposer-details',
   imports: [
-    AskedAnewDirective,
     ContactComponent,
     DateComponent,
     IdentityComponent,
@@ -77,7 +75,7 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
             [control]="fields.companyName"
           />
         } @else {
-          <ui-identity own [askedAnew]="own" [form]="fields.person" />
+          <ui-identity own [form]="fields.person" />
         }
         <ui-contact [form]="fields.contact" />
       </ui-section>
@@ -193,12 +191,6 @@ export default class ProposerDetailsComponent {
       guardianDob: textControl(Validators.required, realDate, ageFrom(18, OF_AGE.tooYoung)),
     }),
   });
-  /** What nobody else could tell. */
-  protected readonly own = [
-    ...Object.values(this.form.controls.contact.controls),
-    this.form.controls.GSTIN,
-    this.form.controls.panNumber,
-  ];
   protected readonly hasGuardian = follow(this.form.controls.nominee, ({ controls }) =>
     isMinor(controls.nomineeDob.value),
   );

@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogModule } from '@angular/material/dialog';
+import { firstValueFrom } from 'rxjs';
+import { READ_OUT } from '../look/read-out';
+
+/** `changes`: "Arvind Mehta is now Sunita Mehta." Undefined for whoever closes it, and stays. */
+export async function askSamePerson(
+  injector: Injector,
+  changes: readonly string[],
+): Promise<boolean | undefined> {
+  const dialog = injector
+    .get(MatDialog)
+    .open<SamePersonComponent, readonly string[], boolean>(SamePersonComponent, {
+      ...READ_OUT,
+      data: changes,
+    });
+  return firstValueFrom(dialog.afterClosed());
+}
+
+/** Both answers look alike: neither is more likely, and the wrong one tells the insurer of one what is true of another. */
+@Component({
+  selector: 'ui-same-person',
+  imports: [MatButton, MatDialogModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <h2 mat-dialog-title>Is {{ changes.length > 1 ? 'each' : 'this' }} the same person?</h2>
+    <mat-dialog-content id="dialog-text">
+      {{ changes.join(' ') }} Of somebody else, all details are asked again.
+    </mat-dialog-content>
+    <mat-dialog-actions align="end">
+      <button matButton="outlined" [mat-dialog-close]="false">Somebody else</button>
+      <button matButton="outlined" [mat-dialog-close]="true">Same person</button>
+    </mat-dialog-actions>
+  `,
+})
+export class SamePersonComponent {
+  protected readonly changes = inject<readonly string[]>(MAT_DIALOG_DATA);
+}
