@@ -5,8 +5,8 @@
 
 /** What the products do, on their first pages. */
 export const ABOUT = {
-  accident: 'Pays out when an accident disables or kills someone in the family',
-  repayo: 'Pays the instalments of a loan when the borrower can’t',
+  accident: 'Pays out when an accident disables or kills someone in the family.',
+  repayo: 'Pays the instalments of a loan when the borrower can’t.',
 };
 
 /** What extra covers of the accident plans pay, beside the switch. '' says nothing. */

@@ -43,12 +43,10 @@ export const TERM =
 export const BUILDING = 'The price is for a home with walls, floors and a roof of concrete.';
 
 /**
- * With a "Yes", jewellery or valuables can be insured for more than ₹1 lakh. `yes` tells of it in the summary, `no` begins
- * the sentence that refuses such a sum.
+ * With a "Yes", jewellery or valuables can be insured for more than ₹1 lakh. `yes` tells of it in the summary.
  */
 export const SMALL_PIECES = {
   ask: 'Is every single piece worth ₹1 lakh or less?',
   hint: 'Of the jewellery and the valuables. If not, all jewellery together is insured for up to ₹1 lakh, and so are all valuables',
   yes: 'Each worth ₹1 lakh or less',
-  no: 'With a piece above ₹1 lakh',
 };

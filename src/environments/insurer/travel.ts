@@ -14,7 +14,7 @@ export const SUMS = {
 export const ABROAD = 'The most that is paid for treatment abroad';
 
 /** Who can travel with Devudud: what goes out for everybody, and the customer agrees to. */
-export const TRAVELLERS = 'Indian citizens whose trip starts in India';
+export const TRAVELLERS = 'For Indian citizens whose trip starts in India.';
 
 /** What Devudud asks about each traveller. */
 export const ILLNESS = 'Any existing illness?';

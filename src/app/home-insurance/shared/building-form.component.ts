@@ -211,7 +211,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   });
   protected readonly sumHint = computed(() => {
     const most = mostInsured(this.record().value());
-    return joined([SUMS.building, most && `Up to ${rupeesInWords(most)}`], '. ');
+    return joined([SUMS.building, most && `Up to ${rupeesInWords(most)}`], '\n');
   });
   protected readonly withContents = computed(
     () => this.record().value().homeProduct.typeOfPolicy === 'Both',

@@ -144,7 +144,7 @@ export default class WfTravelPremiumFormComponent {
   private readonly seller = inject(SellerService);
   private readonly globals = inject(Globals);
 
-  protected readonly lead = TRAVELLERS && `For ${TRAVELLERS}.`;
+  protected readonly lead = TRAVELLERS;
   protected readonly trips = Object.entries(TRIPS).map(([value, { note }]) => ({
     value,
     label: value,
