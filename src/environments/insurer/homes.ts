@@ -35,10 +35,6 @@ export const SUMS = {
   contents: 'For each, what it would cost to buy it all again',
 };
 
-/** Beside the choice of a term. */
-export const TERM =
-  'One year covers damage by terrorism too, a longer term the rise of building costs';
-
 /** What Hemavara takes for granted of a building. */
 export const BUILDING = 'The price is for a home with walls, floors and a roof of concrete.';
 
