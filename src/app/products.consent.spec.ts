@@ -50,7 +50,7 @@ describe('what is agreed to', () => {
       'Brevola',
       { insuredDetails: [plan('Arvind', 'No'), plan('Sunita', 'Yes')] },
       'Sunita',
-      'Gold, ₹500 a day in hospital, ₹15 lakh after an accident',
+      'Gold, ₹500 a day in hospital, accident cover ₹15 lakh',
     ],
     ['CarInsurance', vehicle('Comprehensive'), 'Value', '₹3,86,400'],
     ['CarInsurance', vehicle('LiabilityOnly'), 'Value', ''],

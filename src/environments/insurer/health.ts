@@ -91,6 +91,17 @@ export const QUESTIONS = {
   },
 };
 
+/**
+ * What customers read while they tell of an illness, after a "Yes" to a health question. `lead` stands above the illnesses.
+ * `earlier` tells what to do with an illness of more than ten years ago: the insurer's system takes none so old. So the
+ * month to enter is the first that it takes, which the app puts in place of ${first}; the year goes beside the name.
+ */
+export const ILLNESS = {
+  lead: "A few words are enough. The doctor's papers help.",
+  earlier: (first: string) =>
+    `Earlier? Enter ${first}, and the year beside the name of the illness`,
+};
+
 /** What is asked about habits, and in which `unit` somebody tells how much: the insurer hears the bare number. */
 export const HABITS = {
   smoking: { ask: 'Does anyone smoke?', unit: 'Cigarettes a day' },

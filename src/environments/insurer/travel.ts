@@ -13,6 +13,15 @@ export const SUMS = {
 /** What the sum insured of Devudud is for. */
 export const ABROAD = 'The most that is paid for treatment abroad';
 
+/** What Devudud's trips are. Below, the app says how old the travellers may be, where that matters. '' says nothing. */
+export const TRIPS = {
+  'Leisure Trip': 'One trip, for a holiday or a visit',
+  'Multi Trip': 'All trips within a year',
+  Asia: 'One trip within Asia',
+  Student: 'Studies abroad',
+  'Senior Citizen': 'One trip',
+};
+
 /** Who can travel with Devudud: what goes out for everybody, and the customer agrees to. */
 export const TRAVELLERS = 'For Indian citizens whose trip starts in India.';
 

@@ -21,6 +21,12 @@ export const COVERS = {
   Towing: 'Pays for the way to the garage',
 };
 
+/** What can be insured besides the vehicle itself, beside the switches of these names. */
+export const ACCESSORIES = {
+  electrical: 'Such as lights that were fitted later',
+  others: 'Such as guards and covers that were fitted later',
+};
+
 /** Asks for the depreciation waiver, before the first price. */
 export const WAIVER = 'Should the insurance pay for new parts in full?';
 
