@@ -21,8 +21,10 @@ const BY_PLAN: readonly Benefit[] = [
 const UNTOLD =
   'Illnesses that were not told when the policy was bought, and treatment without a doctor’s advice';
 
+type HealthProduct = 'Brevola' | 'Devazu' | 'Kinfold' | 'Nirvasa' | 'Tessel' | 'VarelTopUp';
+
 /** What health products cover, by their names. */
-export const BENEFITS: Readonly<Record<string, Benefits>> = {
+export const BENEFITS: Readonly<Record<HealthProduct, Benefits>> = {
   Brevola: {
     covered: [
       ['Each day in hospital', 'The daily sum that this person has chosen'],

@@ -80,6 +80,7 @@ export const QUESTIONS = {
   VarelTopUp: {
     medicalQuestionOne: {
       ask: 'Does anyone have an illness already, even if it is under control?',
+      hint: 'After a “Yes” we ask which',
     },
     medicalQuestionTwo: {
       ask: 'Has anyone ever had a major illness, such as cancer, a heart attack or a stroke?',
