@@ -1,5 +1,7 @@
 /**
  * What every customer declares and agrees to. **Samples:** the insurer's own words take their place before anybody buys.
+ *
+ * Tamrin's employees declare two things more: `TAMRIN` in health.ts.
  */
 
 /** To be ticked before a proposal is agreed to. Below `terms`, the app names the documents. */
