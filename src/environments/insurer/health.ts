@@ -124,9 +124,10 @@ export const QUESTIONS = {
 };
 
 /**
- * What customers read while they tell of an illness, after a "Yes" to a health question. `lead` stands above the illnesses.
- * `earlier` tells what to do with an illness of more than ten years ago: the insurer's system takes none so old. So the
- * month to enter is the first that it takes, which the app puts in place of ${first}; the year goes beside the name.
+ * What customers read while they tell of an illness, after a "Yes" to a health question, in all health products and in Repayo.
+ * `lead` stands above the illnesses. `earlier` tells what to do with an illness of more than ten years ago, as only Nirvasa's
+ * system takes one so old. So the month to enter is the first that is taken, which the app puts in place of ${first}, and the
+ * year goes beside the name.
  */
 export const ILLNESS = {
   lead: "A few words are enough. The doctor's papers help.",
@@ -138,9 +139,9 @@ export const ILLNESS = {
  * What is asked about habits, and in which `unit` somebody tells how much: the insurer hears the bare number. No illness is
  * asked after a "Yes".
  *
- * Devazu, Kinfold and VarelTopUp ask all six. Nirvasa asks the first four, and not how much. Customers who buy
- * Devazu by themselves are asked the first four, and so are VarelTopUp's where Ruvivo's staff or the call centre sell it; Tamrin's
- * employees are not asked about alcohol.
+ * Devazu, Kinfold and VarelTopUp ask all six. Nirvasa asks the first four, and not how much. The first four are
+ * also all that is asked of customers who buy Devazu by themselves, and in VarelTopUp where Ruvivo's staff or the call centre sell
+ * it. Tamrin's employees are asked these but for alcohol.
  */
 export const HABITS = {
   smoking: { ask: 'Does anyone smoke?', unit: 'Cigarettes a day' },
@@ -160,7 +161,7 @@ export const KINFOLD_HABITS = {
   anyOtherSubstance: { ...HABITS.anyOtherSubstance, unit: 'Times a day' },
 };
 
-/** Tessel: where a reading belongs that lies between two bands. */
+/** Tessel: where a reading belongs that lies between two bands. The app puts both in place of ${reading} and ${band}. */
 export function betweenBands(reading: string, band: string): string {
   return `Exactly ${reading} counts as “${band}”`;
 }
