@@ -257,6 +257,7 @@ export function motorBackEnd(
       ({ message }) => ({ SAVEDDETAILS: { Message: message } }),
       ({ body }: Call<Proposal>) => {
         need(body, 'quoteId', 'premium', 'isOTPVerified', 'userType');
+        if (body.sendLinktoCustomer?.toLowerCase() === 'yes') need(body, 'emailId');
         const quote = quoteIn(body.quoteId);
         refuse({
           'An underwriter has to approve this quote': isReferred(quote) && !isApproved(quote),

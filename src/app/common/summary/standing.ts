@@ -113,6 +113,7 @@ export class Standing<R extends SummaryRecord> {
   /** What holds it can be changed, but not by this customer. */
   readonly isWithSeller = computed(() => !!this.hold()?.change && !this.wayOut());
 
+  readonly hasEmail = computed(() => !!this.record().product.customer(this.value()).email);
   readonly ways = computed(() => {
     if (this.paysOnline()) return customersWays(this.record().isBankUser());
     const rules = this.summary.offlineWays();
@@ -122,6 +123,7 @@ export class Standing<R extends SummaryRecord> {
       isBankUser: this.record().isBankUser(),
       offline,
       asksByLink: this.settings().asksByLink(this.value()),
+      hasEmail: this.hasEmail(),
     });
   });
   readonly step = computed(() =>

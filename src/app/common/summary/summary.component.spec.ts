@@ -14,6 +14,7 @@ import { SummaryRecord } from './summary.rules';
 
 interface Quote extends SummaryRecord {
   price?: number;
+  email?: string;
 }
 
 const PRODUCT = {
@@ -28,7 +29,11 @@ const PRODUCT = {
   quoteId: () => 'Q1',
   premium: ({ price = 500 }: Quote) => price,
   term: () => '1 year',
-  customer: () => ({ firstName: 'Arvind', mobile: '9822014321' }),
+  customer: ({ email = 'arvind@example.com' }: Quote) => ({
+    firstName: 'Arvind',
+    mobile: '9822014321',
+    email,
+  }),
 } as unknown as Product<Quote>;
 
 const HOLD = { reason: 'Add the income proof', change: { label: 'Change the sum', screen: 'sum' } };
@@ -189,6 +194,23 @@ describe('a summary', () => {
     sessionStorage.setItem('ticked', JSON.stringify({ quoteId, ticks: [] }));
     await open();
     expect(text('.next')).toContain(next);
+  });
+
+  it('sends no link to a customer without an e-mail address, not even when it is taken back meanwhile', async () => {
+    const page = () => screen.nativeElement as HTMLElement;
+    quotes = [{}, { email: '' }];
+    sessionStorage.setItem('paymentWay', '"link"');
+    sessionStorage.setItem('ticked', '{"quoteId":"Q1","ticks":[]}');
+    await open();
+    expect(text('main')).toContain('Send a payment link');
+    page().querySelector<HTMLElement>('.next')!.click();
+    await screen.whenStable();
+    expect(text('main')).not.toContain('Send a payment link');
+    expect(saveGProposerDetails).not.toHaveBeenCalled();
+    expect(page().querySelector('ui-pick input:checked + span')!.textContent).toContain(
+      'Pay online',
+    );
+    expect(text('.next')).toContain('Pay now');
   });
 
   it('still tells what was paid, and opens the terms', async () => {

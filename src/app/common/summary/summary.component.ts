@@ -67,6 +67,8 @@ const NEEDS_NO_LOOK: readonly NextStep[] = ['complete', 'hold', 'finish'];
 /** The customer agrees after these. */
 const ASKS_CUSTOMER: readonly NextStep[] = ['agree', 'link'];
 
+const BY_LINK: readonly PaymentWay[] = ['link', 'offlineLink'];
+
 /**
  * The last look at a proposal, and its way to the payment: one step at a time. `Standing` knows which step
  * that is, `Words` what is said of it.
@@ -139,10 +141,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Whoever has agreed to pay offline comes back for that, and can choose otherwise. */
   protected readonly way = linkedSignal<boolean, PaymentWay>({
     source: this.paysOffline, // a signal of its own: any change of the record would undo the choice
-    computation: (paysOffline, before) =>
-      paysOffline ? 'offline' : (before?.value ?? this.wayBefore() ?? 'online'),
+    computation: (paysOffline, before) => {
+      const hasEmail = this.standing.hasEmail(); // somebody else may take the address back
+      const way = before?.value ?? this.wayBefore() ?? 'online';
+      if (paysOffline) return 'offline';
+      return hasEmail || !BY_LINK.includes(way) ? way : 'online';
+    },
   });
-  protected readonly standing = new Standing(this.record, this.settings, this.way);
+  protected readonly standing: Standing<R> = new Standing(this.record, this.settings, this.way);
   protected readonly words = new Words(this.standing);
   protected readonly isComplete = computed(
     () => this.summary.shown() && !this.standing.missingScreen(),

@@ -117,9 +117,12 @@ it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>(
     'Agree by link',
   ],
 ])('offers %s', (_, offline, isBankUser, asksByLink, values, label) => {
-  const ways = waysToPay(RECORD, { isBankUser, offline, asksByLink });
+  const offered = (hasEmail: boolean) =>
+    waysToPay(RECORD, { isBankUser, offline, asksByLink, hasEmail });
+  const ways = offered(true);
   expect(ways.map(({ value }) => value).join(' ')).toBe(values);
   if (label) expect(ways[2].label).toBe(label);
+  expect(offered(false)).toEqual(ways.filter(({ value }) => !/link/i.test(value)));
 });
 
 it.each([

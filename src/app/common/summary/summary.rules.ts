@@ -144,6 +144,8 @@ interface Offer {
   offline?: readonly PaymentType[];
   /** The customer can be asked by link to agree to an offline payment. */
   asksByLink: boolean;
+  /** Without an address, a link would go to nobody. */
+  hasEmail: boolean;
 }
 
 const ONLINE: PickOption & { value: PaymentWay } = {
@@ -176,7 +178,7 @@ function namesOf(ways: readonly PaymentType[]): string {
 
 export function waysToPay(
   record: SummaryRecord,
-  { isBankUser, offline, asksByLink }: Offer,
+  { isBankUser, offline, asksByLink, hasEmail }: Offer,
 ): PickOption[] {
   const agrees = hasAgreed(record) ? '' : 'agrees and ';
   const isPaidAtBank = isBankUser || !!offline?.some(isAtBank);
@@ -188,6 +190,7 @@ export function waysToPay(
       value: 'link',
       label: 'Send a payment link',
       note: `The customer ${agrees}pays on their own phone`,
+      isOffered: hasEmail,
     },
     {
       value: 'offline',
@@ -199,7 +202,7 @@ export function waysToPay(
       value: 'offlineLink',
       label: offline ? `${label}, agree by link` : 'Agree by link',
       note: 'The customer agrees on their own phone first',
-      isOffered: (!offline || isOffline) && asksByLink && !hasAgreed(record),
+      isOffered: (!offline || isOffline) && asksByLink && hasEmail && !hasAgreed(record),
     },
   ];
   return ways.filter(({ isOffered = true }) => isOffered);
