@@ -232,6 +232,25 @@ test('whoever has bought a used car gets no bonus for it', async ({ page, sale }
   expect(saved.vehicleDetails).toMatchObject({ vechileOwnerShipChanged: 'Yes' });
 });
 
+for (const [saved, vehicleDetails] of Object.entries({
+  'tells no use': {},
+  'has one that nobody has chosen': { typeOfCover: 'LiabilityOnly', typeOfUsage: 'Official' },
+})) {
+  test(`a mere look takes no consent back where the quote ${saved}`, async ({ page, sale }) => {
+    await sale.reopen(await sale.quote('consented', { changes: { vehicleDetails } }));
+    await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+    await expect(section(page, 'Vehicle')).not.toContainText('Use');
+    await press(page, 'Change: Vehicle');
+    await press(page, 'See prices');
+    for (const title of ['Choose the covers', 'More about the car', 'Who is buying?']) {
+      await expect(page.getByRole('heading', { name: title })).toBeVisible();
+      await press(page, 'Continue');
+    }
+    await expect(section(page, 'Vehicle')).toContainText(/Use\s*Private/);
+    await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  });
+}
+
 test('a refused form names only what is still asked', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });

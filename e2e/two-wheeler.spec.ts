@@ -475,21 +475,31 @@ for (const product of [TWO_WHEELER, CAR]) {
   });
 }
 
-test('another use at the same price needs another consent', async ({ page, sale }) => {
-  const vehicleDetails = { vehicleModelCode: 'KC125', modelName: 'City 125' };
-  await sale.reopen(await sale.quote('consented', { changes: { vehicleDetails } }));
-  await expect(section(page, 'Vehicle')).toContainText(/Use\s*Private/);
-  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
-  await press(page, 'Change: Vehicle');
-  await fill(page, { Use: 'Hire or reward' });
-  await press(page, 'See prices');
-  for (const title of ['Choose the covers', PAPERS, PROPOSER]) {
-    await expect(page.getByRole('heading', { name: title })).toBeVisible();
-    await press(page, 'Continue');
-  }
-  await expect(section(page, 'Vehicle')).toContainText('Hire or reward');
-  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
-});
+for (const typeOfUsage of ['Private', '']) {
+  test(`another use than "${typeOfUsage}" at the same price needs another consent`, async ({
+    page,
+    sale,
+  }) => {
+    const model = { vehicleModelCode: 'KC125', modelName: 'City 125', idv: 78700 };
+    const vehicleDetails = { ...model, vehicleRegDate: inDays(-400), typeOfUsage };
+    await sale.reopen(await sale.quote('consented', { changes: { vehicleDetails } }));
+    for (const [use, next] of [
+      ['Private', 'Pay now'],
+      ['Hire or reward', 'Ask for consent'],
+    ]) {
+      await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+      await press(page, 'Change: Vehicle');
+      await fill(page, { Use: use });
+      await press(page, 'See prices');
+      for (const title of ['Choose the covers', PAPERS, PROPOSER]) {
+        await expect(page.getByRole('heading', { name: title })).toBeVisible();
+        await press(page, 'Continue');
+      }
+      await expect(section(page, 'Vehicle')).toContainText(use);
+      await expect(page.getByRole('button', { name: next })).toBeEnabled();
+    }
+  });
+}
 
 test('whoever wants the full invoice chooses the plan', async ({ page, sale }) => {
   await sale.open('premium-and-plans', await sale.quote('quoted'));

@@ -8,8 +8,8 @@ import { registeredState } from './look-ups';
 import type { Model } from './models';
 import { SentMotor, worthOf } from './price';
 
-/** Quotes for a registered vehicle of this model. */
-export function motorSamples(model: Model) {
+/** Quotes for a registered vehicle of this model. Without a `typeOfUsage` they leave its use open. */
+export function motorSamples(model: Model, typeOfUsage?: string) {
   const { body, cc, code, make, name } = model;
   const vehicleRegDate = '12/05/2022';
   return {
@@ -37,7 +37,7 @@ export function motorSamples(model: Model) {
           modelName: name,
           engineCapacityAmount: String(cc),
           typeOfBody: body,
-          typeOfUsage: 'Private',
+          typeOfUsage,
           isPreviousPolicyHolder: 'true',
           previousPolicyExpiryDate: writeDate(new Date()),
           claimsMadeInPreviousPolicy: 'No',

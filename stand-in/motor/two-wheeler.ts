@@ -23,4 +23,4 @@ export const { product, routes } = motorBackEnd(TWO_WHEELER_EDITION, {
   tellsNumbers: true,
   writing: [inTexts, withNulls],
 });
-export const samples = motorSamples(TWO_WHEELERS[2]);
+export const samples = motorSamples(TWO_WHEELERS[2], 'Private');

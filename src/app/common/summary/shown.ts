@@ -1,4 +1,5 @@
 import { rupees } from '../fields/money';
+import { Fact } from '../look/facts.component';
 import { changedSections, inQuotes } from '../record/changed-sections';
 import { fullNameOf } from '../record/describe';
 import { Product } from '../record/product';
@@ -26,9 +27,7 @@ export function shownOf<R>(
       .map(([label, text]) => `${heading} ${label} ${text === name ? nameInShort : text}`),
     ...answers.filter(({ who }) => who).map(({ ask, who }) => `${ask} ${who}`),
   ]);
-  const details = sections.map(({ facts }) =>
-    facts.flatMap(([label, text, mark]) => (text && mark === 'detail' ? `${label} ${text}` : [])),
-  );
+  const details = sections.map(({ facts }) => detailsIn(facts));
   const bySection = sections.map(
     ({ heading }, at) => [heading, fingerprint([...texts[at], ...details[at]])] as const,
   );
@@ -38,6 +37,17 @@ export function shownOf<R>(
     premium,
     sections: Object.fromEntries(bySection),
   };
+}
+
+function detailsIn(facts: readonly Fact[]): string[] {
+  return facts.flatMap(([label, text, mark]) =>
+    text && mark === 'detail' ? `${label} ${text}` : [],
+  );
+}
+
+/** What a customer has agreed to who was told no details: to `usual` ones. */
+export function withDetails(agreed: Shown, usual: readonly Fact[]): Shown {
+  return agreed.details ? agreed : { ...agreed, details: fingerprint(detailsIn(usual)) };
 }
 
 /** The headings of the sections that say something else than when the customer agreed. */

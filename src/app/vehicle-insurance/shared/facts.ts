@@ -7,15 +7,27 @@ import { accessoriesOf, periodOf } from './motor.rules';
 import { valueOf } from './price.rules';
 import { nameOfCover } from './quote.rules';
 
+type Uses = Pick<MotorProduct, 'liabilityUse'>;
+
+/** The use of the vehicle, unless nobody has chosen it: cars with liability alone were "Official" once, too. */
+function chosenUse({ typeOfCover, typeOfUsage = '' }: Vehicle, { liabilityUse }: Uses): string {
+  const isFixed = typeOfCover === 'LiabilityOnly' && (liabilityUse || typeOfUsage === 'Official');
+  return isFixed ? '' : typeOfUsage;
+}
+
+/** Not every saved quote tells it. `usual`: what the first form fills in then. */
+export function useFact(vehicle: Vehicle, uses: Uses, usual = ''): Fact {
+  return ['Use', chosenUse(vehicle, uses) || usual, 'detail'];
+}
+
 export function vehicleFacts(
   { isNewUser, vehicleDetails: vehicle }: MotorRecord,
-  { liabilityUse }: Pick<MotorProduct, 'liabilityUse'>,
+  uses: Uses,
 ): Fact[] {
-  const isUseChosen = !liabilityUse || vehicle.typeOfCover !== 'LiabilityOnly';
   return [
     ['Model', joined([vehicle.vehicleManufacturerName, vehicle.modelName], ' ')],
     ['Number', isNewUser === 'Yes' ? 'New vehicle' : (vehicle.registrationNumber ?? '')],
-    ['Use', (isUseChosen && vehicle.typeOfUsage) || ''],
+    useFact(vehicle, uses),
   ];
 }
 

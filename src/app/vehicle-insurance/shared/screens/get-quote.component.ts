@@ -25,11 +25,14 @@ import { birthDates, OF_AGE } from '../../../common/people/ages';
 import { draftsBeside } from '../../../common/record/drafts';
 import { openFirst } from '../../../common/record/open-first';
 import { summaryOf } from '../../../common/record/place';
+import { ProofsService } from '../../../common/record/proofs.service';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
+import { withDetails } from '../../../common/summary/shown';
 import { coversDamage } from '../covers';
+import { useFact } from '../facts';
 import { FirstPrice, firstPrice } from '../first-price';
 import { brings, changesOf, judge, Offered } from '../looked-up';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
@@ -92,6 +95,7 @@ export default class GetQuoteComponent {
   private readonly lookUps = inject(MotorLookUps);
   private readonly auth = inject(SellerService).auth();
   private readonly pages = inject(ModelDataService);
+  private readonly proofs = inject(ProofsService);
   protected readonly words = INSURER;
   protected readonly edition = inject(MOTOR);
 
@@ -240,6 +244,7 @@ export default class GetQuoteComponent {
     send: (record) => firstPrice(record, (one) => this.motor.calculatePremium(one)),
     onlyAsks: ({ isSaved }) => !isSaved,
     accept: (record, { idv, price }) => {
+      this.noteUsualUse();
       record.price = price;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
       const outdated = [...this.outdated].map((screen) => `${this.edition.product.root}/${screen}`);
@@ -420,6 +425,14 @@ export default class GetQuoteComponent {
     const [first = ''] = this.usages();
     this.askWhatApplies();
     usage.setValue(usage.value || first, { emitEvent: false });
+  }
+
+  /** Where the saved quote tells no use, the customer has agreed to the usual one: only another takes that back. */
+  private noteUsualUse(): void {
+    const agreed = this.proofs.agreed(this.quoteId);
+    if (!agreed) return;
+    const use = useFact(this.before, this.edition.product, this.usages()[0]);
+    this.proofs.follow(this.quoteId, agreed, withDetails(agreed, [use]));
   }
 
   private askWhatApplies(): void {
