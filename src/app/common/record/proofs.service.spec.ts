@@ -149,6 +149,20 @@ describe('what a customer has agreed to', () => {
       [opens(1), gives('code'), opens(1.2, ['code']), opens(1.3, ['code'], [])],
     ],
     [
+      'is for those details also when they are left out at an identity check',
+      [
+        ...[opens(1.25), gives('code'), opens(1, ['code']), checksKyc(1, 1)],
+        ...[opens(1.5, ['code'], []), opens(1.25, ['code'])],
+      ],
+    ],
+    [
+      'is for those details also when that check finds another name',
+      [
+        ...[opens(1.25), gives('code'), opens(1, ['code']), checksKyc(1, 2), opens(2, ['code'])],
+        ...[opens(2.5, ['code'], []), opens(2.25, ['code'])],
+      ],
+    ],
+    [
       'is declared anew after a change',
       [opens(1, ['declarations']), opens(2, ['declarations'], [])],
     ],

@@ -68,12 +68,16 @@ export class ProofsService {
     this.keep(quoteId, { shown: undefined });
   }
 
-  /** What the summary finds out by itself is no change. */
+  /** What the summary finds out by itself is no change. Details that it doesn't tell now stay as they were noted. */
   follow(quoteId: string, before: Shown, after: Shown): void {
-    const { agreed, answer, given = {} } = this.of(quoteId);
-    const follow = <S extends Shown | number>(shown?: S) =>
-      shown && isSame(shown, before) ? after : shown;
+    const { agreed, answer, given = {}, shown: last } = this.of(quoteId);
+    const follow = <S extends Shown | number>(shown?: S) => {
+      if (!shown || !isSame(shown, before)) return shown;
+      if (after.details || typeof shown === 'number') return after;
+      return isSame(shown, after) ? shown : { ...after, details: shown.details };
+    };
     this.keep(quoteId, {
+      shown: follow(last),
       agreed: follow(agreed),
       given: Object.fromEntries(
         Object.entries(given).map(([proof, shown]) => [proof, follow(shown)]),
