@@ -146,7 +146,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   for (const at of [0, 1]) await page.getByRole('checkbox', { name: 'Sunita' }).nth(at).check();
   await expectAccessible(page);
   await press(page, 'See the price');
-  await press(page, 'Check the answers');
+  await press(page, 'Close');
   await fill(page, {
     'Do you suffer from High': 'No',
     'Do you suffer from any Nervous': 'No',

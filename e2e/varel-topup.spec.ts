@@ -49,7 +49,9 @@ test('an agent sells a policy, from the first question to the thanks', async ({ 
   await fill(page, { [ILL]: 'Yes', [SERIOUS]: 'Yes' });
   for (const at of [0, 1]) await page.getByLabel('Arvind').nth(at).check();
   await press(page, 'Continue');
-  await press(page, 'Check the answers');
+  const refusal = page.getByRole('dialog', { name: "We can't cover this family" });
+  await expect(refusal).toHaveText(/no price for this plan\.\s*Close$/); // and nothing that leads to other answers
+  await press(refusal, 'Close');
   await expect(message(page)).toBeFocused();
   await fill(page, { [SERIOUS]: 'No' });
   await press(page, 'Continue');

@@ -13,10 +13,10 @@ import { READ_OUT } from '../look/read-out';
   template: `
     <h2 mat-dialog-title>We can't cover this family</h2>
     <mat-dialog-content id="dialog-text">
-      With these answers there is no price for this plan. Go through them once more.
+      With these answers there is no price for this plan.
     </mat-dialog-content>
     <mat-dialog-actions align="end">
-      <button matButton mat-dialog-close>Check the answers</button>
+      <button matButton mat-dialog-close>Close</button>
     </mat-dialog-actions>
   `,
 })
