@@ -62,7 +62,7 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
 
   await expect(bar(page)).toContainText(price!);
   await expect(section(page, 'Plans')).toContainText(
-    'Gold, ₹500 a day in hospital, ₹15 lakh after an accident',
+    'Gold, ₹500 a day in hospital, accident cover ₹15 lakh',
   );
   await expect(section(page, 'People')).toContainText('14/03/1978, male, pilot');
   await expectAccessible(page);

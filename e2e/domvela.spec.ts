@@ -71,7 +71,7 @@ test('an agent insures building and contents, from the first question to the tha
   await press(page, 'Continue');
 
   await expect(section(page, 'Cover')).toContainText('Nilgiri Bank');
-  await page.getByText('read and accepts the policy terms and the annexure').click(); // its middle
+  await page.getByText('The policy terms and the annexure').click(); // its middle
   await expect(page.getByRole('checkbox', { name: 'policy terms' })).toBeChecked();
   await agree(page);
   await pay(page, 'Fail');

@@ -57,7 +57,7 @@ test('building and contents get one price, which follows every change', async ({
   await expect(message(page)).toContainText(question);
   await fill(page, { [question]: 'No' });
   await press(page, 'See the price');
-  await expect(page.getByText('With a piece above ₹1 lakh, all jewellery')).toBeVisible();
+  await expect(page.getByText('After the “No” below, all jewellery')).toBeVisible();
   await fill(page, { [question]: 'Yes', 'Jewellery: sum insured': '500001' });
   await press(page, 'See the price');
   await expect(message(page).last()).toContainText('SI should not exceed 500000');

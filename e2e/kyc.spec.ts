@@ -67,7 +67,7 @@ test.describe('a check in the KYC register', () => {
     await expect(page.getByText('XXXXXX321K')).toBeVisible();
     await expectAccessible(page);
     await press(page, 'Read the declaration');
-    await expect(page.getByRole('dialog')).toContainText('Arvind agrees');
+    await expect(page.getByRole('dialog')).toContainText('The customer agrees');
     await expectAccessible(page);
     await press(page, 'Close');
     expect(await sale.sent('/api/ekyc')).toEqual([]);

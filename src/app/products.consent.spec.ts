@@ -25,8 +25,8 @@ describe('what is agreed to', () => {
     ...{ firstName, isPersonalAccidentOptd, insuredRelationshipWithProposer: 'Self' },
     ...{ planType: 'Gold', dailyBenefit: 500 },
   });
-  const vehicle = (typeOfCover: string) => ({
-    vehicleDetails: { typeOfCover, idv: 386400, addOnsOptedInPreviousPolicy: '' },
+  const vehicle = (typeOfCover: string, covers = {}) => ({
+    vehicleDetails: { typeOfCover, idv: 386400, addOnsOptedInPreviousPolicy: '', ...covers },
   });
 
   it.each([
@@ -50,10 +50,16 @@ describe('what is agreed to', () => {
       'Brevola',
       { insuredDetails: [plan('Arvind', 'No'), plan('Sunita', 'Yes')] },
       'Sunita',
-      'Gold, ₹500 a day in hospital, ₹15 lakh after an accident',
+      'Gold, ₹500 a day in hospital, accident cover ₹15 lakh',
     ],
     ['CarInsurance', vehicle('Comprehensive'), 'Value', '₹3,86,400'],
     ['CarInsurance', vehicle('LiabilityOnly'), 'Value', ''],
+    [
+      'CarInsurance',
+      vehicle('Comprehensive', { towingChargesCover: 'Yes' }),
+      'Extra covers',
+      'Towing (₹100)',
+    ],
   ])('%s %j → %s: %s', (key, changes, label, text) => {
     expect(by(key).coverInFull(record(key, changes))).toContainEqual([label, text]);
   });

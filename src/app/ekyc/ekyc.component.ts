@@ -42,9 +42,7 @@ import * as PRODUCTS from '../products';
       </ui-page>
       <ng-template #declaration>
         <h2 mat-dialog-title>Declaration</h2>
-        <mat-dialog-content id="dialog-text">
-          {{ proposal.firstName }} {{ words }}
-        </mat-dialog-content>
+        <mat-dialog-content id="dialog-text">{{ words }}</mat-dialog-content>
         <mat-dialog-actions align="end">
           <button matButton mat-dialog-close>Close</button>
         </mat-dialog-actions>

@@ -3,6 +3,7 @@ import { HealthAnswers } from './olvane.model';
 
 interface HealthQuestion {
   ask: string;
+  hint?: string;
   answer: keyof HealthAnswers;
 }
 

@@ -33,7 +33,7 @@ export const SUMS = sumsBetween(50000, MOST_SUM, 50000);
 export const REPAYO_SALE: AccidentSale<Repayo> = {
   product: REPAYO,
   landing: {
-    about: ABOUT.repayo && `${ABOUT.repayo}.`,
+    about: ABOUT.repayo,
     sums: SUMS,
     key: 'getQuoteRequestEMI',
     documents: { 'Policy terms and conditions': REPAYO.terms! },

@@ -15,10 +15,10 @@ export interface Chosen {
   isPersonalAccidentOptd: YesNo;
 }
 
-/** "Gold, ₹500 a day in hospital, ₹15 lakh after an accident" */
+/** "Gold, ₹500 a day in hospital, accident cover ₹15 lakh" */
 export function coverInWords(one: Chosen): string {
   const { dailyBenefit, isPersonalAccidentOptd, planType } = one;
-  const accident = `${rupeesInWords(ACCIDENT_SUMS[planType])} after an accident`;
+  const accident = `accident cover ${rupeesInWords(ACCIDENT_SUMS[planType])}`;
   return [
     planType,
     `${rupeesInWords(dailyBenefit)} a day in hospital`,

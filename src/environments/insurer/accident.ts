@@ -1,22 +1,32 @@
 /**
  * What the insurer asks and promises in the accident plans and in Repayo. **Samples:** the insurer's own words take their
  * place before anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
+ *
+ * The policy terms in public/assets/pdf say the same: they change together. Those of Sampara and “Personal accident” begin with
+ * “Accident” and “CIS”.
  */
 
-/** What the products do, on their first pages. */
+/** What the products do, on their first pages. Repayo's summary says it, too. */
 export const ABOUT = {
-  accident: 'Pays out when an accident disables or kills someone in the family',
-  repayo: 'Pays the instalments of a loan when the borrower can’t',
+  // Of Sampara and “Personal accident”. Beside it stand “BrochurePA.pdf”, “CIS-PA.pdf” and “CIS-Accident.pdf”
+  accident: 'Pays out when an accident disables or kills someone in the family.',
+  repayo: 'Pays the instalments of a loan when the borrower can’t.',
 };
 
-/** What extra covers of the accident plans pay, beside the switch. '' says nothing. */
+/**
+ * What extra covers pay in Sampara and “Personal accident”, beside the switch. '' says nothing. The names before the colons are
+ * those of the insurer's system; above each stands what customers read.
+ */
 export const COVERS = {
+  // Income while disabled
   ttdSelected: 'Pays every week while an accident keeps someone from working',
+  // Hospital expenses
   hospitalisationCoverSelected: 'Pays the hospital bills after an accident',
+  // Education grant
   educationGrantSelected: "Pays for the children's school after a fatal accident",
 };
 
-/** What Repayo asks the borrower. */
+/** What Repayo asks the borrower. After a "Yes" to any of them, the app asks for the illness. */
 export const QUESTIONS = {
   medicalQuestionOne: {
     ask: 'Are you being treated for an illness, or taking medicine every day?',

@@ -13,16 +13,22 @@ export interface Benefits {
   notCovered: string;
 }
 
+/** Of Devazu and Tessel, plan by plan */
 const BY_PLAN: readonly Benefit[] = [
   ['Room in hospital', { Classic: 'Shared', Supreme: 'Single', Elite: 'Any' }],
   ['Treatment before a stay', { Classic: '30 days', Supreme: '60 days', Elite: '60 days' }],
   ['Treatment after a stay', { Classic: '60 days', Supreme: '90 days', Elite: '180 days' }],
 ];
+/** What Nirvasa and Tessel don't cover */
 const UNTOLD =
   'Illnesses that were not told when the policy was bought, and treatment without a doctor’s advice';
 
-/** What health products cover, by their names. */
-export const BENEFITS: Readonly<Record<string, Benefits>> = {
+type HealthProduct = 'Brevola' | 'Devazu' | 'Kinfold' | 'Nirvasa' | 'Tessel' | 'VarelTopUp';
+
+/**
+ * What health products cover, by their names. Below it, the window tells what the extra covers pay: `COVERS` in health.ts.
+ */
+export const BENEFITS: Readonly<Record<HealthProduct, Benefits>> = {
   Brevola: {
     covered: [
       ['Each day in hospital', 'The daily sum that this person has chosen'],
@@ -73,7 +79,7 @@ export const BENEFITS: Readonly<Record<string, Benefits>> = {
   },
 };
 
-/** What Tessel's first page says of it. */
+/** What Tessel's first page says of it. “THP Key benefits.pdf” opens below. */
 export const TESSEL = {
   about: 'Health cover for the family, also with asthma, blood pressure, cholesterol or diabetes.',
   stays: 'Treatment of everybody in the family, up to the sum insured of the year',

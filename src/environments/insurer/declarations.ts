@@ -1,13 +1,15 @@
 /**
  * What every customer declares and agrees to. **Samples:** the insurer's own words take their place before anybody buys.
+ *
+ * Tamrin's employees declare two things more: `TAMRIN` in health.ts.
  */
 
-/** To be ticked before a proposal is agreed to. The names of the documents follow on the second one. */
+/** To be ticked before a proposal is agreed to. Below `terms`, the app names the documents. */
 export const DECLARATIONS = {
   truth: 'All details and answers in the proposal are true and complete',
-  terms: 'I have read and accept the',
+  terms: 'I have read and accept these documents:',
   /** The same, where the seller ticks it. */
-  termsBySeller: 'The customer has read and accepts the',
+  termsBySeller: 'The customer has read and accepts these documents:',
 };
 
 /** What a code stands for, above the boxes for it. */
@@ -16,6 +18,6 @@ export const CONSENT = {
   seller: 'With the code, the proposal is accepted.',
 };
 
-/** Behind the first name of whoever is looked for in the KYC register. */
+/** What the window “Declaration” says, before somebody is looked for in the KYC register. */
 export const KYC =
-  'agrees that Vudedev looks for this name, birth date and PAN in the KYC register, and takes name and address over into the proposal.';
+  'The customer agrees that Vudedev looks for this name, birth date and PAN in the KYC register, and takes name and address over into the proposal.';

@@ -1,35 +1,58 @@
 /**
  * What the insurer asks and promises in its health products. **Samples:** the insurer's own words take their place before
  * anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
+ *
+ * What each product covers stands in benefits.ts, Brevola's with it. The policy terms in public/assets/pdf say the same: they
+ * change together.
+ *
+ * Not here, as the insurer's system fixes their words: the health questions of Tessel, and those of VarelTopUp where Ruvivo's
+ * staff, the call centre or Tamrin's employees use it.
  */
 
-/** What extra covers pay, by their names: beside the switch, and in the window “What is covered”. '' says nothing. */
+/**
+ * What extra covers pay, by their names: beside the switch, and in the window “What is covered”. '' says nothing. Each text
+ * stands in all the products that are named above it.
+ */
 export const COVERS = {
+  // Tessel
   'ABCD cover':
     'Treatment of asthma, high blood pressure, high cholesterol and diabetes, from the first day',
+  // Devazu, Kinfold
   'Consumable items': 'What a treatment uses up: gloves, syringes and the like',
+  // Devazu, Tessel
   'Elite Plus': 'Upgrades Elite: the plan covers more, the sum insured stays',
+  // VarelTopUp, also where it is sold along with Devazu
   'Existing diseases': 'Illnesses that somebody has already',
+  // Devazu, Kinfold, Tessel, VarelTopUp. Kinfold opens “health and wellness.pdf” beside it
   'Health and wellness':
     'A yearly health check-up, and advice by phone from doctors and dieticians',
+  // Devazu, Kinfold, Tessel. Each opens “hospital.pdf” beside it
   'Hospital cash':
     'A fixed sum for each full day in hospital from the second day on, for up to 30 days a year',
+  // Tessel
   'Hospital Plus': 'What a stay in hospital costs besides the treatment',
+  // Devazu, Tessel
   'Supreme Plus': 'Upgrades Supreme: the plan covers more, the sum insured stays',
+  // Devazu, Tessel
   'Top-up option': 'Adds to the cover of this policy, without a second one',
+  // Devazu, Tessel
   'Treatment abroad': 'Treatment in hospitals outside India',
 };
 
-/** Beside the switch “Pay a share yourself”. */
+/** Beside the switch “Pay a share yourself”, in Devazu, Kinfold and Tessel. */
 export const CO_PAYMENT = 'You pay a part of each claim, and less for the policy';
 
-/** Beside the sum insured. */
+/** Beside the sum insured, in Devazu, Kinfold, Nirvasa, Tessel and VarelTopUp. */
 export const SUM_INSURED = 'The most that is paid out in a year';
 
-/** Beside the choice between the two cover types. */
+/** Beside the choice between the two cover types, in Tessel and VarelTopUp. */
 export const COVER_TYPE =
   'With a floater the family shares one sum insured, else each person has their own';
 
+/**
+ * Questions of several products: the first four of Devazu, Kinfold and Nirvasa, the sixth of Devazu and Kinfold. The second and
+ * the third are also VarelTopUp's. A "Yes" leads to the page that asks who has which illness.
+ */
 const ILLNESSES = {
   medicalQuestionOne: {
     ask: 'Is anyone being treated for an illness, or taking medicine every day?',
@@ -47,11 +70,16 @@ const ILLNESSES = {
   },
 };
 
-/** What is asked about the health of each person, by product. */
+/**
+ * What is asked about the health of the family, by product. What happens after a "Yes" belongs to the place, not to the words:
+ * so put a question where that fits. Mostly the app asks whom it is about, and then for the illness.
+ */
 export const QUESTIONS = {
   Devazu: {
     ...ILLNESSES,
+    // One answer for everybody at once: the app asks neither whom a "Yes" is about, nor for an illness
     medicalQuestionFive: { ask: 'Has an insurer ever refused cover for anyone?' },
+    // Only asked of customers who buy by themselves, without a seller
     medicalQuestionSeven: {
       ask: 'Does anyone have an illness, an injury or a complaint that was not asked about?',
     },
@@ -62,11 +90,13 @@ export const QUESTIONS = {
   },
   Nirvasa: {
     ...ILLNESSES,
+    // After a "Yes" to these two, the app asks whom it is about, but for no illness
     medicalQuestionFive: { ask: 'Does anyone have a disability?' },
     medicalQuestionSix: {
       ask: 'Has an insurer ever refused cover for anyone, or asked more for it?',
     },
   },
+  // Any "Yes" ends the sale: the student can't be insured. The names before the colons are those of the insurer's system
   Olvane: {
     undergoneInvestigation1: { ask: 'Has the student had any tests or scans for an illness?' },
     isOMTreatment1: {
@@ -76,22 +106,43 @@ export const QUESTIONS = {
       ask: 'Has the student seen a doctor about an illness that is not cured yet?',
     },
   },
-  /** The first two are also asked where it is sold along with another policy. */
+  // The first two are also asked in Devazu, where VarelTopUp is sold along with it
   VarelTopUp: {
     medicalQuestionOne: {
       ask: 'Does anyone have an illness already, even if it is under control?',
+      hint: 'After a “Yes” we ask which',
     },
     medicalQuestionTwo: {
       ask: 'Has anyone ever had a major illness, such as cancer, a heart attack or a stroke?',
     },
     medicalQuestionThree: ILLNESSES.medicalQuestionThree,
     medicalQuestionFour: ILLNESSES.medicalQuestionTwo,
+    // One answer for everybody at once, as in Devazu
     medicalQuestionFive: { ask: 'Has an insurer ever refused cover for anyone?' },
     medicalQuestionSix: { ask: 'Does anyone take medicine every day?' },
   },
 };
 
-/** What is asked about habits, and in which `unit` somebody tells how much: the insurer hears the bare number. */
+/**
+ * What customers read while they tell of an illness, after a "Yes" to a health question, in all health products and in Repayo.
+ * `lead` stands above the illnesses. `earlier` tells what to do with an illness of more than ten years ago, as only Nirvasa's
+ * system takes one so old. So the month to enter is the first that is taken, which the app puts in place of ${first}, and the
+ * year goes beside the name.
+ */
+export const ILLNESS = {
+  lead: "A few words are enough. The doctor's papers help.",
+  earlier: (first: string) =>
+    `Earlier? Enter ${first}, and the year beside the name of the illness`,
+};
+
+/**
+ * What is asked about habits, and in which `unit` somebody tells how much: the insurer hears the bare number. No illness is
+ * asked after a "Yes".
+ *
+ * Devazu, Kinfold and VarelTopUp ask all six. Nirvasa asks the first four, and not how much. The first four are
+ * also all that is asked of customers who buy Devazu by themselves, and in VarelTopUp where Ruvivo's staff or the call centre sell
+ * it. Tamrin's employees are asked these but for alcohol.
+ */
 export const HABITS = {
   smoking: { ask: 'Does anyone smoke?', unit: 'Cigarettes a day' },
   alcohol: { ask: 'Does anyone drink alcohol?', unit: 'Glasses a week' },
@@ -110,7 +161,7 @@ export const KINFOLD_HABITS = {
   anyOtherSubstance: { ...HABITS.anyOtherSubstance, unit: 'Times a day' },
 };
 
-/** Tessel: where a reading belongs that lies between two bands. */
+/** Tessel: where a reading belongs that lies between two bands. The app puts both in place of ${reading} and ${band}. */
 export function betweenBands(reading: string, band: string): string {
   return `Exactly ${reading} counts as “${band}”`;
 }

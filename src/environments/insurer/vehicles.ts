@@ -1,9 +1,11 @@
 /**
  * What the insurer asks and promises for cars and two-wheelers. **Samples:** the insurer's own words take their place before
  * anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
+ *
+ * The policy terms in public/assets/pdf say the same: they change together.
  */
 
-/** What covers pay, by their names, beside the switch. '' says nothing. */
+/** What covers pay, by their names, beside the switch, for cars and two-wheelers alike. '' says nothing. */
 export const COVERS = {
   'Accident cover for a paid driver': '',
   'Accident cover for passengers': 'Pays after an accident of whoever rides along',
@@ -18,10 +20,17 @@ export const COVERS = {
   'More accident cover for the owner': 'On top of the cover for the owner who drives',
   'Other countries': 'The policy is valid in neighbouring countries, too',
   'Roadside assistance': 'Help after a breakdown, at any hour',
+  // Insured for ₹100, which the app says below
   Towing: 'Pays for the way to the garage',
 };
 
-/** Asks for the depreciation waiver, before the first price. */
+/** What can be insured besides the vehicle itself, beside the switches of these names. */
+export const ACCESSORIES = {
+  electrical: 'Such as lights that were fitted later',
+  others: 'Such as guards and covers that were fitted later',
+};
+
+/** Asks for the depreciation waiver, before the first price. A "Yes" switches that cover on. */
 export const WAIVER = 'Should the insurance pay for new parts in full?';
 
 /** Beside the insured value. */

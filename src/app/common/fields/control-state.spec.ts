@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, effect, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
-import { follow } from './control-state';
+import { follow, withinSentence } from './control-state';
 import { enable } from './enable';
 
 const formOf = (name: string) =>
@@ -70,4 +70,12 @@ it('lets a form ask for a field by what it says itself', () => {
   TestBed.tick();
   expect(form.controls.city.enabled).toBe(true);
   expect(runs).toBeLessThan(9); // a change that asks for the next one never ends
+});
+
+it.each([
+  ['First name', 'first name'],
+  ['PIN code', 'PIN code'],
+  ['Glasses a week.', 'glasses a week'],
+])('“%s” reads “%s” within a sentence', (label, text) => {
+  expect(withinSentence(label)).toBe(text);
 });

@@ -53,9 +53,10 @@ function countEvents(controls: Observable<AbstractControl | undefined>): Signal<
   );
 }
 
-/** "First name" becomes "first name", "PIN code" stays. */
+/** "First name" becomes "first name", "PIN code" stays. A full stop at the end would cut the sentence short. */
 export function withinSentence(label: string): string {
-  return /^[A-Z][a-z]/.test(label) ? label[0].toLowerCase() + label.slice(1) : label;
+  const name = label.replace(/\.$/, '');
+  return /^[A-Z][a-z]/.test(name) ? name[0].toLowerCase() + name.slice(1) : name;
 }
 
 function errorText({ errors }: AbstractControl, label: string): string {

@@ -57,6 +57,9 @@ let next = 0;
     strong {
       font-weight: 600;
     }
+    small {
+      white-space: pre-line;
+    }
     i {
       inline-size: 22px;
       block-size: 22px;

@@ -39,6 +39,9 @@ let next = 0;
       display: grid;
       gap: 2px;
     }
+    p {
+      white-space: pre-line;
+    }
     .act {
       display: flex; /* else the buttons stand lower than the line of the heading */
       margin: -9px -8px -9px 0;

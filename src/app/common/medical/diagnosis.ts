@@ -15,18 +15,8 @@ export function isTaken(month: string, today: Date, anyYear = false): boolean {
   return date.getFullYear() >= (anyYear ? 1900 : firstYear(today)) && !isAfter(date, today);
 }
 
-function firstYear(today: Date): number {
+export function firstYear(today: Date): number {
   return today.getFullYear() - 10;
-}
-
-/** What to enter, also for an illness that back ends have no year for. */
-export function monthsTaken(today: Date, anyYear = false): string {
-  if (anyYear) return 'Enter month and year, up to this month';
-  const first = `01/${firstYear(today)}`;
-  return (
-    `Enter month and year, from ${first} on. ` +
-    `Earlier? Enter ${first}, and the year beside the name of the illness`
-  );
 }
 
 /** "June 2023"; nothing where the name tells an earlier year, and the month is only the first one that was taken. */

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
+import { ILLNESS } from '../../../environments/insurer/health';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
@@ -21,11 +22,7 @@ export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepa
   imports: [IllnessRowsComponent, PageComponent, QuoteBarComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page
-      [record]="record()"
-      title="Tell us more about the illnesses"
-      lead="A few words are enough. The doctor's papers help."
-    >
+    <ui-page [record]="record()" title="Tell us more about the illnesses" [lead]="lead">
       @for (person of people(); track person.id) {
         <ui-section [heading]="person.name">
           <ui-illness-rows [name]="person.name" [form]="lists.controls[person.id]" />
@@ -41,6 +38,7 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<IllnessSettings<R, T>>();
 
+  protected readonly lead = ILLNESS.lead;
   private readonly form = new FormGroup({
     illnesses: new FormRecord<IllnessRows>({}),
   });

@@ -5,8 +5,7 @@ import { opensFields } from '../fields/opens-fields';
 import { removesRow } from '../fields/removes-row';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
-import { monthsTaken } from './diagnosis';
-import { IllnessRows } from './illness.form';
+import { IllnessRows, monthsTaken } from './illness.form';
 import { MOST_ILLNESSES } from './medical.rules';
 import { MonthComponent } from './month.component';
 

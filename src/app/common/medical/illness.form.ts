@@ -1,7 +1,8 @@
 import { FormArray, FormControl, FormGroup, ValidatorFn } from '@angular/forms';
+import { ILLNESS } from '../../../environments/insurer/health';
 import { AdditionMedicalDetail } from '../common.model';
 import { filled, rule } from '../fields/validators';
-import { diagnosisOf, isTaken, monthOf, monthsTaken, readMonth } from './diagnosis';
+import { diagnosisOf, firstYear, isTaken, monthOf, readMonth } from './diagnosis';
 import { HealthPart, isIll, isNamed, newIllness, PersonHealth } from './medical.rules';
 
 /** What is asked about an illness: month and year are one entry. */
@@ -83,6 +84,13 @@ function illnessForm(
     ),
     treatmentOutCome: text(illness.treatmentOutCome, ...filled('Enter how it is now')),
   });
+}
+
+/** What to enter, also for an illness that back ends have no year for. */
+export function monthsTaken(today: Date, anyYear = false): string {
+  if (anyYear) return 'Enter month and year, up to this month';
+  const first = `01/${firstYear(today)}`;
+  return `Enter month and year, from ${first} on. ${ILLNESS.earlier(first)}`;
 }
 
 export function illnessEntries(illness: AdditionMedicalDetail): IllnessEntries {

@@ -611,6 +611,10 @@ describe('an open record', () => {
       expect(sent).toEqual([]);
       expect(record.value()).toMatchObject({ name: 'Asha', city: 'Pune' });
       expect(text()).toContain('Only your agent can enter somebody else');
+      answers.push(true);
+      press({ name: 'Usha Rao' });
+      await answered();
+      expect(sent).toMatchObject([{ name: 'Usha Rao', city: 'Pune' }]);
     });
 
     it('asks also when a look at a register has written the name into the record before', async () => {

@@ -418,6 +418,7 @@ export class OpenRecord<R extends object> {
     this.rules?.derive?.(record, entered);
     const open = address || this.way.leftOpen(entered, record);
     if (!this.seller.hasHome() || (open && !this.seller.mayOpen(open))) {
+      this.renaming.answers.clear();
       return this.messages.show(OTHERS_LEFT_TO_SELLER);
     }
     const { here } = this.way;

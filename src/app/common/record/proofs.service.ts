@@ -200,3 +200,6 @@ function digest(text?: string): number {
     0,
   );
 }
+
+/** How proofs compare texts. */
+export { lettersIn };

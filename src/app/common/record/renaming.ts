@@ -20,8 +20,8 @@ interface OfOthers<R> {
  */
 export class Renaming<R extends object> {
   private readonly injector = inject(Injector);
-  /** Whoever tries again after a lost answer isn't asked again. */
-  private readonly answers = new Map<string, boolean>();
+  /** Whoever tries again after a lost answer isn't asked again, but whoever was refused is: the answer may have been wrong. */
+  readonly answers = new Map<string, boolean>();
 
   constructor(private readonly product: Product<R>) {}
 

@@ -31,8 +31,7 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
       {{ words.truth }}
     </mat-checkbox>
     <mat-checkbox [checked]="ticks()[1]" (change)="tick(1, $event.checked)">
-      {{ byCustomer() ? words.terms : words.termsBySeller }}
-      {{ names() }}
+      {{ byCustomer() ? words.terms : words.termsBySeller }}<br />{{ names() }}
     </mat-checkbox>
     <!-- Beside the text, not in it: a tap on that ticks the box. -->
     <ui-terms-to-read [terms]="terms()" [annexes]="annexes()" />
@@ -70,7 +69,7 @@ export class DeclarationsComponent {
   protected readonly missing = MISSING;
   protected readonly asked = signal(false);
   protected readonly names = computed(() =>
-    ['policy terms', ...Object.keys(this.annexes() ?? {})].join(' and the '),
+    ['The policy terms', ...Object.keys(this.annexes() ?? {})].join(' and the '),
   );
   readonly isComplete = computed(
     () => this.ticks().filter((on) => on).length === 2 + this.more().length,

@@ -1,6 +1,6 @@
 import { Cover } from '../../common/quote/priced-choice';
 import { CO_PAYMENT, CONSUMABLES, hospitalCash, isOn, turn } from '../shared/covers';
-import { WELLNESS } from '../shared/wellness';
+import { WELLNESS, wellnessNote } from '../shared/wellness';
 import type { KinfoldModel, KinfoldProduct } from './kinfold.model';
 import { namesWithWellness, turnWellness, wellnessOf } from './people';
 
@@ -32,10 +32,7 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
   inProduct(CONSUMABLES),
   {
     name: WELLNESS.name,
-    note: (record) =>
-      namesWithWellness(record).length
-        ? `For ${namesWithWellness(record).join(' and ')}`
-        : 'An extra benefit for up to 2 adults',
+    note: (record) => wellnessNote(namesWithWellness(record)),
     document: 'health and wellness.pdf',
     isOffered: ({ insuredDetails }) =>
       insuredDetails.some(

@@ -27,7 +27,9 @@ const OTHERS: QuestionSection<keyof MedicalDetails> = {
 
 const LIFESTYLE: QuestionSection<keyof LifestyleDetails> = {
   heading: HABITS.heading,
-  questions: HABITS.questions.slice(0, 4).map(({ answer, ask, tick }) => ({ answer, ask, tick })),
+  questions: HABITS.questions
+    .slice(0, 4)
+    .map(({ answer, ask, hint, tick }) => ({ answer, ask, hint, tick })),
 };
 
 const MEDICAL = [...ILLNESSES.questions, ...OTHERS.questions];

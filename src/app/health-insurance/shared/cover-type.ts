@@ -1,4 +1,5 @@
 import { SUM_INSURED } from '../../../environments/insurer/health';
+import { joined } from '../../common/summary/facts';
 import { HealthPolicyRecord } from './health.model';
 
 /** With a floater the family shares one sum insured. */
@@ -17,10 +18,10 @@ export type Insuring = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
 export function whoseSum({ calculatePremiumData, insuredDetailsData }: Insuring): string {
   const { coverageType } = calculatePremiumData;
   if (!coverageType || insuredDetailsData.length < 2) return '';
-  return coverageType === INDIVIDUAL ? 'for each person' : 'for the whole family';
+  return coverageType === INDIVIDUAL ? 'For each person' : 'For the whole family';
 }
 
 /** Beside the sum, while it is chosen. */
 export function sumHint(record: Insuring): string {
-  return [SUM_INSURED, whoseSum(record)].filter(Boolean).join(', ');
+  return joined([SUM_INSURED, whoseSum(record)], '\n');
 }

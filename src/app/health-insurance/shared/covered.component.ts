@@ -31,7 +31,7 @@ export class CoveredComponent {
   private readonly dialogs = inject(MatDialog);
 
   protected open(): void {
-    const { covered, notCovered } = BENEFITS[this.by()];
+    const { covered, notCovered } = BENEFITS[this.by() as keyof typeof BENEFITS];
     const told: Partial<Record<string, string>> = COVERS;
     const data: readonly Benefit[] = [
       ...covered,

@@ -29,6 +29,11 @@ interface Words {
   hint?: string;
 }
 
+/** `unit`: in which somebody tells how much. */
+export interface HabitWords extends Words {
+  unit: string;
+}
+
 type HealthAnswer = Exclude<keyof MedicalDetails, `${string}Tem`>;
 
 /** Health questions in the words that the insurer has for a product. */
@@ -57,13 +62,13 @@ export const HABITS: QuestionSection<keyof LifestyleDetails> = {
 };
 
 function habit<Name extends Habit>(answer: Name) {
-  const { ask, unit } = INSURER.HABITS[answer];
+  const { ask, hint, unit }: HabitWords = INSURER.HABITS[answer];
   const amount = {
     unit,
     quantity: `${answer}Quantity` as const,
     years: `${answer}NumberOfYears` as const,
   };
-  return { answer, ask, tick: `${answer}1` as const, amount };
+  return { answer, ask, hint, tick: `${answer}1` as const, amount };
 }
 
 type People = Pick<HealthPolicyRecord, 'insuredDetailsData'>;

@@ -1,4 +1,5 @@
 import { ExistingInsurerData } from '../../common/common.model';
+import { withinSentence } from '../../common/fields/control-state';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
@@ -54,7 +55,10 @@ export function coverFacts(record: Insuring, extraCovers: readonly string[]): Fa
     record.calculatePremiumData;
   return [
     ['Plan', planType],
-    ['Sum insured', sumInsured ? joined([rupeesInWords(sumInsured), whoseSum(record)], ' ') : ''],
+    [
+      'Sum insured',
+      sumInsured ? joined([rupeesInWords(sumInsured), withinSentence(whoseSum(record))], ' ') : '',
+    ],
     ['Deductible', deductibleAmount ? rupeesInWords(deductibleAmount) : ''],
     ['Extra covers', joined(extraCovers)],
     ['Policy term', joined([policyStartDate, policyExpiryDate], ' to ')],

@@ -1,5 +1,7 @@
+import { COVERS } from '../../../environments/insurer/health';
 import { isChild, relationInWords } from '../../common/people/relations';
 import { Cover } from '../../common/quote/priced-choice';
+import { joined } from '../../common/summary/facts';
 import { isOn, turn } from './covers';
 import { InsuredDetailsData } from './health.model';
 
@@ -36,15 +38,19 @@ function chooseWellness(record: Insured, on: boolean): void {
   settleWellness(record);
 }
 
+/** What it pays, and for whom. `people`: who has it. */
+export function wellnessNote(people: readonly string[]): string {
+  const whom = people.length ? people.join(' and ') : 'up to 2 adults';
+  return joined([COVERS['Health and wellness'], `For ${whom}`], '\n');
+}
+
 export const WELLNESS: Cover<Insured> = {
   name: 'Health and wellness',
   note: (record) => {
     const people = peopleWithWellness(record).map((one) =>
-      relationInWords(one.relationshipWithProposer),
+      relationInWords(one.relationshipWithProposer).toLowerCase(),
     );
-    return people.length
-      ? `For ${people.join(' and ').toLowerCase()}`
-      : 'An extra benefit for up to 2 adults';
+    return wellnessNote(people);
   },
   isOffered: ({ insuredDetailsData }) =>
     !insuredDetailsData.every((one) => isChild(one.relationshipWithProposer)),

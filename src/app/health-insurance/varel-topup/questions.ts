@@ -19,14 +19,7 @@ const WORDS = QUESTIONS.VarelTopUp;
 export const FIRST_TWO: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
-  questions: [
-    {
-      ...WORDS.medicalQuestionOne,
-      ...ticked('medicalQuestionOne'),
-      hint: 'After a “Yes” we ask which',
-    },
-    { ...WORDS.medicalQuestionTwo, ...ticked('medicalQuestionTwo') },
-  ],
+  questions: questionsIn(WORDS, 'medicalQuestionOne', 'medicalQuestionTwo'),
 };
 
 const part = healthPart({

@@ -1,4 +1,3 @@
-import { SMALL_PIECES } from '../../../environments/insurer/homes';
 import { isYes } from '../../common/backend/reply-values';
 import { buildingProblems, Costs } from '../shared/building.rules';
 import { FieldProblems, MOST_FOR_A_PIECE } from '../shared/contents.rules';
@@ -44,7 +43,7 @@ export function valuablesProblems({ homeProduct }: HomePolicyDetails): FieldProb
     if (sum && isTooMuch)
       return 'All jewellery and valuables together can be worth ₹5 lakh at most';
     return (sum ?? 0) > MOST_FOR_A_PIECE && !isYes(perItemLimit)
-      ? `${SMALL_PIECES.no}, all ${what} together can be insured for up to ₹1 lakh`
+      ? `After the “No” below, all ${what} together can be insured for up to ₹1 lakh`
       : '';
   };
   return {

@@ -40,7 +40,8 @@ function accidentCover(
 ): Cover<HomePolicyRecord> {
   return {
     name,
-    note: () => joined([COVERS['Accident cover'], rupeesInWords(SUM_INSURED)], ': '),
+    note: () =>
+      joined([COVERS['Accident cover'], `Sum insured: ${rupeesInWords(SUM_INSURED)}`], '\n'),
     isOn: (record) => insuredPeople(record).some((one) => one.relationshipWithProposer === who),
     turn: (record, on) => insure(record, who, on, before),
   };

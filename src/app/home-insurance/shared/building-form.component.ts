@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
-import { COVERS, SUMS, TERM } from '../../../environments/insurer/homes';
+import { COVERS, SUMS } from '../../../environments/insurer/homes';
 import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
@@ -35,7 +35,7 @@ import {
 import { aboveZero, coverForm } from './cover-form';
 import { actionIn, HomeQuoteSettings } from './home-quote-settings';
 import { takePrice } from './home-replies';
-import { HomePolicyRecord, partsInWords, rentsWithBuilding, TERMS } from './home.model';
+import { HomePolicyRecord, partsInWords, rentsWithBuilding, TERM_HINT, TERMS } from './home.model';
 import { SumComponent } from './sum.component';
 
 export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
@@ -200,7 +200,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly ages = AGES;
   protected readonly oldest = OLDEST;
   protected readonly terms = TERMS;
-  protected readonly termHint = TERM;
+  protected readonly termHint = TERM_HINT;
   protected readonly oldestFor = oldestFor;
   protected readonly actionIn = actionIn;
   protected readonly costs = computed(() => {
@@ -211,7 +211,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   });
   protected readonly sumHint = computed(() => {
     const most = mostInsured(this.record().value());
-    return joined([SUMS.building, most && `Up to ${rupeesInWords(most)}`], '. ');
+    return joined([SUMS.building, most && `Up to ${rupeesInWords(most)}`], '\n');
   });
   protected readonly withContents = computed(
     () => this.record().value().homeProduct.typeOfPolicy === 'Both',

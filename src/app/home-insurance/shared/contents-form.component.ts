@@ -10,7 +10,7 @@ import { enable } from '../../common/fields/enable';
 import { rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { checkAgain, OF_STEP } from '../../common/fields/unanswered';
-import { realDate } from '../../common/fields/validators';
+import { filled, realDate } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
@@ -156,7 +156,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
 
   protected readonly form = new FormGroup({
     covers: new FormRecord<ReturnType<typeof coverForm>>({}),
-    smallPieces: textControl(Validators.required),
+    smallPieces: textControl(filled('Choose an answer')),
     people: new FormArray(ACCIDENT_COVERS.map(() => textControl())),
     birthDates: new FormArray(
       ACCIDENT_COVERS.map(() =>
@@ -173,7 +173,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly entries = follow(this.form, ({ value }) => value);
 
   protected readonly hint = computed(() =>
-    joined([SUMS.contents, this.settings().limits(this.record().value())], '. '),
+    joined([SUMS.contents, this.settings().limits(this.record().value())], '\n'),
   );
   protected readonly smallPieces = SMALL_PIECES;
   protected readonly people = ACCIDENT_COVERS;

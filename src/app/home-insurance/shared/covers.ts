@@ -9,7 +9,7 @@ export const ESCALATION: Cover<HomePolicyRecord> = {
   note: () =>
     joined(
       [COVERS['Escalation benefit'], 'If you change the term, you need it to send the link'],
-      '. ',
+      '\n',
     ),
   isOffered: (record) => !!record.homeProduct.homeShield && termOf(record) > 1,
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.esclationBenefits),

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
-import { TERM } from '../../../environments/insurer/homes';
 import { rupeesInWords } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
@@ -11,7 +10,14 @@ import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
 import { accidentCovers, insuredPeople } from './accident';
 import { chooseTerm } from './building.rules';
-import { HomePolicyRecord, HomeShield, sumInsuredOfContents, termOf, TERMS } from './home.model';
+import {
+  HomePolicyRecord,
+  HomeShield,
+  sumInsuredOfContents,
+  termOf,
+  TERM_HINT,
+  TERMS,
+} from './home.model';
 
 /** What the home is insured for, and for how long, with the price in view. */
 @Component({
@@ -47,7 +53,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   /** Beside the accident covers, which both home products have. */
   readonly covers = input.required<readonly Cover<R>[]>();
 
-  protected readonly termHint = TERM;
+  protected readonly termHint = TERM_HINT;
   protected readonly term: PricedChoice<R> = {
     options: () => TERMS,
     of: (record) => String(termOf(record)),

@@ -11,6 +11,9 @@ export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
 /** For how many years a home can be insured. */
 export const TERMS = ['1', '2', '3', '5', '10'];
 
+/** What a building begins with. */
+export const TERM_HINT = '“Terrorism” comes with one year, “Escalation benefit” with a longer term';
+
 interface Taxes {
   cgst?: number;
   sgst?: number;

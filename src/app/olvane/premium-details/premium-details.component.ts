@@ -60,6 +60,7 @@ const DECLINED =
           <ui-choice
             class="line"
             [label]="question.ask"
+            [hint]="question.hint ?? ''"
             [control]="form.controls[question.answer]"
           />
         }

@@ -38,7 +38,7 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
   return {
     product,
     landing: {
-      about: ABOUT.accident && `${ABOUT.accident}.`,
+      about: ABOUT.accident,
       sums: SUMS,
       key: 'getQuoteRequestSPB',
       documents: {

@@ -147,7 +147,7 @@ export const COVERS = [
 function coverOf(field: CoverField): Cover<CalculatePremiumRequest> {
   return {
     name: COVER_NAMES[field],
-    note: (record) => [INSURER.COVERS[field], forEach(record, field)].filter(Boolean).join('.\n'),
+    note: (record) => [INSURER.COVERS[field], forEach(record, field)].filter(Boolean).join('\n'),
     isOn: ({ product }) => product[field] === 'Yes',
     turn: ({ product }, on) => {
       product[field] = on ? 'Yes' : 'No';

@@ -5,7 +5,6 @@ import { TripEnd } from '../shared/trip-dates';
 export type TripName = 'Leisure Trip' | 'Multi Trip' | 'Asia' | 'Student' | 'Senior Citizen';
 
 export interface Trip {
-  note: string;
   /** The sums insured of each plan. A trip without plans has them under ''. */
   plans: Readonly<Record<string, readonly number[]>>;
   ages: AgeLimits;
@@ -21,7 +20,6 @@ const A_YEAR: TripEnd = { follows: (start) => addYears(subDays(start, 1), 1) };
 /** In the order in which they are offered. */
 export const TRIPS: Readonly<Record<TripName, Trip>> = {
   'Leisure Trip': {
-    note: 'One trip, for a holiday or a visit',
     plans: {
       Classic: [50000, 100000],
       Supreme: [200000, 300000, 500000],
@@ -32,21 +30,18 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
     ends: ANY_END,
   },
   'Multi Trip': {
-    note: 'All trips within a year',
     plans: { Gold: [250000], Platinum: [500000] },
     ages: ANY_AGE,
     most: 10,
     ends: A_YEAR,
   },
   Asia: {
-    note: 'One trip within Asia',
     plans: { '': [50000] },
     ages: ANY_AGE,
     most: 10,
     ends: ANY_END,
   },
   Student: {
-    note: 'Studies abroad, for one person of 12 to 41 years',
     plans: { Silver: [50000], Gold: [100000], Platinum: [250000], Titanium: [500000] },
     ages: {
       fromYears: 12,
@@ -58,7 +53,6 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
     ends: ANY_END,
   },
   'Senior Citizen': {
-    note: 'One trip, for people of 71 to 99 years',
     plans: { '': [25000, 50000, 100000] },
     ages: {
       fromYears: 71,

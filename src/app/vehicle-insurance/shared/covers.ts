@@ -2,9 +2,10 @@ import { COVERS } from '../../../environments/insurer/vehicles';
 import { YesNo } from '../../common/common.model';
 import { withinSentence } from '../../common/fields/control-state';
 import { PickOption } from '../../common/fields/pick.component';
-import { rupeesInWords, sumsBetween } from '../../common/fields/money';
+import { rupees, rupeesInWords, sumsBetween } from '../../common/fields/money';
 import { YES_NO } from '../../common/fields/yes-no';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
+import { joined } from '../../common/summary/facts';
 import { MotorEdition } from './motor-edition';
 import { AddOn, MotorRecord, Vehicle } from './motor.model';
 import { choosesValue, hadPolicy } from './motor.rules';
@@ -233,6 +234,15 @@ export function planProblem(record: MotorRecord): string {
     : '';
 }
 
+/** In rupees. There is no other to choose. */
+export const TOWING_SUM = 100;
+
+const TOWING: MotorCover = {
+  ...simple('towingChargesCover', 'Towing', coversDamage),
+  note: () => joined([COVERS.Towing, `Sum insured: ${rupees(TOWING_SUM)}`], '\n'),
+  chosen: () => rupees(TOWING_SUM),
+};
+
 export const MOTOR_COVERS: readonly MotorCover[] = [
   addOn('hdnDepreciation', 'DepreciationWaiverforTW', {
     name: 'Depreciation waiver',
@@ -278,7 +288,7 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
   addOn('hdnRoadSideAssistance', 'RoadSideAssistance', {
     name: 'Roadside assistance',
   }),
-  simple('towingChargesCover', 'Towing', coversDamage),
+  TOWING,
   simple('fibreglass', 'Fibreglass', coversDamage),
   simple('geoExtension', 'Other countries'),
   OWNER_DRIVER,

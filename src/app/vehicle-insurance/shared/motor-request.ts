@@ -7,7 +7,7 @@ import {
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { ageInYears } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
-import { asInsured, hasOwnerCover } from './covers';
+import { asInsured, hasOwnerCover, TOWING_SUM } from './covers';
 import { liabilityBefore } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
 import { Channel, MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
@@ -126,7 +126,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
         },
     paPaidDriverTerm: vehicle.accidentCoverForPaidDriver && (vehicle.paPaidDriverTerm || '1'),
     legalliabilityToEmployees: vehicle.legalliabilityToPaidDriver,
-    towingChargesCover_SI: vehicle.towingChargesCover === 'Yes' ? '100.0' : undefined,
+    towingChargesCover_SI: vehicle.towingChargesCover === 'Yes' ? TOWING_SUM.toFixed(1) : undefined,
     fullInvoicePlan2: vehicle.fullInvoicePlan1 && opposite(vehicle.fullInvoicePlan1),
   } as Vehicle;
 }

@@ -53,7 +53,7 @@ import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
 export default class KinfoldPremiumComponent {
   private readonly kinfold = inject(KinfoldService);
 
-  protected readonly sumHint = joined([SUM_INSURED, 'for the whole family']);
+  protected readonly sumHint = joined([SUM_INSURED, 'For the whole family'], '\n');
   protected readonly sum = sumChoice(inject(Globals).Kinfold_SumsInsured);
   protected readonly covers = COVERS;
   protected readonly payments = PAYMENTS;

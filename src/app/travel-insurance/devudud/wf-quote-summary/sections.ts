@@ -29,7 +29,7 @@ export function sectionsOf(
         ['Purpose', product.travelPurpose],
         ['Covered', `${product.travelStartDate} to ${product.travelEndDate}`],
         ['Longest trip', longest ? `${longest} days` : ''],
-        ['For', TRAVELLERS],
+        ['Condition', TRAVELLERS],
       ],
     },
     {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { TRAVELLERS } from '../../../../environments/insurer/travel';
+import * as INSURER from '../../../../environments/insurer/travel';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { enable } from '../../../common/fields/enable';
@@ -26,6 +26,7 @@ import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
+import { joined } from '../../../common/summary/facts';
 import { knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { leaversIn, TypedTravellers } from '../../shared/typed-travellers';
@@ -42,7 +43,7 @@ import {
   travellersIn,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { firstSumsOf, PURPOSES, tripOf, TRIPS } from '../trips';
+import { firstSumsOf, PURPOSES, TripName, tripOf, TRIPS } from '../trips';
 import { TravellersForm } from './travellers.form';
 
 const TRAVELLER = 'Traveller';
@@ -144,11 +145,11 @@ export default class WfTravelPremiumFormComponent {
   private readonly seller = inject(SellerService);
   private readonly globals = inject(Globals);
 
-  protected readonly lead = TRAVELLERS && `For ${TRAVELLERS}.`;
-  protected readonly trips = Object.entries(TRIPS).map(([value, { note }]) => ({
+  protected readonly lead = INSURER.TRAVELLERS;
+  protected readonly trips = Object.entries(TRIPS).map(([value, { ages }]) => ({
     value,
     label: value,
-    note,
+    note: joined([INSURER.TRIPS[value as TripName], ages.hint && `Age: ${ages.hint}`], '\n'),
   }));
   protected readonly purposes = PURPOSES;
   protected readonly travellers = [TRAVELLER];

@@ -111,12 +111,12 @@ const PROPERTY_LIMITS = [
         @if (coversDamage) {
           <app-accessories
             name="Electrical accessories"
-            note="Such as lights that were fitted later"
+            [note]="words.ACCESSORIES.electrical"
             [form]="fields.electrical"
           />
           <app-accessories
             name="Other accessories"
-            note="Such as guards and covers that were fitted later"
+            [note]="words.ACCESSORIES.others"
             [form]="fields.others"
           />
         }
