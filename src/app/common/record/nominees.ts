@@ -90,10 +90,9 @@ export function leadNominees<R>(
     const named = nomineesIn(product, known).map(whoIs);
     let next = 0;
     nominees.lead(record, (nominee) => {
-      const who = whoIs(nominee);
-      // Then the form has led that one already: of a couple that changes places, each has the name of the other.
-      const hasFollowed = named[next++] !== who && now.some((one) => whoIs(one) === who);
-      return hasFollowed ? {} : follow(nominee);
+      // Whoever was named since then may be called as one of them was: a wife who buys now names her husband.
+      const isLeft = named[next++] === whoIs(nominee);
+      return isLeft ? follow(nominee) : {};
     });
   }
 }
