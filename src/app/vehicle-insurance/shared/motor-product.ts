@@ -2,19 +2,12 @@ import { asCustomer, termInWords } from '../../common/record/describe';
 import { asInsured, coversInFull, coversOn } from './covers';
 import { accessoriesInWords, coverFacts, vehicleFacts } from './facts';
 import { MotorProduct } from './motor-edition';
-import { newMotorRecord, Proposer } from './motor.model';
+import { newMotorRecord } from './motor.model';
 import { gstOf, termOf } from './motor.rules';
 import { motorPeople } from './proposer.rules';
 
 type Own =
   'name' | 'kind' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks' | 'liabilityUse';
-
-/** What else is told of a nominee */
-const OF_NOBODY: Proposer = {
-  nomineeAge: undefined,
-  guardianDob: undefined,
-  guardianAge: undefined,
-};
 
 export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
   return {
@@ -66,7 +59,7 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
         proposer.nomineeName = [now.firstName, now.lastName].filter(Boolean).join(' ');
         proposer.nomineeDob = now.dateOfBirth;
         proposer.relationshipWithNominee = now.relation;
-        if (!now.firstName) Object.assign(proposer, OF_NOBODY);
+        if (!now.firstName) proposer.guardianDob = undefined;
       },
     },
   };
