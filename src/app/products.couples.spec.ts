@@ -1,12 +1,31 @@
 import { AdditionMedicalDetail } from './common/common.model';
 import { forgetFormer, leadNominees, nomineeScreen } from './common/record/nominees';
 import { Product } from './common/record/product';
+import { SellerService } from './common/session/seller.service';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
 import { derive } from './health-insurance/shared/derive';
 import { newMedicalDetails, newProposer } from './health-insurance/shared/health.model';
 import { missingScreen } from './health-insurance/shared/missing-screen';
-import { DEVAZU } from './products';
+import { newDomvela } from './home-insurance/domvela/domvela.model';
+import { missingScreen as missingInDomvela } from './home-insurance/domvela/domvela.rules';
+import {
+  HomePolicyDetails,
+  newBuildingSection,
+  newHomePolicy,
+} from './home-insurance/hemavara/hemavara.model';
+import { missingScreen as missingInHemavara } from './home-insurance/hemavara/hemavara.rules';
+import { addressEntries } from './home-insurance/shared/home-address';
+import {
+  deriveHome,
+  enterHomeProposer,
+  homeProposerEntries,
+  ProposedHome,
+} from './home-insurance/shared/proposer.rules';
+import { CAR, DEVAZU, DOMVELA, HEMAVARA } from './products';
+import { newVehicle } from './vehicle-insurance/shared/motor.model';
+import { missingScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
+import { derive as deriveMotor } from './vehicle-insurance/shared/proposer.rules';
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -98,6 +117,62 @@ const HEALTH_PROPOSER = {
   ...{ nomineeDateOfBirth: SUNITA.dateOfBirth, nomineeRelationship: 'Wife' },
 };
 
+const HIS_CONTACT = {
+  ...{ mobileNumber: HIS.mobileNumber, emailId: HIS.emailId },
+  ...{ panNumber: HIS.panNumber, aadharNumber: HIS.aadharNumber },
+};
+const HIS_AT_HOME = {
+  ...{ ...HIS_CONTACT, cKYCNumber: HIS.cKYCNumber },
+  ...{ gender: HIS.gender, occupation: HIS.occupation },
+};
+const PLACE = { address1: '14 Lake View Road', city: 'Pune', pincode: 411038 };
+const kin = (who: Named, gender: string, occupation: string) => ({
+  ...{ ...who, gender, occupation, relation: 'Spouse' },
+});
+const proposedHome = <R extends ProposedHome>(record: R): R => {
+  const { aadharNumber, panNumber, ...entries } = HIS_AT_HOME;
+  Object.assign(record.proposer, { aadharNumber, panNumber, validatePan: 'Yes' });
+  enterHomeProposer(record, {
+    proposer: { ...ARVIND, ...entries, aadharNumber },
+    home: { ...addressEntries({}), sameAddress: true },
+    spouse: {
+      ...{ ...SUNITA, occupation: HERS.occupation },
+      nominee: kin(ARVIND, HIS.gender, HIS.occupation),
+    },
+    nominee: kin(SUNITA, HERS.gender, HERS.occupation),
+  });
+  return record;
+};
+const typeAtHome = (record: ProposedHome, proposer: Named, spouse: Named) => {
+  const entries = homeProposerEntries(record);
+  enterHomeProposer(record, {
+    ...entries,
+    proposer: { ...entries.proposer, ...proposer },
+    spouse: { ...entries.spouse, ...spouse },
+  });
+};
+const COVERED_SPOUSE = { relationshipWithProposer: 'SPOUSE' as const, sumInsured: 500000 };
+
+/** Everybody else's name would be taken for one that was entered. */
+const OWN_CAR = {
+  isFinal: true,
+  vehicleDetails: {
+    ...{
+      ...newVehicle(),
+      isPreviousPolicyHolder: 'false' as const,
+      cpaCoverisRequired: 'Yes' as const,
+    },
+    ...{ engineNumber: 'E1', chassisNumber: 'C1' },
+  },
+  proposerDetails: {
+    ...{ ...ARVIND, mobileNo: HIS.mobileNumber, emailId: HIS.emailId },
+    ...{ panNumber: HIS.panNumber, aadharNumber: HIS.aadharNumber },
+    ...{ ResidenceAddressOne: PLACE.address1, ResidencePinCode: '411038' },
+    ...{ permanentAddress1: PLACE.address1, nomineeName: 'Isha Mukherjee' },
+  },
+};
+const CUSTOMER = { auth: () => undefined } as unknown as SellerService;
+
 it.each([
   [
     'Devazu',
@@ -116,6 +191,67 @@ it.each([
     }),
     HIS,
     HERS,
+  ],
+  [
+    'Hemavara',
+    namedIn<HomePolicyDetails>({
+      product: HEMAVARA,
+      record: proposedHome({
+        ...newHomePolicy(),
+        homeProduct: {
+          typeOfPolicy: 'Home Building',
+          propertyDetails: { ...PLACE, commAddrSame: 'yes' },
+          homeContent: null,
+          homeShield: {
+            ...{ ...newBuildingSection(), buildingSI: 1000000, premium: 900 },
+            listPAInsuredDetails: [{ ...COVERED_SPOUSE }],
+          },
+        },
+      }),
+      type: typeAtHome,
+      derive: deriveHome,
+      missingScreen: (record) => missingInHemavara(record, CUSTOMER),
+      asks: 'proposerDetails',
+    }),
+    HIS_AT_HOME,
+    { occupation: HERS.occupation },
+  ],
+  [
+    'Domvela',
+    namedIn({
+      product: DOMVELA,
+      record: proposedHome({
+        ...newDomvela(),
+        homeProduct: {
+          typeOfPolicy: 'Home Content',
+          propertyDetails: { ...PLACE, commAddrSame: 'Yes' },
+          homeShield: null,
+          homeContent: {
+            ...{ ...newDomvela().homeProduct.homeContent!, contentsValue: 100000, premium: 900 },
+            listPACoverEmployees: [{ ...COVERED_SPOUSE }],
+          },
+        },
+      }),
+      type: typeAtHome,
+      derive: deriveHome,
+      missingScreen: (record) => missingInDomvela(record, CUSTOMER),
+      asks: 'proposerDetails',
+    }),
+    HIS_AT_HOME,
+    { occupation: HERS.occupation },
+  ],
+  [
+    'Cars and two-wheelers',
+    namedIn({
+      product: CAR,
+      record: OWN_CAR,
+      type: ({ proposerDetails }, owner) => void Object.assign(proposerDetails, owner),
+      derive: deriveMotor,
+      missingScreen: missingInMotor,
+      asks: 'proposer-details',
+    }),
+    HIS_CONTACT,
+    {},
   ],
 ])('%s: whoever has another name keeps all, unless that is somebody else', (_, sale, his, hers) => {
   const { asks, before, complete, corrected, ofOthers } = sale();

@@ -11,7 +11,6 @@ import { asSent } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { MOTOR, MotorService } from './shared/motor.service';
 import { coversFor, enterQuote, quoteEntries } from './shared/quote.rules';
-import { enterProposer, proposerEntries } from './shared/proposer.rules';
 import { motorSections } from './shared/sections';
 import { enterVehicle, vehicleEntries } from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
@@ -164,22 +163,6 @@ it('sends back what another channel has told of a quote, and of itself', () => {
   enterVehicle(known, typed, {});
   const { existingTPPolicyDetails: other } = asSent(known, TWO_WHEELER_EDITION) as MotorRecord;
   expect(other).toMatchObject({ tpPolicyNumber: 'TP2', tpPolicyTerm: 1, tpPincode: '' });
-});
-
-it.each([
-  ['another owner', { firstName: 'Arvind' }, 'Mr', undefined],
-  ['a corrected last name and birth date', { lastName: 'Rao' }, 'Mrs', '234567890124'],
-  ['a first name without the last one', { firstName: 'Sunita' }, 'Mrs', '234567890124'],
-])('with %s, sends the title and number that belong to them', (_, typed, title, aadharNumber) => {
-  const known = newMotorRecord();
-  const told = { firstName: 'Sunita Mehta', dateOfBirth: '02/11/1981' };
-  Object.assign(known.proposerDetails, told, { title: 'Mrs', aadharNumber: '234567890124' });
-  const entries = proposerEntries(known);
-  const person = { ...entries.person, ...typed, dateOfBirth: '14/03/1978' };
-  enterProposer(known, { ...entries, person });
-  for (const edition of [TWO_WHEELER_EDITION, CAR_EDITION]) {
-    expect(asSent(known, edition)).toMatchObject({ proposerDetails: { title, aadharNumber } });
-  }
 });
 
 it('knows a new vehicle by its missing number, also where that comes as a text', () => {

@@ -86,7 +86,14 @@ export function leadNominees<R>(
   if (!nominees || !people) return;
   for (const known of new Set([opened, before])) {
     const now = people(record);
-    nominees.lead(record, followerOf(formersOf(now, people(known)), now));
+    const follow = followerOf(formersOf(now, people(known)), now);
+    const named = nomineesIn(product, known).map(whoIs);
+    let next = 0;
+    nominees.lead(record, (nominee) => {
+      // Whoever was named since then may be called as one of them was: a wife who buys now names her husband.
+      const isLeft = named[next++] === whoIs(nominee);
+      return isLeft ? follow(nominee) : {};
+    });
   }
 }
 

@@ -44,6 +44,12 @@ it.each([
     'Sunita Arvind',
   ],
   [
+    'a couple of one trade that changes places',
+    'Self Arvind 1978 Male pilot, Spouse Sunita 1981 Female pilot',
+    'Self Sunita 1981 Female pilot, Spouse Arvind 1978 Male pilot',
+    'Sunita Arvind',
+  ],
+  [
     'sons with the wrong names',
     SONS,
     'Son Rohan 2010 Male asthma, Son Ravi 2012 Male gout',
@@ -106,6 +112,18 @@ describe('of somebody else', () => {
 
   it('empties what was left as it was, as a new record has it', () => {
     expect(typeOver({})).toEqual({ name: 'Sunita', occupation: '', isIll: 'No' });
+  });
+
+  it('empties papers where the form has only written what nobody had told', () => {
+    const none = { form60: 'No' };
+    const pan: { panNumber: string; form60?: string } = { panNumber: 'ABCPM4321K' };
+    const [was, is] = [pan, { ...pan, ...none }].map((part) => ({
+      ...person('Self x'),
+      own: [own(part, none, 'panNumber', 'form60')],
+      part,
+    }));
+    forget([{ was, is }]);
+    expect(is.part.panNumber).toBe('');
   });
 
   it('keeps what was typed anew, and what belongs to that', () => {

@@ -31,6 +31,7 @@ function sale(): Domvela {
   Object.assign(record.homeProduct.propertyDetails, HOME);
   Object.assign(record.proposer, {
     firstName: 'Arvind',
+    gender: 'Male',
     mobileNumber: '9812044321',
     email: 'arvind@example.com',
     addressLine1: HOME.address1,

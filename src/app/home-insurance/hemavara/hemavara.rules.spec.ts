@@ -24,8 +24,9 @@ function sale(type: TypeOfPolicy): HomePolicyDetails {
     homeShield: type === 'Home Content' ? null : { ...homeProduct.homeShield, ...building },
     homeContent: type === 'Home Building' ? null : { ...homeProduct.homeContent, ...contents },
   });
-  const contact = { mobileNumber: '9812044321', email: 'arvind@example.com' };
+  const contact = { gender: 'Male', mobileNumber: '9812044321', email: 'arvind@example.com' };
   Object.assign(proposer, contact, { addressLine1: PLACE.address1, pincode: PLACE.pincode });
+  proposer.validatePan = 'Yes';
   return record;
 }
 

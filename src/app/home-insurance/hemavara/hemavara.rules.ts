@@ -1,11 +1,12 @@
 import { isYes } from '../../common/backend/reply-values';
+import { lacksPaper } from '../../common/proposal/tax-papers.rules';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
 import { isPastPlan } from '../shared/bank-questions';
 import { missingForm } from '../shared/missing-form';
 import { lacksBank } from './bank.rules';
-import { HomePolicyDetails } from './hemavara.model';
 import type { SavedPolicy } from './hemavara-replies';
+import { HomePolicyDetails } from './hemavara.model';
 import { asksForLoan, hasTooLittle, premiumProblem } from './quote.rules';
 
 /** Puts a saved quote into a record. */
@@ -37,5 +38,6 @@ export function missingScreen(record: HomePolicyDetails, seller: SellerService):
     contentsGetQuote: hasTooLittle(record),
     // Customers with a link can't open the screen with the price.
     selectPlan: !!seller.auth() && (lacksBank(record) || !!premiumProblem(record)),
+    proposerDetails: lacksPaper(record.proposer),
   });
 }

@@ -5,7 +5,7 @@ import { Product } from '../../common/record/product';
 import { termFact } from '../../common/summary/facts';
 import { homeAddress } from './home-address';
 import { HomePolicyRecord, policyPeriod, pricedPart, sumInsuredOfContents } from './home.model';
-import { HOME_NOMINEES, homePeople } from './proposer.rules';
+import { homePeople, HOME_NOMINEES } from './proposer.rules';
 
 /** The screens of home products, and where their records hold what all products have. */
 export const HOME_RECORD = {

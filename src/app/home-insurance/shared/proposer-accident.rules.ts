@@ -61,7 +61,8 @@ export function coveredSpouse({ homeContent, homeShield }: HomeProduct): Covered
 export function lacksSpouse({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): boolean {
   const spouse = coveredSpouse(homeProduct);
   if (!spouse) return false;
-  const isAsked = !spouse.firstName || spouse.nomineeName?.trim() === '';
+  const isAsked =
+    !spouse.firstName || spouse.occupation === '' || spouse.nomineeName?.trim() === '';
   return isAsked || (!homeProduct.homeContent && !spouse.relationshipWithIsnured);
 }
 
@@ -85,9 +86,21 @@ export function enterSpouse(homeProduct: HomeProduct, spouse: Spouse): void {
 }
 
 /** Only the section to which the accident cover belongs has a place for the spouse. */
-export function enterCovered({ homeContent, homeShield }: HomeProduct, spouse: Covered): void {
-  Object.assign(homeShield?.listPAInsuredDetails?.find(isSpouse) ?? {}, spouse);
-  Object.assign(homeContent?.listPACoverEmployees?.find(isSpouse) ?? {}, inContents(spouse));
+export function enterCovered(homeProduct: HomeProduct, spouse: Covered): void {
+  const [inBuilding, inContent] = spousesIn(homeProduct);
+  Object.assign(inBuilding, spouse);
+  Object.assign(inContent, inContents(spouse));
+}
+
+/** The spouse as the building and the contents have them. Whoever isn't there is empty. */
+export function spousesIn({
+  homeContent,
+  homeShield,
+}: HomeProduct): [Partial<ListPAInsuredDetail>, Partial<ListPACoverEmployee>] {
+  return [
+    homeShield?.listPAInsuredDetails?.find(isSpouse) ?? {},
+    homeContent?.listPACoverEmployees?.find(isSpouse) ?? {},
+  ];
 }
 
 /** The contents section names things differently. */

@@ -3,13 +3,14 @@ import { HomePolicyRecord } from './home.model';
 import { homeToSend } from './home-request';
 import { lacksSpouse } from './proposer-accident.rules';
 import {
-  deriveHome,
   enterHomeProposer,
   HOME_NOMINEES,
+  homePeople,
   homeProposerEntries,
   ProposedHome,
 } from './proposer.rules';
 
+const HOME = { nominees: HOME_NOMINEES, people: homePeople };
 const PROPERTY = {
   commAddrSame: 'no',
   address1: '14 Lake View Road',
@@ -157,57 +158,11 @@ it("corrects the birth dates of a couple wherever they are each other's nominees
   const before = structuredClone(record);
   record.proposer.dateofBirth = '14/03/1980';
   record.homeProduct.homeContent!.listPACoverEmployees![1].dateofBirth = '02/11/1981';
-  leadNominees({ nominees: HOME_NOMINEES }, record, before);
+  leadNominees(HOME, record, before);
   expect(record.proposer.nomineeDOB).toBe('02/11/1981');
   expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
     { dateofBirth: '14/03/1980', nomineeDob: '02/11/1981' },
     { dateofBirth: '02/11/1981', nomineeName: 'Arvind Mehta', nomineeDob: '14/03/1980' },
-  ]);
-});
-
-it('gives a couple who change places the gender of each as the nominee', () => {
-  const record = home({ homeContent: { listPACoverEmployees: [SELF, SPOUSE] } });
-  const [arvind, sunita] = [person('Arvind', 'Male'), person('Sunita', 'Female')].map((one) => ({
-    ...one,
-    relation: 'Spouse',
-  }));
-  const enter = (proposer: typeof arvind, spouse: typeof arvind) => {
-    const entries = homeProposerEntries(record);
-    enterHomeProposer(record, {
-      ...entries,
-      proposer: { ...entries.proposer, ...proposer },
-      spouse: { ...spouse, nominee: proposer },
-      nominee: spouse,
-    });
-  };
-  enter(arvind, sunita);
-  record.homeProduct = sent(record); // as a saved quote tells it
-  const before = structuredClone(record);
-  enter(sunita, arvind);
-  leadNominees({ nominees: HOME_NOMINEES }, record, before);
-  expect(record.proposer).toMatchObject({ nomineFirstName: 'Arvind', nomineeGender: 'Male' });
-});
-
-it('insures each of a couple once when she is typed over him', () => {
-  const record = home({ homeContent: { listPACoverEmployees: [SELF, SPOUSE] } });
-  const arvind = { ...person('Arvind', 'Male'), relation: 'Spouse' };
-  const sunita = { ...person('Sunita', 'Female'), dateOfBirth: '02/11/1981', relation: 'Spouse' };
-  const entries = typed(record);
-  const enter = (one: typeof arvind) =>
-    enterHomeProposer(record, {
-      ...entries,
-      proposer: { ...entries.proposer, ...one },
-      spouse: { ...sunita, nominee: arvind },
-      nominee: sunita,
-    });
-  enter(arvind);
-  const before = structuredClone(record);
-  enter(sunita);
-  deriveHome(record, before);
-  leadNominees({ nominees: HOME_NOMINEES }, record, before);
-  expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
-    { name: 'Sunita', nomineeName: 'Arvind Mehta' },
-    { name: 'Arvind', dateofBirth: '14/03/1978', gender: 'Male', nomineeName: 'Sunita Mehta' },
   ]);
 });
 
@@ -220,7 +175,7 @@ it('leaves somebody the nominee to whom the quote was sent, and whose wife buys'
     proposer: { ...entries.proposer, ...person('Sunita', 'Female') },
     nominee: { ...person('Arvind', 'Male'), relation: 'Spouse' },
   });
-  leadNominees({ nominees: HOME_NOMINEES }, record, before);
+  leadNominees(HOME, record, before);
   expect(record.proposer).toMatchObject({ firstName: 'Sunita', nomineFirstName: 'Arvind' });
 });
 
@@ -236,7 +191,7 @@ it('corrects the nominee of a spouse whose first name has two words', () => {
   });
   const before = structuredClone(record);
   record.proposer.firstName = 'Arwind Kumar';
-  leadNominees({ nominees: HOME_NOMINEES }, record, before);
+  leadNominees(HOME, record, before);
   expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
     {},
     { nomineeName: 'Arwind Kumar Mehta' },

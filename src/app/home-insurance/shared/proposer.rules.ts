@@ -1,10 +1,12 @@
+import { YesNo } from '../../common/common.model';
 import { maskTail } from '../../common/fields/masks';
 import { enterCkycNumber } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, namesToSend } from '../../common/people/identity';
-import { isSamePerson, isSomebodyElse } from '../../common/record/guesses';
+import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { leadIn } from '../../common/record/nominees';
 import { ProductNominees } from '../../common/record/product-nominees';
-import { Person as Insured } from '../../common/record/product-people';
+import { Own, Person as Told } from '../../common/record/product-people';
+import { own } from '../../common/record/who';
 import {
   addressEntries,
   HomeAddress,
@@ -25,6 +27,7 @@ import {
   personOf,
   Spouse,
   spouseOf,
+  spousesIn,
 } from './proposer-accident.rules';
 
 export interface ProposedHome extends Pick<HomePolicyRecord, 'homeProduct' | 'proposer'> {
@@ -95,18 +98,36 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
   enterSpouse(homeProduct, entries.spouse);
 }
 
-/** Each of a couple may be the nominee of the other. */
-export function homePeople(record: ProposedHome): Insured[] {
+/** Whoever buys, and a spouse who has accident cover: each may be the nominee of the other. */
+export function homePeople(record: ProposedHome): Told[] {
+  const { homeProduct } = record;
   const { proposer, spouse } = homeProposerEntries(record);
-  return [
-    { ...proposer, relationshipWithProposer: 'Self', own: [] },
+  const { gender } = proposer;
+  const couple = [
+    {
+      ...proposer,
+      relationshipWithProposer: 'Self',
+      own: [ownOfProposer(record.proposer), own(record, {}, 'cKYCNumber')],
+    },
     {
       ...spouse,
-      gender: otherGender(proposer.gender),
+      gender: gender && otherGender(gender),
       relationshipWithProposer: 'Spouse',
-      own: [],
+      own: spousesIn(homeProduct).map((one) => own(one, {}, 'occupation')),
     },
   ];
+  return coveredSpouse(homeProduct) ? couple : couple.slice(0, 1);
+}
+
+/** The accident cover of the proposer repeats some of it, but is written anew for each request. */
+function ownOfProposer(proposer: HomeProposer & TaxPapers & { form49?: YesNo }): Own {
+  return own(
+    proposer,
+    { validatePan: 'No', form60: 'No', form49: proposer.form49 && 'No' }, // not every back end knows it
+    ...(['middleName', 'gender', 'occupation', 'mobileNumber', 'email', 'aadharNumber'] as const),
+    ...(['panNumber', 'validatePan', 'form60', 'form49', 'uploadForm', 'fileName'] as const),
+    'cKycNumber',
+  );
 }
 
 export const HOME_NOMINEES: ProductNominees<ProposedHome> = {
@@ -127,12 +148,6 @@ export const HOME_NOMINEES: ProductNominees<ProposedHome> = {
 
 /** What follows elsewhere from a change of the insured home, or of the proposer. */
 export function deriveHome(record: ProposedHome, before: ProposedHome): void {
-  const { proposer, spouse } = homeProposerEntries(record);
-  const { proposer: former } = homeProposerEntries(before);
-  // Typed over the other one of a couple, who stays insured.
-  if (isSamePerson(proposer, spouse) && isSomebodyElse(former, proposer)) {
-    enterSpouse(record.homeProduct, { ...former, nominee: spouse.nominee });
-  }
   const [home, homeBefore] = [record, before].map(insuredHome);
   const livedThere =
     !!before.proposer.addressLine1 && isSameAddress(proposerAddress(before.proposer), homeBefore);

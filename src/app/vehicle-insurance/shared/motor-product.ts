@@ -4,6 +4,7 @@ import { accessoriesInWords, coverFacts, vehicleFacts } from './facts';
 import { MotorProduct } from './motor-edition';
 import { newMotorRecord } from './motor.model';
 import { gstOf, termOf } from './motor.rules';
+import { motorPeople } from './proposer.rules';
 
 type Own =
   'name' | 'kind' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks' | 'liabilityUse';
@@ -47,6 +48,7 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
         }),
         mobileNumber: mobileNo,
       }),
+    people: motorPeople,
     nominees: {
       lead: ({ proposerDetails: proposer, vehicleDetails: vehicle }, follow) => {
         const { nomineeName: firstName, nomineeDob: dateOfBirth } = proposer;
@@ -57,6 +59,7 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
         proposer.nomineeName = [now.firstName, now.lastName].filter(Boolean).join(' ');
         proposer.nomineeDob = now.dateOfBirth;
         proposer.relationshipWithNominee = now.relation;
+        if (!now.firstName) proposer.guardianDob = undefined;
       },
     },
   };

@@ -1,7 +1,11 @@
 import { toText } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
-import { lastNameIn, lettersIn } from '../../common/record/describe';
-import { MotorRecord, Proposer } from './motor.model';
+import { lastNameIn } from '../../common/record/describe';
+import { Person } from '../../common/record/product-people';
+import { own } from '../../common/record/who';
+import { ownedByPerson, ownerProblem } from './covers';
+import { MotorRecord } from './motor.model';
+import { moveHome } from './vehicle.rules';
 
 /** As the back end knows them */
 export const RELATIONS = [
@@ -76,13 +80,34 @@ export function proposerEntries(record: MotorRecord): ProposerEntries {
   };
 }
 
-/** Other channels tell these of an owner. Nobody is asked for them here, so they go with that one. */
-const TOLD_ELSEWHERE: Partial<Proposer> = { title: undefined, aadharNumber: undefined };
+/** Whoever owns the vehicle: a person or a company. */
+export function motorPeople(record: MotorRecord): Person[] {
+  const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
+  const { dateOfBirth, firstName, lastName } = proposer;
+  const isCompany = !ownedByPerson(record);
+  return [
+    {
+      ...(isCompany
+        ? { firstName: vehicle.companyNameForCar }
+        : { dateOfBirth, firstName, lastName }),
+      relationshipWithProposer: 'Self',
+      own: [
+        own(
+          proposer,
+          { title: isCompany ? 'M/s' : 'Mr' }, // goes out for whoever has none
+          ...(['mobileNo', 'emailId', 'GSTIN', 'panNumber'] as const),
+          ...(['title', 'aadharNumber'] as const), // other channels tell them
+        ),
+        own(record, {}, 'cpaWaiwerReason'),
+      ],
+    },
+  ];
+}
 
-/** A birth date is mostly corrected, and a last name may have come with a marriage. */
-function isSomebodyElse(before = '', now: string): boolean {
-  const [known, typed] = [before, now].map((name) => lettersIn(name.trim().split(/\s/)[0]));
-  return !!known && known !== typed;
+/** What else follows from what was entered. Why there is no cover for the owner is asked with the price. */
+export function derive(record: MotorRecord, before: MotorRecord): void {
+  moveHome(record);
+  if (ownerProblem(record) && !ownerProblem(before)) record.isFinal = false;
 }
 
 export function enterProposer(record: MotorRecord, typed: ProposerEntries): void {
@@ -92,9 +117,6 @@ export function enterProposer(record: MotorRecord, typed: ProposerEntries): void
   const guardianDob = isMinor(nominee.nomineeDob) ? nominee.guardianDob : undefined;
   vehicle.companyNameForCar = isCompany ? typed.companyName.trim() : undefined;
   vehicle.proposalDate = typed.proposalDate;
-  if (!isCompany && isSomebodyElse(proposer.firstName, person.firstName)) {
-    Object.assign(proposer, TOLD_ELSEWHERE);
-  }
   Object.assign(proposer, {
     firstName: isCompany ? '' : person.firstName.trim(),
     lastName: isCompany ? '' : person.lastName.trim(),
