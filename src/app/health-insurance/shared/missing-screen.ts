@@ -1,7 +1,9 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
 import { misfitOf } from '../../common/proposal/insured.rules';
-import { TaxPapers } from '../../common/proposal/tax-papers.rules';
+import { lacksPaper, TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { HealthPolicyRecord } from './health.model';
+
+export { lacksPaper };
 
 /** Whether the address is known. It is asked for last, so the proposal was complete once. */
 export function isAddressed(record: HealthPolicyRecord): boolean {
@@ -50,9 +52,4 @@ export function lacksBuyer(buyer: TaxPapers & Contact, needsPaper = true): boole
   const { email, emailId, mobileNumber } = buyer;
   const isReached = mobileNumber !== '' && !!(mobileNumber || emailId || email);
   return !isReached || (needsPaper && lacksPaper(buyer));
-}
-
-/** The same of the papers alone. A saved quote that keeps a PAN to itself still says that it counts. */
-export function lacksPaper({ form60, panNumber, validatePan }: TaxPapers): boolean {
-  return !panNumber && form60 === 'No' && validatePan === 'No';
 }
