@@ -1,5 +1,5 @@
-import { followerOf } from './nominees';
-import { Told } from './product-nominees';
+import { followerOf, leadNominees } from './nominees';
+import { Follow, Told } from './product-nominees';
 
 /** "Sunita Mehta 1981 Female" */
 function person(text: string): Told {
@@ -62,4 +62,29 @@ it.each([
   const named = person(nominee);
   const follow = followerOf(people(before), people(now));
   expect({ ...named, ...follow(named) }).toMatchObject(person(expected));
+});
+
+it.each([
+  ['stands on another form', SUNITA, 'Arvind'],
+  ['was led there by the same form', 'Arvind Mehta 1978 Male', 'Arvind'],
+])('of a couple whose names were the wrong way round, the nominee %s', (_, entered, expected) => {
+  const sale = (couple: string, nominee: string) => ({
+    people: people(couple).map((one, at) => ({
+      ...{ ...one, relationshipWithProposer: at ? 'Spouse' : 'Self', own: [] },
+    })),
+    nominee: person(nominee),
+  });
+  type Sale = ReturnType<typeof sale>;
+  const product = {
+    people: (record: Sale) => record.people,
+    nominees: {
+      lead: ({ nominee }: Sale, follow: Follow) => void Object.assign(nominee, follow(nominee)),
+    },
+  };
+  const arvind = 'Arvind Mehta 1978 Male';
+  const before = sale(`${arvind}, ${SUNITA}`, SUNITA);
+  const record = sale(`${SUNITA}, ${arvind}`, entered);
+  // Somebody else may have been at the quote meanwhile.
+  leadNominees(product, record, before, structuredClone(before));
+  expect(record.nominee.firstName).toBe(expected);
 });

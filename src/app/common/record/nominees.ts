@@ -86,7 +86,15 @@ export function leadNominees<R>(
   if (!nominees || !people) return;
   for (const known of new Set([opened, before])) {
     const now = people(record);
-    nominees.lead(record, followerOf(formersOf(now, people(known)), now));
+    const follow = followerOf(formersOf(now, people(known)), now);
+    const named = nomineesIn(product, known).map(whoIs);
+    let next = 0;
+    nominees.lead(record, (nominee) => {
+      const who = whoIs(nominee);
+      // Then the form has led that one already: of a couple that changes places, each has the name of the other.
+      const hasFollowed = named[next++] !== who && now.some((one) => whoIs(one) === who);
+      return hasFollowed ? {} : follow(nominee);
+    });
   }
 }
 
