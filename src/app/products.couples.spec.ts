@@ -1,4 +1,6 @@
+import { without } from './common/backend/request-body';
 import { AdditionMedicalDetail } from './common/common.model';
+import { newIllness } from './common/medical/medical.rules';
 import { forgetFormer, leadNominees, nomineeScreen } from './common/record/nominees';
 import { Product } from './common/record/product';
 import { SellerService } from './common/session/seller.service';
@@ -26,6 +28,17 @@ import { CAR, DEVAZU, DOMVELA, HEMAVARA } from './products';
 import { newVehicle } from './vehicle-insurance/shared/motor.model';
 import { missingScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
 import { derive as deriveMotor } from './vehicle-insurance/shared/proposer.rules';
+import {
+  newPerson,
+  newProposer as newAccidentProposer,
+} from './personalaccident-insurance/shared/accident.model';
+import {
+  derive as deriveAccident,
+  missingDetails,
+} from './personalaccident-insurance/shared/accident.rules';
+import { DEVAZU, REPAYO, SAMPARA } from './products';
+import { Borrower, Repayo } from './repayo/repayo.model';
+import { missingScreen as missingOfBorrower } from './repayo/repayo.rules';
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -56,10 +69,20 @@ interface Sale<R> {
   missingScreen(record: R): string;
   /** Where he is asked for what belongs to him. */
   asks: string;
+  /** The same where a saved quote has left out what is empty, if that is another screen. */
+  asksLater?: string;
 }
 
 const namedIn =
-  <R extends object>({ asks, derive, missingScreen, product, record, type }: Sale<R>) =>
+  <R extends object>({
+    asks,
+    derive,
+    missingScreen,
+    product,
+    record,
+    type,
+    asksLater = asks,
+  }: Sale<R>) =>
   () => {
     const before: R = { ...product.newRecord(), ...structuredClone(record) };
     const screenOf = (one: R) => missingScreen(one) || nomineeScreen(product, one);
@@ -72,6 +95,7 @@ const namedIn =
     };
     return {
       asks,
+      asksLater,
       complete: screenOf(before),
       before: JSON.stringify(before),
       corrected: (...couple: Named[]) => JSON.stringify(typed(...couple)),
@@ -172,6 +196,33 @@ const OWN_CAR = {
   },
 };
 const CUSTOMER = { auth: () => undefined } as unknown as SellerService;
+const withoutIllness = without<Partial<typeof HIS>>('illness');
+
+const ACCIDENT_COUPLE = [ARVIND, SUNITA].map((who, at) => {
+  const { gender, occupation, weight } = at ? HERS : HIS;
+  const nominee = at ? ARVIND : SUNITA;
+  return {
+    ...{ ...newPerson(at ? 'Spouse' : 'Self'), ...who, gender, occupation, weight },
+    ...{ nomineeFirstName: nominee.firstName, nomineeLastName: nominee.lastName },
+    ...{ nomineeDateOfBirth: nominee.dateOfBirth, nomineeRelationship: 'Spouse' },
+  };
+});
+
+const ACCIDENT_PROPOSER = {
+  ...{ ...newAccidentProposer(), ...ARVIND, gender: HIS.gender, occupation: HIS.occupation },
+  ...{ mobileNumber: HIS.mobileNumber, emailId: HIS.emailId, panNumber: HIS.panNumber },
+  ...{ aadharNumber: HIS.aadharNumber, validatePan: 'Yes' as const },
+  address1: '14 Lake View Road',
+};
+
+/** He alone is insured, and nobody else is named. */
+const BORROWER: Borrower = {
+  ...{ ...ACCIDENT_COUPLE[0], nomineeFirstName: 'Mohan', nomineeLastName: 'Nair' },
+  ...{ nomineeDateOfBirth: '01/02/1975', medicalDetails: { medicalQuestionTwo: 'Yes' } },
+  addtionalMedicalInfo: {
+    additionMedicalQuestionInfo: [{ ...newIllness(), nameOfIllness: HIS.illness }],
+  },
+};
 
 it.each([
   [
@@ -251,10 +302,45 @@ it.each([
       asks: 'proposer-details',
     }),
     HIS_CONTACT,
+    'Sampara',
+    namedIn({
+      product: SAMPARA,
+      record: {
+        insuredDetails: ACCIDENT_COUPLE,
+        cKYCNumber: HIS.cKYCNumber,
+        proposerDetails: ACCIDENT_PROPOSER,
+      },
+      type: ({ insuredDetails: insured }, ...couple) =>
+        insured.forEach((one, at) => Object.assign(one, couple[at])),
+      derive: deriveAccident,
+      missingScreen: (record) => missingDetails(record, true),
+      asks: 'get-quote',
+      asksLater: 'insurer-details',
+    }),
+    withoutIllness(HIS),
+    withoutIllness(HERS),
+  ],
+  [
+    'Repayo',
+    namedIn<Repayo>({
+      product: REPAYO,
+      record: {
+        insuredDetails: [BORROWER],
+        cKYCNumber: HIS.cKYCNumber,
+        proposerDetails: ACCIDENT_PROPOSER,
+      },
+      type: ({ insuredDetails: [borrower] }, name) => void Object.assign(borrower, name),
+      derive: deriveAccident,
+      missingScreen: (record) =>
+        missingOfBorrower(record, { flags: () => ({}) } as unknown as SellerService),
+      asks: 'get-quote',
+      asksLater: 'insurer-details',
+    }),
+    HIS,
     {},
   ],
 ])('%s: whoever has another name keeps all, unless that is somebody else', (_, sale, his, hers) => {
-  const { asks, before, complete, corrected, ofOthers } = sale();
+  const { asks, asksLater, before, complete, corrected, ofOthers } = sale();
   expect(complete).toBe('');
   expect([told(his, before), told(hers, before)]).toEqual([his, hers].map(Object.values));
 
@@ -268,7 +354,7 @@ it.each([
   const renewed = ofOthers(RAJU, SUNITA);
   expect(told(his, renewed.text)).toEqual([]);
   expect(told(hers, renewed.text)).toEqual(Object.values(hers));
-  expect([renewed.asks, renewed.asksLater]).toEqual([asks, asks]);
+  expect([renewed.asks, renewed.asksLater]).toEqual([asks, asksLater]);
 
   const swapped = ofOthers(SUNITA, ARVIND);
   expect(told({ ...his, ...hers }, swapped.text)).toEqual([]);

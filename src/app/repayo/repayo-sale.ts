@@ -15,7 +15,7 @@ import {
   peopleFacts,
   whoBuys,
 } from '../personalaccident-insurance/shared/summary-facts';
-import { REPAYO_HEALTH } from './questions';
+import { isToAnswer, REPAYO_HEALTH } from './questions';
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
@@ -69,8 +69,8 @@ function sections(record: Repayo): readonly SummarySection[] {
 }
 
 /** Not every saved quote tells them. */
-function hasAnswers({ insuredDetails: [borrower] }: Repayo): boolean {
-  return !!borrower.medicalDetails;
+function hasAnswers(record: Repayo): boolean {
+  return !!record.insuredDetails[0].medicalDetails && !isToAnswer(record);
 }
 
 /** The name stands with the proposer, who is the same person. */

@@ -4,7 +4,9 @@ import {
   AccidentRecord,
 } from '../personalaccident-insurance/shared/accident.model';
 
-export type HealthAnswers = Record<`medicalQuestion${'One' | 'Two' | 'Three' | 'Four'}`, YesNo>;
+export type HealthAnswers = Partial<
+  Record<`medicalQuestion${'One' | 'Two' | 'Three' | 'Four'}`, YesNo>
+>;
 
 export interface Borrower extends AccidentInsured {
   medicalDetails?: HealthAnswers;

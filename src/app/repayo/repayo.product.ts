@@ -4,6 +4,7 @@ import { asSent } from '../personalaccident-insurance/shared/accident-request';
 import { newAccidentRecord } from '../personalaccident-insurance/shared/accident.model';
 import { ACCIDENT_RECORD } from '../personalaccident-insurance/shared/accident.product';
 import { coverInFull } from '../personalaccident-insurance/shared/summary-facts';
+import { peopleIn } from './people';
 import { Repayo } from './repayo.model';
 
 export const REPAYO: Product<Repayo> = {
@@ -22,6 +23,7 @@ export const REPAYO: Product<Repayo> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['coverage-ready', 'offlinepayments'],
   },
+  people: peopleIn,
   skips: ({ insuredDetails }) =>
     insuredDetails.some((one) => one.addtionalMedicalInfo?.additionMedicalQuestionInfo?.length)
       ? []

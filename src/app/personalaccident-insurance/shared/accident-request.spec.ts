@@ -1,6 +1,6 @@
 import { asSent, knownPerson, knownProposer } from './accident-request';
 import { AccidentInsured, AccidentRecord, newAccidentRecord, newPerson } from './accident.model';
-import { enterPeople, takePrice } from './accident.rules';
+import { enterInsured, takePrice } from './accident.rules';
 
 const OPEN = { firstName: 'firstName', lastName: 'lastName', gender: 'Male' };
 const BORN = { dateOfBirth: '11/10/1990' };
@@ -37,7 +37,7 @@ it('leaves a child as open as another app has it, until the gender is told', () 
   });
   const nominee = { relation: '', firstName: 'Mohan', lastName: '', dateOfBirth: '', gender: '' };
   const typed = record.insuredDetails.map((one) => ({ ...one, gender: 'Male', nominee }));
-  enterPeople(record, typed, []);
+  enterInsured(record, typed, []);
   expect(record.insuredDetails.map((one) => one.relationshipWithProposer)).toEqual(['Self', 'Son']);
 });
 

@@ -93,6 +93,10 @@ export function newPerson(relationshipWithProposer: string): AccidentInsured {
   return { relationshipWithProposer, firstName: '', lastName: '', gender: '', dateOfBirth: '' };
 }
 
+export function newProposer(): AccidentProposer {
+  return { validatePan: 'No', form60: 'No', form49: 'No' };
+}
+
 export function newAccidentRecord(productName: string): AccidentRecord {
   return {
     quoteId: '',
@@ -102,7 +106,7 @@ export function newAccidentRecord(productName: string): AccidentRecord {
     authenticationDetails: {},
     product: { productName },
     insuredDetails: [newPerson('Self')],
-    proposerDetails: { validatePan: 'No', form60: 'No', form49: 'No' },
+    proposerDetails: newProposer(),
   };
 }
 

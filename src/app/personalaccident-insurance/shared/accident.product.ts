@@ -21,12 +21,12 @@ export const ACCIDENT_RECORD = {
       product.sumInsured,
     ),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
-  people: ({ insuredDetails }) => insuredDetails.map((one) => ({ ...one, own: [] })),
   nominees: {
     isForEach: true,
     lead: ({ insuredDetails }, follow) => insuredDetails.forEach((one) => leadIn(one, follow)),
   },
 } satisfies Partial<Product<AccidentRecord>>;
+
 /** No field says for how many years the price is. */
 export function yearsOf(price?: AccidentPrice): number {
   const days = differenceInCalendarDays(toDate(price?.expiryDate), toDate(price?.startDate));

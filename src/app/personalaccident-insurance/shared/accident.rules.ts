@@ -2,17 +2,15 @@ import { raiseFlags } from '../../common/backend/quote-flags';
 import { Identity, namesToSend } from '../../common/people/identity';
 import { keepAlike } from '../../common/people/one-person';
 import { relationToSend, withRelation } from '../../common/people/relations';
-import { changePlaces } from '../../common/proposal/change-places';
 import { Insured } from '../../common/proposal/insured.rules';
+import { lacksPaper } from '../../common/proposal/tax-papers.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
-import { forget, isSamePerson, isSomebodyElse } from '../../common/record/guesses';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentSale } from './accident-sale';
 import { AccidentInsured, AccidentPrice, AccidentRecord, NO_CAMPAIGN } from './accident.model';
 import { ACCIDENT_RECORD } from './accident.product';
-import { WITH_PARENTS } from './family';
 
 /** Takes the answer to a priced or saved record into it. */
 export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
@@ -74,35 +72,27 @@ export function areNamed({ insuredDetails }: AccidentRecord): boolean {
   return insuredDetails.every((one) => one.dateOfBirth && one.nomineeLastName);
 }
 
-/** The screen at which a proposal goes on; '' when it is complete. */
-export function missingDetails(record: AccidentRecord): string {
+/** The screen at which a proposal goes on; '' when it is complete. `needsPaper`: the proposer a PAN or a Form 60. */
+export function missingDetails(record: AccidentRecord, needsPaper = false): string {
+  // The price depends on it. Not every saved quote tells it: only of somebody else it is emptied.
+  if (record.insuredDetails.some((one) => one.occupation === '')) return 'get-quote';
   if (!areNamed(record)) return 'insurer-details';
-  if (record.insuredDetails[0].occupation === '') return 'get-quote';
   const { address1, emailId, mobileNumber } = record.proposerDetails;
-  // Not every saved quote tells them: only for another proposer they are emptied.
-  return address1 && emailId !== '' && mobileNumber !== '' ? '' : 'proposer-details';
+  const isReached = emailId !== '' && mobileNumber !== ''; // the same holds for them
+  const isProven = !needsPaper || !lacksPaper(record.proposerDetails);
+  return address1 && isReached && isProven ? '' : 'proposer-details';
 }
 
 export type NomineeEntries = Identity & { relation: string };
 
 /** Takes the insured people as they were entered, each with a nominee. */
-export function enterPeople(
+export function enterInsured(
   record: AccidentRecord,
   people: readonly Insured[],
   relations: readonly string[],
 ): void {
-  const { insuredDetails: before } = record;
-  const [was, ...others] = before;
-  // Another form asks for the birth dates, too, and may have changed them before.
-  const isAmong = others.some((one) => one.firstName && one.firstName === people[0].firstName);
-  const isOther =
-    isSomebodyElse(was, people[0]) || (isAmong && was.firstName !== people[0].firstName);
-  const knownAt = (one: Insured) => before.findIndex((other) => isSamePerson(other, one));
-  record.insuredDetails = people.map((typed, at) => {
-    const own = ownOf(typed, before[at], before[knownAt(typed)]);
-    const { nominee, ...person } = { ...typed, ...own } as AccidentInsured & {
-      nominee: NomineeEntries;
-    };
+  record.insuredDetails = people.map((typed) => {
+    const { nominee, ...person } = typed as AccidentInsured & { nominee: NomineeEntries };
     const names = namesToSend(nominee);
     return {
       ...withRelation(person),
@@ -113,32 +103,6 @@ export function enterPeople(
       nomineeGender: nominee.gender,
     };
   });
-  if (!isOther) return;
-  forgetProposer(record);
-  if (knownAt(people[0]) >= 0) return;
-  const [self] = record.insuredDetails;
-  forget(self, 'occupation', 'occupationDesc');
-  if (self.gender === was.gender) forget(self, 'gender');
-}
-
-/** What other forms ask of somebody who was typed over another one, and the gender, if that one's was left. */
-function ownOf(
-  typed: Insured,
-  before?: AccidentInsured,
-  known?: AccidentInsured,
-): Partial<AccidentInsured> {
-  if (!known || known === before) return {};
-  const { gender, occupation, occupationDesc } = known;
-  return { occupation, occupationDesc, ...(typed.gender === before?.gender && { gender }) };
-}
-
-/** What other forms ask of the proposer. */
-function forgetProposer(record: AccidentRecord): void {
-  const { proposerDetails: proposer } = record;
-  forget(record, 'cKYCNumber');
-  forget(proposer, 'mobileNumber', 'emailId', 'occupation', 'otherDescP', 'gstNumber');
-  forget(proposer, 'aadharNumber', 'panNumber', 'fileName', 'uploadForm');
-  Object.assign(proposer, { validatePan: 'No', form60: 'No' });
 }
 
 /**
@@ -146,17 +110,16 @@ function forgetProposer(record: AccidentRecord): void {
  * the insured.
  */
 export function derive(record: AccidentRecord, before: AccidentRecord): void {
-  const { insuredDetails, proposerDetails } = record;
-  const [self] = insuredDetails;
+  const {
+    insuredDetails: [self],
+    proposerDetails,
+  } = record;
   keepAlike(
     ['firstName', 'lastName'],
     { now: self, before: before.insuredDetails[0] },
     { now: proposerDetails, before: before.proposerDetails },
   );
   proposerDetails.dateOfBirth = self.dateOfBirth;
-  const changed = changePlaces(insuredDetails, before.insuredDetails, WITH_PARENTS.relations);
-  // Not everybody of a family can be insured with each of them.
-  if (changed?.every((one) => one.relationshipWithProposer)) record.insuredDetails = changed;
 }
 
 /** The quote may go to somebody else, who is the proposer only as long as nobody is named. */

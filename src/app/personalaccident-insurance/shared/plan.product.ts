@@ -1,7 +1,9 @@
 import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
 import { Product } from '../../common/record/product';
+import { own } from '../../common/record/who';
 import { COVER_PREMIUMS, newAccidentRecord } from './accident.model';
 import { ACCIDENT_RECORD } from './accident.product';
+import { accidentPeople } from './people';
 import {
   CalculatePremiumRequest,
   chosenCovers,
@@ -19,14 +21,14 @@ import { coverInFull } from './summary-facts';
 export function accidentPlan({
   coverScreen,
   offlineScreen,
-  ...own
-}: Own): Product<CalculatePremiumRequest> {
+  ...plan
+}: Plan): Product<CalculatePremiumRequest> {
   return {
     ...ACCIDENT_RECORD,
-    ...own,
+    ...plan,
     kind: 'Accident',
     offlineScreen,
-    nameIn: (record) => (isIndividual(record) ? INDIVIDUAL_NAME : own.name),
+    nameIn: (record) => (isIndividual(record) ? INDIVIDUAL_NAME : plan.name),
     recordKey: 'calculatePremiumRequest',
     body: planBody,
     newRecord: () => ({
@@ -35,7 +37,9 @@ export function accidentPlan({
       leftOut: {},
       yearlyIncome: '',
     }),
-    people: (record) => everybody(record).map((one) => ({ ...one, own: [] })),
+    people: (record) =>
+      accidentPeople(record, everybody(record), [own(record, {}, 'yearlyIncome')]),
+    asksFamilyFirst: true,
     nominees: {
       isForEach: true,
       lead: (record, follow) =>
@@ -85,7 +89,7 @@ function coversOf(record: CalculatePremiumRequest): readonly string[] {
   return chosenCovers(record).map((cover) => COVER_NAMES[cover]);
 }
 
-export interface Own {
+interface Plan {
   name: string;
   root: string;
   /** The screen with the covers and the price. */

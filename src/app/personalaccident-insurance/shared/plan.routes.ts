@@ -51,10 +51,12 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
     },
     settle: settleSaved,
     missingScreen: (record, seller) => {
+      const missing = missingDetails(record, true);
+      if (missing === 'get-quote') return missing;
       const maySetCovers = seller.mayOpen(`${product.root}/${coverScreen}`);
       if (maySetCovers && lacksAnswers(plan, record)) return coverScreen;
       const isProven = !record.insuredDetails.some((one) => lacksProof(plan, one));
-      return isProven ? missingDetails(record) : 'insurer-details';
+      return isProven ? missing : 'insurer-details';
     },
     address: addressFields,
     neededPaper: 'PAN or Form 60',

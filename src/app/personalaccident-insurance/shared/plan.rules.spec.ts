@@ -1,10 +1,10 @@
 import { leadNominees } from '../../common/record/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { newPerson } from './accident.model';
-import { addressTo, derive, enterPeople, missingDetails } from './accident.rules';
-import { accidentPlan } from './plan.product';
-import { everybody } from './plan.model';
+import { addressTo, derive } from './accident.rules';
 import { AccidentPlan } from './plan';
+import { everybody } from './plan.model';
+import { accidentPlan } from './plan.product';
 import { enterFamily, familyEntries, provesIncome, settleSaved, turn } from './plan.rules';
 
 const PLAN = accidentPlan({ name: 'Plan', root: '/plan', coverScreen: 'covers' });
@@ -54,67 +54,6 @@ it('tells a corrected birth date wherever it tells of that person', () => {
     '02/01/1981',
     '01/01/1981',
     '01/01/1981',
-  ]);
-});
-
-const BORN = { Arvind: '14/03/1978', Sunita: '02/11/1981', Kavita: '01/05/1985' };
-
-it.each([
-  [['Sunita', 'Sunita'], ['Sunita Self Nurse', 'Arvind Spouse Teacher'], 'proposer-details'],
-  [['Sunita', 'Arvind'], ['Sunita Self Nurse', 'Arvind Spouse Teacher'], 'proposer-details'],
-  [['Kavita', 'Sunita'], ['Kavita Self ', 'Sunita Spouse Nurse'], 'get-quote'],
-] as const)('insures a couple, typed over as %s, once each', (typed, expected, screen) => {
-  const record = PLAN.newRecord();
-  const one = (relation: string, name: keyof typeof BORN, occupation: string) => ({
-    ...newPerson(relation),
-    ...{ firstName: name, dateOfBirth: BORN[name], occupation, nomineeLastName: '.' },
-    nominee: { ...newPerson(''), firstName: 'Mohan', relation: 'Brother' },
-  });
-  record.insuredDetails = [one('Self', 'Arvind', 'Teacher'), one('Spouse', 'Sunita', 'Nurse')];
-  const contact = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
-  Object.assign(record, { cKYCNumber: '5001' });
-  Object.assign(record.proposerDetails, {
-    ...contact,
-    panNumber: 'ABCPM4321K',
-    address1: '1 Road',
-  });
-  const before = structuredClone(record);
-  const people = before.insuredDetails.map((is, at) => {
-    const firstName = typed[at];
-    return { ...is, firstName, dateOfBirth: BORN[firstName] };
-  });
-  enterPeople(record, people, []);
-  derive(record, before);
-  const told = record.insuredDetails.map((is) =>
-    [is.firstName, is.relationshipWithProposer, is.occupation].join(' '),
-  );
-  expect(told).toEqual(expected);
-  expect(record).toMatchObject({
-    cKYCNumber: '',
-    proposerDetails: { firstName: typed[0], mobileNumber: '', emailId: '', panNumber: '' },
-  });
-  expect(missingDetails(record)).toBe(screen);
-});
-
-it('leaves a couple who are typed over one another their work and gender', () => {
-  const record = PLAN.newRecord();
-  const one = (name: 'Arvind' | 'Sunita', gender: string, occupation: string) => ({
-    ...{ ...newPerson(''), firstName: name, dateOfBirth: BORN[name], gender, occupation },
-    nominee: { ...newPerson(''), firstName: 'Mohan', relation: 'Brother' },
-  });
-  const people = [one('Arvind', 'Male', 'Teacher'), one('Sunita', 'Female', 'Nurse')];
-  const relate = (at: number) => ({ relationshipWithProposer: at ? 'Spouse' : 'Self' });
-  record.insuredDetails = people.map((person, at) => ({ ...person, ...relate(at) }));
-  const before = structuredClone(record);
-  const typed = before.insuredDetails.map((was, at) => {
-    const { dateOfBirth, firstName } = people[1 - at];
-    return { ...was, firstName, dateOfBirth };
-  });
-  enterPeople(record, typed, []);
-  derive(record, before);
-  expect(record.insuredDetails).toMatchObject([
-    { firstName: 'Sunita', gender: 'Female', occupation: 'Nurse' },
-    { firstName: 'Arvind', gender: 'Male', occupation: 'Teacher' },
   ]);
 });
 

@@ -15,14 +15,13 @@ import {
   InsuredSettings,
 } from '../../common/proposal/insured-form.component';
 import { Insured } from '../../common/proposal/insured.rules';
-import { isSomebodyElse } from '../../common/record/guesses';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { toReader } from '../../common/session/reader';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
 import {
   areNamed,
-  enterPeople,
+  enterInsured,
   takePrice,
 } from '../../personalaccident-insurance/shared/accident.rules';
 import { ageLimits } from '../../personalaccident-insurance/shared/family';
@@ -30,7 +29,7 @@ import {
   InsuredNomineeComponent,
   nomineeForm,
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
-import { QUESTIONS, REPAYO_HEALTH } from '../questions';
+import { isToAnswer, QUESTIONS, REPAYO_HEALTH } from '../questions';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import { RepayoService } from '../repayo.service';
@@ -71,10 +70,12 @@ export default class InsurerDetailsComponent {
     own: (person) => this.ownFields(person),
     entries: ({ insuredDetails }) => insuredDetails,
     enter: (record, people) => this.enter(record, people),
-    // A saved quote may keep the answers to itself: then a “No” that stands there from the start is none.
+    // A saved quote may keep the answers to itself, and somebody else may have given them: then a “No” that stands there
+    // from the start is none.
     confirm: (answered) => {
       const before = this.record.value();
-      const isUntold = areNamed(before) && !before.insuredDetails[0].medicalDetails;
+      const isKept = areNamed(before) && !before.insuredDetails[0].medicalDetails;
+      const isUntold = isKept || isToAnswer(before);
       const people = REPAYO_HEALTH.people(answered);
       return isNoMeant(this.injector, isUntold ? people : [], answerEntries([QUESTIONS], people));
     },
@@ -100,11 +101,10 @@ export default class InsurerDetailsComponent {
   private enter(record: Repayo, people: readonly Insured[]): void {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
     // Before the form's entries replace the answers: only a further "Yes" asks for one more illness.
-    const isOther = isSomebodyElse(record.insuredDetails[0], people[0]);
     const health = REPAYO_HEALTH.people(record).map((one) =>
-      withAnswers({ ...one, ...(isOther && { illnesses: [] }) }, [QUESTIONS], medicalDetails),
+      withAnswers(one, [QUESTIONS], medicalDetails),
     );
-    enterPeople(record, people, this.relations);
+    enterInsured(record, people, this.relations);
     REPAYO_HEALTH.enterAnswers(record, health);
     REPAYO_HEALTH.enterIllnesses(record, health);
   }

@@ -3,15 +3,15 @@ import { AbstractControl, FormControl, FormGroup, ValidationErrors } from '@angu
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
-import { wordedRule } from '../../../common/fields/worded-rule';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled } from '../../../common/fields/validators';
+import { wordedRule } from '../../../common/fields/worded-rule';
 import { SectionComponent } from '../../../common/look/section.component';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
-import { CHILD } from '../../../common/people/relations';
 import { occupationControl } from '../../../common/people/occupation';
+import { CHILD } from '../../../common/people/relations';
 import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { MessageService } from '../../../common/record/message.service';
@@ -163,13 +163,17 @@ export default class GetQuoteComponent {
     return this.members.getRawValue().map((one) => (one as FamilyEntries['members'][0]).occupation);
   }
 
-  /** A reopened quote doesn't tell the income: it is asked for again only with another sum. */
+  /**
+   * A reopened quote doesn't tell the income: it is asked for again only with another sum, or of another proposer, whose
+   * occupation is open, too.
+   */
   private judgeIncome({ parent, value: income }: AbstractControl<string>): ValidationErrors | null {
-    const { product, quoteId, yearlyIncome } = this.record.value();
+    const { insuredDetails, product, quoteId, yearlyIncome } = this.record.value();
     const sum: string = parent?.get('sumInsured')?.value ?? '';
     if (!income) {
       const isJudged = quoteId && !yearlyIncome && Number(sum) === product.sumInsured;
-      return isJudged ? null : { rule: 'Enter the yearly income' };
+      const isOther = insuredDetails[0].occupation === '';
+      return isJudged && !isOther ? null : { rule: 'Enter the yearly income' };
     }
     const problem = incomeProblem(Number(sum), Number(income));
     return problem ? { rule: problem } : null;

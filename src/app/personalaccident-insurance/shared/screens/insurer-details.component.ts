@@ -11,7 +11,7 @@ import { Globals } from '../../../common/session/globals';
 import { AccidentQuote } from '../accident-replies';
 import { SALE } from '../accident-sale';
 import { AccidentInsured } from '../accident.model';
-import { enterPeople, takePrice } from '../accident.rules';
+import { enterInsured, takePrice } from '../accident.rules';
 import { ageLimits } from '../family';
 import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.component';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
@@ -47,7 +47,7 @@ export default class InsurerDetailsComponent {
     ageLimits,
     own: (person) => this.ownFields(person),
     entries: ({ insuredDetails }) => insuredDetails,
-    enter: (record, people) => enterPeople(record, people, this.relations),
+    enter: (record, people) => enterInsured(record, people, this.relations),
     waiting: 'Getting the price',
     send: (record) => this.accident.calculatePremium(record),
     accept: takePrice,
