@@ -76,12 +76,17 @@ export function formersOf(
   };
   // Others may have left before them.
   const stayed = now.map((is) => take((was) => whoIs(was) === whoIs(is) && isUnchanged(was, is)));
+  // Their relations may have been the wrong way round.
+  const named = now.map(
+    (is, at) =>
+      stayed[at] ?? take((one) => one === before[at] && !!whoIs(is) && whoIs(one) === whoIs(is)),
+  );
   return now.map((is, at) => {
     const was =
-      stayed[at] ??
+      named[at] ??
       take((one) => one.relationshipWithProposer === is.relationshipWithProposer) ??
       take((one) => one === before[at]);
-    const isNew = !!was && was !== stayed[at] && isTold(was) && !leftOf(was, is).length;
+    const isNew = !!was && was !== named[at] && isTold(was) && !leftOf(was, is).length;
     return isNew ? undefined : was;
   });
 }
