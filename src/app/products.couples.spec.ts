@@ -39,6 +39,19 @@ import {
 import { DEVAZU, REPAYO, SAMPARA } from './products';
 import { Borrower, Repayo } from './repayo/repayo.model';
 import { missingScreen as missingOfBorrower } from './repayo/repayo.rules';
+import { DEVAZU } from './products';
+import { newTraveller, TravellerDetail } from './travel-insurance/devudud/devudud.model';
+import { DEVUDUD } from './travel-insurance/devudud/devudud.product';
+import {
+  derive as deriveDevudud,
+  missingScreen as missingInDevudud,
+} from './travel-insurance/devudud/devudud.rules';
+import { TravellerDetail as TravoraTraveller } from './travel-insurance/travora/travora.model';
+import { TRAVORA } from './travel-insurance/travora/travora.product';
+import {
+  derive as deriveTravora,
+  missingScreen as missingInTravora,
+} from './travel-insurance/travora/travora.rules';
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -223,6 +236,27 @@ const BORROWER: Borrower = {
     additionMedicalQuestionInfo: [{ ...newIllness(), nameOfIllness: HIS.illness }],
   },
 };
+const TRAVORA_COUPLE = [ARVIND, SUNITA].map((who, at): TravoraTraveller => {
+  const nominee = at ? ARVIND : SUNITA;
+  return {
+    ...{ ...who, gender: (at ? HERS : HIS).gender },
+    ...{ relationshipWithProposer: at ? 'Spouse' : 'Self', nomineeRelationship: 'Spouse' },
+    ...{ nomineeFirstName: nominee.firstName, nomineeLastName: nominee.lastName },
+    nomineeDateOfBirth: nominee.dateOfBirth,
+  };
+});
+
+const { gender, occupation, mobileNumber, emailId, aadharNumber } = HIS;
+const TRAVORA_BUYER = { gender, occupation, mobileNumber, emailId, aadharNumber };
+
+const HIS_TRIP = { gender, occupation, passportNo: 'N2044171' };
+const HER_TRIP = { gender: HERS.gender, occupation: HERS.occupation, passportNo: 'N2044172' };
+const DEVUDUD_COUPLE = [ARVIND, SUNITA].map((who, at): TravellerDetail => ({
+  ...{ ...newTraveller(), ...(at ? HER_TRIP : HIS_TRIP), anyPreExistingDisease: 'Yes' },
+  ...{ firstName: who.firstName, lastName: who.lastName, dateofBirth: who.dateOfBirth },
+  relationshipWithProposer: at ? 'Spouse' : 'Self',
+  nominee: { ...(at ? ARVIND : SUNITA), relationShip: 'Spouse' },
+}));
 
 it.each([
   [
@@ -338,6 +372,47 @@ it.each([
     }),
     HIS,
     {},
+    'Travora',
+    namedIn({
+      product: TRAVORA,
+      record: {
+        product: { ...TRAVORA.newRecord().product, noofInsureds: 2 },
+        TravellerDetails: TRAVORA_COUPLE,
+        proposerDetails: { ...ARVIND, ...TRAVORA_BUYER, address1: '14 Lake View Road' },
+      },
+      type: ({ TravellerDetails: travellers }, ...couple) =>
+        travellers.forEach((one, at) => Object.assign(one, couple[at])),
+      derive: deriveTravora,
+      missingScreen: missingInTravora,
+      asks: 'travel-premium-form',
+    }),
+    TRAVORA_BUYER,
+    { gender: HERS.gender },
+  ],
+  [
+    'Devudud',
+    namedIn({
+      product: DEVUDUD,
+      record: {
+        product: { ...DEVUDUD.newRecord().product, noOfTraveller: 2 },
+        travellerDetails: DEVUDUD_COUPLE,
+        proposer: {
+          ...{ ...DEVUDUD.newRecord().proposer, ...HIS_TRIP, mobileNumber, email: emailId },
+          ...{ firstName: ARVIND.firstName, lastName: ARVIND.lastName },
+          ...{ dateofBirth: ARVIND.dateOfBirth, addressLine1: '14 Lake View Road', city: 'Pune' },
+        },
+      },
+      type: ({ travellerDetails: travellers }, ...couple) =>
+        travellers.forEach((one, at) => {
+          const { dateOfBirth: dateofBirth, ...names } = couple[at];
+          Object.assign(one, names, { dateofBirth });
+        }),
+      derive: deriveDevudud,
+      missingScreen: missingInDevudud,
+      asks: 'wf-insured-details',
+    }),
+    { ...HIS_TRIP, mobileNumber, emailId },
+    HER_TRIP,
   ],
 ])('%s: whoever has another name keeps all, unless that is somebody else', (_, sale, his, hers) => {
   const { asks, asksLater, before, complete, corrected, ofOthers } = sale();

@@ -65,6 +65,12 @@ it.each([
 it.each([
   ['whom others leave', SONS, 'Son Rohan 2012 Male gout', ['Rohan']],
   ['who is renamed', SONS, 'Son Dev 2010 Male asthma, Son Rohan 2012 Male gout', ['Ravi', 'Rohan']],
+  [
+    'whose relation is corrected',
+    'Self Arvind 1978 Male x, Spouse Sunita 1981 Female x',
+    'Spouse Arvind 1978 Male y, Self Sunita 1981 Female y',
+    ['Arvind', 'Sunita'],
+  ],
   ['who joins', SONS, `Self Arvind 1978 Male x, ${SONS}`, [undefined, 'Ravi', 'Rohan']],
 ])('knows the former one of somebody %s', (_, before, now, formers) => {
   expect(formersOf(people(now), people(before)).map((one) => one?.firstName)).toEqual(formers);

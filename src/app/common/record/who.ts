@@ -70,25 +70,25 @@ export function formersOf(
   before: readonly Person[],
 ): (Person | undefined)[] {
   const free = [...before];
-  const take = (fits: (one: Person) => boolean) => {
-    const at = free.findIndex(fits);
-    return at < 0 ? undefined : free.splice(at, 1)[0];
-  };
+  const formers = now.map((): Person | undefined => undefined);
+  const match = (fits: (was: Person, is: Person, isPlace: boolean) => boolean) =>
+    now.forEach((is, at) => {
+      const found = formers[at] ? -1 : free.findIndex((was) => fits(was, is, was === before[at]));
+      if (found >= 0) [formers[at]] = free.splice(found, 1);
+    });
+  const isCalledSo = (was: Person, is: Person) => whoIs(was) === whoIs(is);
   // Others may have left before them. Of a buyer, other things are told, elsewhere.
-  const stayed = now.map((is, at) =>
-    take(
-      (was) =>
-        (was === before[at] || isBuyer(was) === isBuyer(is)) &&
-        whoIs(was) === whoIs(is) &&
-        isUnchanged(was, is),
-    ),
+  match(
+    (was, is, isPlace) =>
+      isCalledSo(was, is) && isUnchanged(was, is) && (isPlace || isBuyer(was) === isBuyer(is)),
   );
-  return now.map((is, at) => {
-    const was =
-      stayed[at] ??
-      take((one) => one.relationshipWithProposer === is.relationshipWithProposer) ??
-      take((one) => one === before[at]);
-    const isNew = !!was && was !== stayed[at] && isTold(was) && !leftOf(was, is).length;
+  // Their relations may have been the wrong way round.
+  match((was, is, isPlace) => isPlace && !!whoIs(is) && isCalledSo(was, is));
+  const known = [...formers];
+  match((was, is) => was.relationshipWithProposer === is.relationshipWithProposer);
+  match((_was, _is, isPlace) => isPlace);
+  return formers.map((was, at) => {
+    const isNew = !!was && !known[at] && isTold(was) && !leftOf(was, now[at]).length;
     return isNew ? undefined : was;
   });
 }

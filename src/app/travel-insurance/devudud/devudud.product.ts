@@ -8,6 +8,7 @@ import { Product } from '../../common/record/product';
 import { termFact } from '../../common/summary/facts';
 import { daysInWords } from '../shared/trip-dates';
 import { DevududModel, planInWords, PremiumDetails, sumInWords } from './devudud.model';
+import { devududPeople } from './people';
 
 export const DEVUDUD: Product<DevududModel> = {
   name: 'Devudud',
@@ -82,12 +83,7 @@ export const DEVUDUD: Product<DevududModel> = {
   ],
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-  people: ({ travellerDetails }) =>
-    travellerDetails.map(({ dateofBirth: dateOfBirth, ...one }) => ({
-      ...one,
-      dateOfBirth,
-      own: [],
-    })),
+  people: devududPeople,
   nominees: {
     isForEach: true,
     lead: ({ travellerDetails }, follow) =>

@@ -1,6 +1,8 @@
 import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
+import { forgetFormer } from '../../common/record/nominees';
 import { isPaid } from '../../common/record/paid';
+import { renamedIn } from '../../common/record/who';
 import { endProblem, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
 import { asSent } from './devudud-request';
@@ -18,6 +20,7 @@ import {
   travellerProblems,
   travellersIn,
 } from './devudud.rules';
+import { devududPeople } from './people';
 import { firstSumsOf, TRIPS } from './trips';
 import { sectionsOf } from './wf-quote-summary/sections';
 
@@ -71,61 +74,46 @@ function tripOf(
   return record;
 }
 
-it.each(['among the travellers', 'as the proposer, who stays at home'])(
-  'tells once of a wife who is typed over her husband %s',
-  (place) => {
-    const isHome = place !== 'among the travellers';
-    const sunita = { ...SUNITA, firstName: 'Sunita', gender: 'Female', occupation: 'Nurse' };
-    const people = [
-      { ...ARVIND, relationshipWithProposer: 'Self' },
-      { ...sunita, relationshipWithProposer: 'Spouse' },
-      { ...ROHAN, firstName: 'Rohan', relationshipWithProposer: 'Son' },
-    ].map((one) => ({ ...newTraveller(), ...one }));
-    const record = { ...DEVUDUD.newRecord(), travellerDetails: people.slice(isHome ? 1 : 0) };
-    Object.assign(record.proposer, ARVIND, CONTACT);
-    const before = structuredClone(record);
-    if (isHome) Object.assign(record.proposer, sunita);
-    else {
-      const [first, ...others] = travellersIn(record).map((one) => ({ ...one, sex: one.gender }));
-      const typed = { ...first, firstName: 'Sunita', dateOfBirth: SUNITA.dateofBirth };
-      const relations = ['Self', 'Spouse', 'Son'];
-      enterTravellers(record, [typed, ...others], { relations, nominees: [] });
-    }
-    derive(record, before);
-    expect(
-      record.travellerDetails.map((one) => `${one.firstName} ${one.relationshipWithProposer}`),
-    ).toEqual(['Sunita Self', ...(isHome ? [] : ['Arvind Spouse']), 'Rohan Son']);
-    // Only the proposer's own form shows the contact beside the name.
-    const { mobileNumber, ...proposer } = record.proposer;
-    expect(proposer).toMatchObject(sunita);
-    expect(mobileNumber).toBe(isHome ? CONTACT.mobileNumber : '');
-  },
-);
-
-it('leaves a couple who are typed over one another their passports and illnesses', () => {
-  const his = { gender: 'Male', passportNo: 'N2044171', anyPreExistingDisease: 'Yes' } as const;
-  const hers = { gender: 'Female', passportNo: 'N2044172', anyPreExistingDisease: 'No' } as const;
+/** Complete but for the nominees. */
+function ofCouple(): DevududModel {
   const record = DEVUDUD.newRecord();
+  const sunita = { ...SUNITA, firstName: 'Sunita', gender: 'Female', passportNo: 'N2044172' };
   record.travellerDetails = [
-    { ...newTraveller(), ...ARVIND, ...his, relationshipWithProposer: 'Self' },
-    {
-      ...newTraveller(),
-      ...SUNITA,
-      ...hers,
-      firstName: 'Sunita',
-      relationshipWithProposer: 'Spouse',
-    },
-  ];
-  const couple = travellersIn(record).map((one) => ({ ...one, sex: one.gender }));
-  const typed = couple.map((one, at) => {
-    const { dateOfBirth, firstName, lastName } = couple[1 - at];
-    return { ...one, dateOfBirth, firstName, lastName };
-  });
+    { ...ARVIND, passportNo: 'N2044171', relationshipWithProposer: 'Self' },
+    { ...sunita, relationshipWithProposer: 'Spouse' },
+  ].map((one) => ({ ...newTraveller(), ...one, occupation: 'Teacher' }));
+  Object.assign(record.proposer, ARVIND, CONTACT, { occupation: 'Teacher' });
+  return record;
+}
+
+it('asks for the contact of another traveller who buys, and keeps what is known of both', () => {
+  const record = ofCouple();
+  const before = structuredClone(record);
+  const typed = travellersIn(record).map((one, at) => ({
+    ...{ ...one, sex: one.gender },
+    relation: at ? 'Self' : 'Spouse',
+  }));
   enterTravellers(record, typed, { relations: ['Self', 'Spouse'], nominees: [] });
-  expect(record.travellerDetails).toMatchObject([
-    { ...hers, firstName: 'Sunita', relationshipWithProposer: 'Self' },
-    { ...his, firstName: 'Arvind', relationshipWithProposer: 'Spouse' },
-  ]);
+  derive(record, before);
+  const names = ['firstName', 'passportNo', 'gender'] as const;
+  for (const name of names) {
+    const [was, is] = [before, record].map((one) => one.travellerDetails.map((who) => who[name]));
+    expect(is).toEqual(was);
+    expect(record.proposer[name]).toBe(was[1]);
+  }
+  expect(record.proposer).toMatchObject({ mobileNumber: '', email: '' });
+  expect(renamedIn(devududPeople(record), devududPeople(before))).toEqual([]);
+});
+
+it('takes nobody for healthy who is typed over somebody else', () => {
+  const before = ofCouple();
+  const record = structuredClone(before);
+  const [, mini] = record.travellerDetails;
+  Object.assign(mini, { firstName: 'Mini', passportNo: 'N2044179' });
+  forgetFormer(DEVUDUD, record, before);
+  expect(travellersIn(record)[1]).toMatchObject({ passportNo: 'N2044179', isIll: '' });
+  const [, sent] = asSent(record).travellerDetails;
+  expect(sent).toMatchObject({ passportNo: '', anyPreExistingDisease: 'No' });
 });
 
 it.each([
@@ -255,7 +243,8 @@ it.each([
   ['Son', '', 'wf-proposer-details'],
 ])('a traveller who is "%s" leaves %j as proposer', (relation, proposer, missing) => {
   const record = DEVUDUD.newRecord();
-  const arvind = { firstName: 'Arvind', lastName: 'Mehta', dateofBirth: '14/03/1978' };
+  const names = { firstName: 'Arvind', lastName: 'Mehta', dateofBirth: '14/03/1978' };
+  const arvind = { ...names, gender: 'Male', occupation: 'Teacher' };
   Object.assign(record.proposer, arvind, HOME, CONTACT);
   record.travellerDetails = [
     {

@@ -1,15 +1,11 @@
-import { LISTS } from '../../../environments/lists';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
 import { identityOf } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { keepAlike } from '../../common/people/one-person';
 import { isMinor } from '../../common/people/relations';
-import { changePlaces, relationToBuyer } from '../../common/proposal/change-places';
 import { lastNameIn } from '../../common/record/describe';
-import { forget, isSamePerson, isSomebodyElse } from '../../common/record/guesses';
 import { isPaid } from '../../common/record/paid';
-import { Told } from '../../common/record/product-nominees';
 import {
   finishedTraveller,
   fitsBirth,
@@ -17,7 +13,6 @@ import {
   RelationLists,
   Traveller,
   TravellerEntries,
-  typedOver,
 } from '../shared/travellers';
 import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
@@ -29,6 +24,7 @@ import {
   studiesIn,
   TravellerDetail,
 } from './devudud.model';
+import { buyerAmong, isNamedAlike, NAMED } from './people';
 import { purposeOf, sumsOf, TripName, TRIPS } from './trips';
 
 export interface FirstEntries {
@@ -91,7 +87,6 @@ export function enterTrip(
     };
   });
   settleSelf(record, proposerTravels === 'Yes');
-  leavePlace(record);
   Object.assign(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
 }
 
@@ -111,7 +106,10 @@ export function needsSum(
 function settleSelf(record: DevududModel, proposerTravels: boolean): void {
   const { proposer, travellerDetails: travellers } = record;
   const known = travellers.find(isSelf);
-  if (known && !proposerTravels) known.relationshipWithProposer = '';
+  if (known && !proposerTravels) {
+    known.relationshipWithProposer = '';
+    if (!known.gender) leavePlace(proposer); // whoever was told of may stay at home
+  }
   if (!proposerTravels) return;
   const strangers = travellers.filter((one) => !one.relationshipWithProposer);
   const self =
@@ -140,14 +138,8 @@ const ALIKE = [
   'occupation',
 ] as const satisfies readonly (keyof Proposer & keyof TravellerDetail)[];
 
-/**
- * Whoever was the proposer, and travels as somebody else now, leaves the place to another person. It takes the
- * relation to tell that of somebody who was told of: perhaps that one stays at home.
- */
-function leavePlace({ proposer, travellerDetails: travellers }: DevududModel): void {
-  const wasProposer = (one: TravellerDetail) =>
-    (one.relationshipWithProposer || !one.gender) && isNamedAlike(one, proposer);
-  if (travellers.some(isSelf) || !travellers.some(wasProposer)) return;
+/** For somebody else. */
+function leavePlace(proposer: Proposer): void {
   for (const field of ALIKE) proposer[field] = '';
 }
 
@@ -155,7 +147,6 @@ function leavePlace({ proposer, travellerDetails: travellers }: DevududModel): v
 export function derive(record: DevududModel, before: DevududModel): void {
   const { length } = record.travellerDetails;
   if (length) record.product.noOfTraveller = length; // somebody else may have changed who travels
-  settleBuyer(record, before);
   const proposer = { now: record.proposer, before: before.proposer };
   const self = selfIn(record);
   if (self) keepAlike(ALIKE, { now: self, before: selfIn(before) }, proposer);
@@ -174,44 +165,12 @@ function settleSponsor(record: DevududModel): void {
   if (isMinor(student.dateofBirth)) sponsors.relationshiptoInsured = '';
 }
 
-/** Somebody else may have been typed over the proposer who travels already, and is told of once. */
-function settleBuyer(record: DevududModel, before: DevududModel): void {
-  const { devudud_ProposerRelationShipList: relations } = LISTS;
-  const { travellerDetails: travellers } = record;
-  const changed = changePlaces(travellers, before.travellerDetails, relations, asTold);
-  if (changed) record.travellerDetails = changed;
-  const buyer = asTold(record.proposer);
-  if (selfIn(record) || !isSomebodyElse(asTold(before.proposer), buyer)) return;
-  const self = travellers.find((one) => isSamePerson(asTold(one), buyer));
-  if (!self) return;
-  const { relationshipWithProposer: relation } = self;
-  for (const one of travellers) {
-    one.relationshipWithProposer = relationToBuyer(one, relation, relations);
-  }
-  self.relationshipWithProposer = 'Self';
-  for (const field of ALIKE) self[field] = record.proposer[field] || self[field]!;
-}
-
-function asTold({ firstName, lastName, dateofBirth }: Named): Told {
-  return { firstName, lastName, dateOfBirth: dateofBirth };
-}
-
 /** Not the other way round: whoever is told of in place of the sponsor may be somebody else. */
 function followSponsor(record: DevududModel, before: DevududModel): void {
   const [{ sponsors: now }, { sponsors: known }] = [studiesIn(record), studiesIn(before)];
   if (!now || !known || !isNamedAlike(known, before.proposer)) return;
   if (now.relationshiptoInsured !== known.relationshiptoInsured) return;
   for (const field of NAMED) if (now[field] !== known[field]) record.proposer[field] = now[field];
-  if (isSomebodyElse(asTold(known), asTold(now))) {
-    forget(record.proposer, 'gender', 'occupation', 'mobileNumber', 'email');
-  }
-}
-
-const NAMED = ['firstName', 'lastName', 'dateofBirth'] as const;
-type Named = Partial<Record<(typeof NAMED)[number], string>>;
-
-function isNamedAlike(one: Named, other: Named): boolean {
-  return NAMED.every((field) => (one[field] ?? '') === (other[field] ?? ''));
 }
 
 export interface TravellerAbroad extends Traveller {
@@ -237,19 +196,17 @@ export function travellersIn({ travellerDetails }: DevududModel): TravellerAbroa
   }));
 }
 
-/** What belongs to a person, and is asked beside the name. */
-const OWN = ['gender', 'occupation', 'passportNo', 'isIll'] as const;
-
 export function enterTravellers(
   record: DevududModel,
   travellers: readonly (TravellerAbroad & TravellerEntries)[],
   lists: RelationLists,
 ): void {
-  const entered = travellers.map((one) => finishedTraveller(one, lists));
-  const people = typedOver(entered, travellersIn(record), OWN);
-  record.travellerDetails = people.map((one, at) => {
+  const { proposer, travellerDetails: before } = record;
+  const buyer = buyerAmong(record);
+  record.travellerDetails = travellers.map((typed, at) => {
+    const one = finishedTraveller(typed, lists);
     return {
-      ...record.travellerDetails[at],
+      ...before[at],
       relationshipWithProposer: one.relation,
       firstName: one.firstName,
       lastName: one.lastName,
@@ -266,11 +223,11 @@ export function enterTravellers(
       },
     };
   });
-  const self = selfIn(record);
-  if (self && isSomebodyElse(asTold(record.proposer), asTold(self))) {
-    forget(record.proposer, 'mobileNumber', 'email');
-  }
-  leavePlace(record);
+  const self = before[record.travellerDetails.findIndex(isSelf)];
+  // Whoever had no name yet may be the proposer, who comes along after all.
+  if (self === buyer || (!buyer && !self.firstName)) return;
+  if (proposer.firstName) Object.assign(proposer, { mobileNumber: '', email: '' });
+  if (!self) leavePlace(proposer);
 }
 
 /** What stands against these people as travellers of one quote. `proposerTravels`: as was answered. */
@@ -296,15 +253,16 @@ const TOO_YOUNG =
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: DevududModel): string {
   const travellers = travellersIn(record);
-  if (!travellers.length || !travellers.every((one) => isComplete(one) && one.passportNo)) {
-    return 'wf-insured-details';
-  }
-  if (record.product.planName === 'Student' && !studiesIn(record).sponsors?.relationshiptoInsured) {
+  const isAsked = (one: TravellerAbroad) => isComplete(one) && one.isIll && one.occupation;
+  if (!travellers.length || !travellers.every(isAsked)) return 'wf-insured-details';
+  const { contactNumber, relationshiptoInsured } = studiesIn(record).sponsors ?? {};
+  if (record.product.planName === 'Student' && !(contactNumber && relationshiptoInsured)) {
     return 'wf-student-details';
   }
-  const { addressLine1, city, email, firstName, mobileNumber } = record.proposer;
-  const isKnown = firstName && addressLine1 && city && email && mobileNumber;
-  return isKnown ? '' : 'wf-proposer-details';
+  const { addressLine1, city, email, firstName, gender, mobileNumber, occupation } =
+    record.proposer;
+  const isKnown = firstName && gender && occupation && addressLine1 && city;
+  return isKnown && email && mobileNumber ? '' : 'wf-proposer-details';
 }
 
 /** Nobody can buy cover for it any more. A year's cover would cost as much as a whole year. */

@@ -7,7 +7,6 @@ import { personFields } from '../../common/people/identity.form';
 import { genderOf, peopleOf, relationInWords, relationToSend } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { nomineeFields } from '../../common/proposal/nominee.form';
-import { whoIs } from '../../common/record/who';
 import { joined, nameOf } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 
@@ -70,23 +69,6 @@ export function finishedTraveller<T extends TravellerEntries>(
       relation: relationToSend(nominee.relation, nominees),
     },
   };
-}
-
-/**
- * Whoever is typed over another traveller `before` is known already: what was left of that one is as it was told of them.
- * `own`: what belongs to a person.
- */
-export function typedOver<T extends Traveller>(
-  people: readonly T[],
-  before: readonly Traveller[],
-  own: readonly (keyof T)[],
-): T[] {
-  return people.map((one, at) => {
-    const [was, known] = [before[at], before.find((other) => whoIs(other) === whoIs(one))] as T[];
-    if (!was || !known || known === was) return one;
-    const left = own.filter((field) => one[field] === was[field]);
-    return { ...one, ...Object.fromEntries(left.map((field) => [field, known[field]])) };
-  });
 }
 
 /** Whether a traveller born then can be the proposer, of whom this birth date is known or none yet. */

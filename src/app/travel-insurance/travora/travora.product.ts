@@ -3,6 +3,7 @@ import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { joined, termFact } from '../../common/summary/facts';
 import { COVERS, newCovers } from './covers';
+import { travoraPeople } from './people';
 import { boughtCovers, PLANS, tripInWords } from './plans';
 import { sumFacts } from './sums';
 import { TravoraModel } from './travora.model';
@@ -66,12 +67,7 @@ export const TRAVORA: Product<TravoraModel> = {
   ],
   extraCovers: ({ product }) => coversBought(product),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
-  people: ({ TravellerDetails: travellers }) =>
-    travellers.map((one) => ({
-      ...one,
-      relationshipWithProposer: one.relationshipWithProposer ?? '',
-      own: [],
-    })),
+  people: travoraPeople,
   nominees: {
     isForEach: true,
     lead: ({ TravellerDetails: travellers }, follow) =>

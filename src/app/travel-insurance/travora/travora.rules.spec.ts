@@ -117,81 +117,6 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
 });
 
-const ARVIND = { firstName: 'Arvind', lastName: '.', dateOfBirth: '14/03/1978', gender: 'Male' };
-const SUNITA = { firstName: 'Sunita', lastName: '.', dateOfBirth: '02/11/1981', gender: 'Female' };
-const STRANGER = { firstName: 'Kavita', lastName: '.', dateOfBirth: '01/05/1985', gender: '' };
-
-/** A complete proposal for a couple, each the nominee of the other. */
-function ofCouple(): TravoraModel {
-  const [first, second] = [ARVIND, SUNITA].map((one, at): TravellerDetail => ({
-    ...one,
-    relationshipWithProposer: at ? 'Spouse' : 'Self',
-    nomineeFirstName: at ? 'Arvind' : 'Sunita',
-    nomineeDateOfBirth: (at ? ARVIND : SUNITA).dateOfBirth,
-    nomineeRelationship: 'Spouse',
-  }));
-  const contact = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
-  const proposer = { ...contact, occupation: 'Teacher', address1: '14 Lake View Road' };
-  return {
-    ...TRAVORA.newRecord(),
-    TravellerDetails: [first, second],
-    proposerDetails: { ...ARVIND, ...proposer },
-  };
-}
-
-type Typed = (record: TravoraModel, before: TravoraModel, person: typeof SUNITA) => void;
-const lists = { relations: ['Spouse'], nominees: ['Spouse'] };
-
-it.each<[string, Typed]>([
-  [
-    'in the first form',
-    (record, before, person) =>
-      enterTrip(record, { ...ENTRIES, fellows: [1], person }, before.TravellerDetails),
-  ],
-  [
-    'among the travellers',
-    (record, before, person) => {
-      const [first, ...others] = travellersIn(before).map((one) => ({ ...one, sex: one.gender }));
-      enterTravellers(record, [{ ...first, ...person, sex: person.gender }, ...others], lists);
-    },
-  ],
-  ['in the last form', (record, _, person) => Object.assign(record.proposerDetails, person)],
-])('insures each of a couple once when she is typed over him %s', (_, type) => {
-  const before = ofCouple();
-  const record = structuredClone(before);
-  const { dateOfBirth, firstName, lastName } = SUNITA;
-  const typed = { firstName, lastName, dateOfBirth };
-  // Twice, as after a refusal
-  for (const person of [typed, typed]) {
-    const known = structuredClone(record);
-    type(record, before, person as typeof SUNITA);
-    derive(record, known);
-    leadNominees(TRAVORA, record, known, before);
-  }
-  expect(record.TravellerDetails).toMatchObject([
-    { ...SUNITA, relationshipWithProposer: 'Self', nomineeFirstName: 'Arvind' },
-    { ...ARVIND, relationshipWithProposer: 'Spouse', nomineeFirstName: 'Sunita' },
-  ]);
-  expect(record.proposerDetails).toMatchObject(SUNITA);
-});
-
-it.each([
-  ['first', 'insured-details', { mobileNumber: '9812044321', occupation: '' }],
-  ['second', 'proposer-details', { mobileNumber: '', emailId: '', occupation: '' }],
-])('asks somebody new for what the %s form for names hides', (form, screen, expected) => {
-  const record = ofCouple();
-  const before = structuredClone(record);
-  if (form === 'first') {
-    enterTrip(record, { ...ENTRIES, fellows: [1], person: STRANGER }, before.TravellerDetails);
-  } else {
-    const [first, ...others] = travellersIn(record).map((one) => ({ ...one, sex: one.gender }));
-    enterTravellers(record, [{ ...first, ...STRANGER, sex: 'Female' }, ...others], lists);
-  }
-  derive(record, before);
-  expect(record.proposerDetails).toMatchObject(expected);
-  expect(missingScreen(record)).toBe(screen);
-});
-
 it('leaves what another channel has told of a traveller', () => {
   const record = TRAVORA.newRecord();
   record.TravellerDetails = [{ firstName: 'Arvind', occupation: 'Pilot' } as TravellerDetail];
@@ -293,7 +218,7 @@ it('asks for everybody where nobody was saved yet', () => {
 it.each([
   [{}, ''],
   [{ emailId: '' }, 'proposer-details'],
-  [{ mobileNumber: '' }, 'proposer-details'],
+  [{ mobileNumber: '' }, 'travel-premium-form'],
 ])('a proposal whose proposer has %j goes on at "%s"', (proposer, screen) => {
   const record: TravoraModel = TRAVORA.newRecord();
   const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978', gender: 'Male' };

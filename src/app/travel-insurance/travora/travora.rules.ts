@@ -1,12 +1,9 @@
 import { differenceInCalendarDays } from 'date-fns';
-import { LISTS } from '../../../environments/lists';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import { keepAlike } from '../../common/people/one-person';
-import { changePlaces } from '../../common/proposal/change-places';
 import { lastNameIn } from '../../common/record/describe';
-import { forget, isSomebodyElse } from '../../common/record/guesses';
 import { isPaid } from '../../common/record/paid';
 import { atOffice } from '../../common/summary/offline-ways';
 import {
@@ -15,7 +12,6 @@ import {
   RelationLists,
   Traveller,
   TravellerEntries,
-  typedOver,
 } from '../shared/travellers';
 import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { PlanName, PLANS } from './plans';
@@ -64,34 +60,20 @@ export function enterTrip(
     { ...self, relationshipWithProposer: 'Self' },
     ...fellows.map((at) => structuredClone(before[at] ?? {})),
   ];
-  if (isSomebodyElse(record.proposerDetails, person)) forget(record.proposerDetails, ...ASKED_LAST);
   const names = namesToSend(identityOf(person));
   Object.assign(record.proposerDetails, person, names, contact, place);
 }
 
-/** Of the proposer, in the last form only. */
-const ASKED_LAST = ['occupation', 'annualIncome', 'aadharNumber'] as const;
-
 /** The first traveller is the proposer. */
 export function derive(record: TravoraModel, before: TravoraModel): void {
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
-  // The forms for the proposer don't ask for it.
-  if (travellers.length && isSomebodyElse(before.proposerDetails, proposer)) {
-    forget(travellers[0], 'gender');
-    forget(proposer, 'gender');
-  }
   // Somebody else may have brought another one along meanwhile.
   if (travellers.length) product.noofInsureds = travellers.length;
   keepAlike(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
-    { now: record.TravellerDetails[0], before: before.TravellerDetails[0] },
+    { now: travellers[0], before: before.TravellerDetails[0] },
     { now: proposer, before: before.proposerDetails },
   );
-  const { TRV_ProposerRelationShipsList: relations } = LISTS;
-  const changed = changePlaces(travellers, before.TravellerDetails, relations);
-  if (!changed) return;
-  record.TravellerDetails = changed;
-  proposer.gender = changed[0].gender;
 }
 
 export function travellersIn({ TravellerDetails: travellers }: TravoraModel): Traveller[] {
@@ -112,14 +94,9 @@ export function enterTravellers(
   travellers: readonly TravellerEntries[],
   lists: RelationLists,
 ): void {
-  const { proposerDetails: proposer } = record;
-  if (isSomebodyElse(proposer, travellers[0])) {
-    forget(proposer, 'mobileNumber', 'emailId', ...ASKED_LAST);
-  }
-  const entered = travellers.map((one) => finishedTraveller(one, lists));
-  const people = typedOver(entered, travellersIn(record), ['gender']);
-  record.TravellerDetails = people.map((one, at): TravellerDetail => {
-    const { firstName, lastName, dateOfBirth, gender, relation, nominee } = one;
+  record.TravellerDetails = travellers.map((one, at): TravellerDetail => {
+    const { nominee, relation, ...told } = finishedTraveller(one, lists);
+    const { firstName, lastName, dateOfBirth, gender } = told;
     return {
       ...record.TravellerDetails[at], // other channels may have asked for more
       relationshipWithProposer: relation,
@@ -137,10 +114,11 @@ export function enterTravellers(
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: TravoraModel): string {
-  if (!travellersIn(record).every(isComplete)) return 'insured-details';
   const { address1, annualIncome, emailId, mobileNumber, occupation } = record.proposerDetails;
+  if (!mobileNumber) return 'travel-premium-form'; // there is no price without it
+  if (!travellersIn(record).every(isComplete)) return 'insured-details';
   // Not every saved quote tells the occupation: only for another proposer it is emptied.
-  const isKnown = address1 && emailId && mobileNumber && occupation !== '';
+  const isKnown = address1 && emailId && occupation !== '';
   const isInsurable = !incomeProblem(record.product.personalAccidentSI, annualIncome);
   return isKnown && isInsurable ? '' : 'proposer-details';
 }

@@ -17,6 +17,7 @@ import { DevududModel, studiesIn, TravellerDetail } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { selfIn } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
+import { isNamedAlike } from '../people';
 
 type Entries = Record<
   | 'firstName'
@@ -76,6 +77,11 @@ export default class WfProposerDetailsComponent {
         addressLine4: address4,
       });
     },
+    prepare: ({ proposer, travellerDetails: travellers }) => {
+      const isAsked = !this.known.length && !isNamedAlike(this.record.value().proposer, proposer);
+      const self = isAsked && travellers.find((one) => isNamedAlike(one, proposer));
+      return self ? [`If ${self.firstName} buys the policy, ${CHOOSE_SELF}`] : [];
+    },
     send: (record) => this.devudud.saveProposer(record),
     next: () => `${DEVUDUD.root}/wf-quote-summary`,
   };
@@ -91,6 +97,8 @@ export default class WfProposerDetailsComponent {
     }
   }
 }
+
+const CHOOSE_SELF = 'choose "Self" as the relation to the proposer among the travellers';
 
 function knownOf(self?: TravellerDetail): Fact[] {
   if (!self) return [];

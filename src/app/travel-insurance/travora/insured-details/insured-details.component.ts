@@ -43,9 +43,9 @@ export default class InsuredDetailsComponent {
     enter: (record, people) =>
       enterTravellers(record, people as unknown as TravellerEntries[], this.lists),
     waiting: 'Getting the price',
-    // No price without it. Of another proposer, the next page asks for it.
+    // The next page asks another proposer for it: a saved quote that leaves it out would count as complete.
     send: (record) =>
-      record.proposerDetails.mobileNumber ? this.travora.calculatePremium(record) : undefined,
+      record.proposerDetails.occupation === '' ? undefined : this.travora.calculatePremium(record),
     accept: (record, price) => price && takePrice(record, price),
     next: () => `${TRAVORA.root}/proposer-details`,
   };
