@@ -1,12 +1,24 @@
+import { without } from './common/backend/request-body';
 import { AdditionMedicalDetail } from './common/common.model';
 import { forgetFormer, leadNominees, nomineeScreen } from './common/record/nominees';
 import { Product } from './common/record/product';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
+import { newKinfoldInsured } from './health-insurance/kinfold/kinfold.model';
+import {
+  derive as deriveKinfold,
+  enterFamily,
+  familyEntries,
+  missingScreen as missingKinfoldScreen,
+} from './health-insurance/kinfold/kinfold.rules';
+import { wellnessOf } from './health-insurance/kinfold/people';
+import { newNirvasaInsured } from './health-insurance/nirvasa/nirvasa.model';
+import { derive as deriveNirvasa } from './health-insurance/nirvasa/nirvasa.rules';
+import { missingScreen as missingNirvasaScreen } from './health-insurance/nirvasa/questions';
 import { derive } from './health-insurance/shared/derive';
 import { newMedicalDetails, newProposer } from './health-insurance/shared/health.model';
 import { missingScreen } from './health-insurance/shared/missing-screen';
-import { DEVAZU } from './products';
+import { DEVAZU, KINFOLD, NIRVASA } from './products';
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -98,6 +110,33 @@ const HEALTH_PROPOSER = {
   ...{ nomineeDateOfBirth: SUNITA.dateOfBirth, nomineeRelationship: 'Wife' },
 };
 
+const KINFOLD_COUPLE = [ARVIND, SUNITA].map((who, at) => {
+  const { gender, illness, occupation, weight: weightInKgs } = at ? HERS : HIS;
+  const { insuredInformation: none } = newKinfoldInsured(at ? 'Spouse' : 'Self');
+  return {
+    insuredInformation: {
+      ...{ ...none, ...who, gender, occupation, weightInKgs },
+      ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
+      ...wellnessOf(who.dateOfBirth, true),
+    },
+    medicalQuestions: { ...newMedicalDetails(), medicalQuestionOne: 'Yes' },
+    additionalMedicalQuestions: [{ nameOfIllness: illness }] as AdditionMedicalDetail[],
+  };
+});
+
+/** Nobody is weighed there. */
+const HIS_IN_NIRVASA = without<typeof HIS>('weight')(HIS);
+const NIRVASA_COUPLE = [ARVIND, SUNITA].map((who, at) => ({
+  ...{ ...newNirvasaInsured(at ? 'Spouse' : 'Self'), ...who, gender: at ? 'Female' : 'Male' },
+  ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
+  medicalDetailsData: { medicalQuestionOne: 'Yes' },
+  additionMedicalDetails: {
+    additionMedicalQuestionInfo: [
+      { nameOfIllness: (at ? HERS : HIS).illness },
+    ] as AdditionMedicalDetail[],
+  },
+}));
+
 it.each([
   [
     'Devazu',
@@ -116,6 +155,58 @@ it.each([
     }),
     HIS,
     HERS,
+  ],
+  [
+    'Kinfold',
+    namedIn({
+      product: KINFOLD,
+      record: {
+        insuredDetails: KINFOLD_COUPLE,
+        cKYCNumber: HIS.cKYCNumber,
+        proposer: { mobile: HIS.mobileNumber, email: HIS.emailId },
+        proposerInfo: {
+          ...{ ...KINFOLD.newRecord().proposerInfo, ...ARVIND, gender: HIS.gender },
+          ...{ occupation: HIS.occupation, aadharNumber: HIS.aadharNumber },
+          ...{ panNumber: HIS.panNumber, validatePan: 'Yes' },
+        },
+        contactDetails: {
+          ...{ addressOne: '14 Lake View Road', pincode: '411038', city: '', state: '' },
+          ...{ mobileNumber: HIS.mobileNumber, emailId: HIS.emailId },
+        },
+        generalDetails: {
+          ...{ nomineeFirstname: SUNITA.firstName, nomineeLastname: SUNITA.lastName },
+          ...{ nomineeDob: SUNITA.dateOfBirth, nomineeRelationship: 'SPOUSE' },
+        },
+      },
+      type: (record, ...couple) => {
+        const entries = familyEntries(record);
+        const members = entries.members.map((one, at) => ({ ...one, ...couple[at] }));
+        enterFamily(record, { ...entries, members }, record.insuredDetails);
+      },
+      derive: deriveKinfold,
+      missingScreen: missingKinfoldScreen,
+      asks: 'kinfold-premium-form',
+    }),
+    HIS,
+    HERS,
+  ],
+  [
+    'Nirvasa',
+    namedIn({
+      product: NIRVASA,
+      record: {
+        insuredDetails: NIRVASA_COUPLE,
+        cKYCNumber: HIS.cKYCNumber,
+        proposerDetails: HEALTH_PROPOSER,
+      },
+      type: ({ insuredDetails: members }, ...couple) =>
+        members.forEach((one, at) => Object.assign(one, couple[at])),
+      derive: deriveNirvasa,
+      missingScreen: (record) => missingNirvasaScreen(record, true),
+      asks: 'getquote',
+    }),
+    HIS_IN_NIRVASA,
+    { illness: HERS.illness },
   ],
 ])('%s: whoever has another name keeps all, unless that is somebody else', (_, sale, his, hers) => {
   const { asks, before, complete, corrected, ofOthers } = sale();

@@ -1,0 +1,31 @@
+import { isSelf } from '../../common/people/relations';
+import { Person } from '../../common/record/product-people';
+import { own, ownBut, withBuyer } from '../../common/record/who';
+import { newProposer } from '../shared/health.model';
+import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
+
+const OF_FAMILY = [
+  ...['relationshipWithProposer', 'firstName', 'lastName', 'dateOfBirth', 'insuredType'],
+] as (keyof NirvasaInsured)[];
+
+/** Whoever is insured, with what only they could tell. The proposer always is, and the others' gender follows from theirs. */
+export function everybodyIn(record: RootObject): Person[] {
+  const { insuredDetails, proposerDetails } = record;
+  return withBuyer(
+    insuredDetails.map((one) => {
+      const kept = isSelf(one) ? OF_FAMILY : [...OF_FAMILY, 'gender' as const];
+      return {
+        ...one,
+        own: [ownBut(one, newNirvasaInsured(one.relationshipWithProposer), ...kept)],
+      };
+    }),
+    proposerDetails,
+    own(
+      proposerDetails,
+      newProposer(),
+      ...(['occupation', 'mobileNumber', 'emailId', 'proposerAadharNumber'] as const),
+      ...(['panNumber', 'validatePan', 'form60', 'form49', 'uploadForm', 'fileName'] as const),
+    ),
+    own(record, {}, 'cKYCNumber'),
+  );
+}
