@@ -1,5 +1,6 @@
-import { followerOf } from './nominees';
-import { Told } from './product-nominees';
+import { followerOf, forgetFormer, leadIn } from './nominees';
+import { Follow, Told } from './product-nominees';
+import { own } from './who';
 
 /** "Sunita Mehta 1981 Female" */
 function person(text: string): Told {
@@ -62,4 +63,24 @@ it.each([
   const named = person(nominee);
   const follow = followerOf(people(before), people(now));
   expect({ ...named, ...follow(named) }).toMatchObject(person(expected));
+});
+
+it('asks a new buyer for a nominee, also when the former one has got the new last name', () => {
+  const family = (self: string, spouse: string) => ({
+    self: { ...person(self), pan: 'ABCPM4321K' },
+    spouse: person(spouse),
+    nominee: { nomineeFirstName: 'Sunita', nomineeLastName: spouse.split(' ')[1] },
+  });
+  type Family = ReturnType<typeof family>;
+  const product = {
+    people: ({ self, spouse }: Family) => [
+      { ...self, relationshipWithProposer: 'Self', own: [own(self, {}, 'pan')] },
+      { ...spouse, relationshipWithProposer: 'Spouse', own: [] },
+    ],
+    nominees: { lead: ({ nominee }: Family, follow: Follow) => leadIn(nominee, follow) },
+  };
+  const before = family('Arvind Mehta 1978 Male', 'Sunita Mehta');
+  const now = family('Kamala Bose 1978 Male', 'Sunita Bose');
+  forgetFormer(product, now, before);
+  expect(now).toMatchObject({ self: { pan: '' }, nominee: { nomineeFirstName: '' } });
 });
