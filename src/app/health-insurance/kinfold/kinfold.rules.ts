@@ -183,8 +183,8 @@ function lacksOccupation(one: InsuredInformation): boolean {
 }
 
 /**
- * Beside somebody else's name, the gender was emptied. Once the customer has the link, nobody can enter it. Whoever has answered
- * the health questions has told it before: a saved quote may keep it to itself.
+ * The birth date and the gender are emptied beside somebody else's name. Whoever has answered the health questions has told
+ * them before: a saved quote may keep them to itself.
  */
 function lacksIdentity({ insuredInformation: one, medicalQuestions }: InsuredDetail): boolean {
   return !medicalQuestions && !(one.dateOfBirth && one.gender);

@@ -13,7 +13,7 @@ type People = Pick<KinfoldModel, 'insuredDetails'>;
 
 /** The wellness benefit is part of the cover, and was chosen for its price. */
 const OF_FAMILY = [
-  ...['relationshipWithProposer', 'firstName', 'lastName', 'dateOfBirth', 'insuredType'],
+  ...['relationshipWithProposer', 'firstName', 'lastName', 'insuredType'],
   ...['visiblehealthCover', 'healthAndWellnessCover', 'isHealthNWellnessBenefitCoverageSelected'],
 ] as (keyof InsuredInformation)[];
 
@@ -24,7 +24,7 @@ export function everybodyIn(record: KinfoldModel): Person[] {
     insuredDetails.map((member) => {
       const { insuredInformation: one } = member;
       const { insuredInformation: none } = newKinfoldInsured(one.relationshipWithProposer);
-      const kept = hasOwnGender(one, record) ? OF_FAMILY : [...OF_FAMILY, 'gender' as const];
+      const kept = [...OF_FAMILY, ...settledOf(one, record)];
       return {
         ...one,
         own: [ownBut(one, none, ...kept), ownBut(member, {}, 'insuredInformation')],
@@ -45,14 +45,15 @@ export function everybodyIn(record: KinfoldModel): Person[] {
 }
 
 /**
- * Only the first form asks for it, beside the name: of whoever has just come, it was told there. Once the customer has the
- * link, it stays as it is, like the birth date.
+ * What stays with a place, whoever stands there. Only the first form asks for the birth date and the gender, beside the name:
+ * of whoever has just come, they were told there. Once the customer has the link, nobody can change them.
  */
-function hasOwnGender(
+function settledOf(
   { height, relationshipWithProposer }: InsuredInformation,
   { sendLinkToCustomer }: KinfoldModel,
-): boolean {
-  return !!height && !genderOf(relationshipWithProposer) && sendLinkToCustomer !== 'Yes';
+): ('dateOfBirth' | 'gender')[] {
+  if (!height || sendLinkToCustomer === 'Yes') return ['dateOfBirth', 'gender'];
+  return genderOf(relationshipWithProposer) ? ['gender'] : [];
 }
 
 /** The insured as the shared blocks know people. */

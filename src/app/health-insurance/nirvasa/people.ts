@@ -4,11 +4,14 @@ import { own, ownBut, withBuyer } from '../../common/record/who';
 import { newProposer } from '../shared/health.model';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 
-const OF_FAMILY = [
-  ...['relationshipWithProposer', 'firstName', 'lastName', 'dateOfBirth', 'insuredType'],
-] as (keyof NirvasaInsured)[];
+const OF_FAMILY: readonly (keyof NirvasaInsured)[] = [
+  ...(['relationshipWithProposer', 'firstName', 'lastName', 'insuredType'] as const),
+];
 
-/** Whoever is insured, with what only they could tell. The proposer always is, and the others' gender follows from theirs. */
+/**
+ * Whoever is insured, with what only they could tell: also the birth date, as no form asks it beside the name. The proposer is
+ * always insured, and the others' gender follows from theirs.
+ */
 export function everybodyIn(record: RootObject): Person[] {
   const { insuredDetails, proposerDetails } = record;
   return withBuyer(

@@ -67,7 +67,7 @@ export function haveAnswered(people: readonly NirvasaInsured[]): boolean {
   return people.every((one) => one.medicalDetailsData);
 }
 
-/** Beside somebody else's name, the gender was emptied. Whoever has answered has told it before. */
+/** They are emptied beside somebody else's name. Whoever has answered has told them before. */
 function lacksIdentity({ dateOfBirth, gender, medicalDetailsData }: NirvasaInsured): boolean {
   return !medicalDetailsData && !(dateOfBirth && gender);
 }
