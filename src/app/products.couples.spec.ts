@@ -6,6 +6,17 @@ import { Product } from './common/record/product';
 import { SellerService } from './common/session/seller.service';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
+import { newKinfoldInsured } from './health-insurance/kinfold/kinfold.model';
+import {
+  derive as deriveKinfold,
+  enterFamily,
+  familyEntries,
+  missingScreen as missingKinfoldScreen,
+} from './health-insurance/kinfold/kinfold.rules';
+import { wellnessOf } from './health-insurance/kinfold/people';
+import { newNirvasaInsured } from './health-insurance/nirvasa/nirvasa.model';
+import { derive as deriveNirvasa } from './health-insurance/nirvasa/nirvasa.rules';
+import { missingScreen as missingNirvasaScreen } from './health-insurance/nirvasa/questions';
 import { derive } from './health-insurance/shared/derive';
 import { newMedicalDetails, newProposer } from './health-insurance/shared/health.model';
 import { missingScreen } from './health-insurance/shared/missing-screen';
@@ -52,6 +63,7 @@ import {
   derive as deriveTravora,
   missingScreen as missingInTravora,
 } from './travel-insurance/travora/travora.rules';
+import { DEVAZU, KINFOLD, NIRVASA } from './products';
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -256,6 +268,31 @@ const DEVUDUD_COUPLE = [ARVIND, SUNITA].map((who, at): TravellerDetail => ({
   ...{ firstName: who.firstName, lastName: who.lastName, dateofBirth: who.dateOfBirth },
   relationshipWithProposer: at ? 'Spouse' : 'Self',
   nominee: { ...(at ? ARVIND : SUNITA), relationShip: 'Spouse' },
+const KINFOLD_COUPLE = [ARVIND, SUNITA].map((who, at) => {
+  const { gender, illness, occupation, weight: weightInKgs } = at ? HERS : HIS;
+  const { insuredInformation: none } = newKinfoldInsured(at ? 'Spouse' : 'Self');
+  return {
+    insuredInformation: {
+      ...{ ...none, ...who, gender, occupation, weightInKgs },
+      ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
+      ...wellnessOf(who.dateOfBirth, true),
+    },
+    medicalQuestions: { ...newMedicalDetails(), medicalQuestionOne: 'Yes' },
+    additionalMedicalQuestions: [{ nameOfIllness: illness }] as AdditionMedicalDetail[],
+  };
+});
+
+/** Nobody is weighed there. */
+const HIS_IN_NIRVASA = without<typeof HIS>('weight')(HIS);
+const NIRVASA_COUPLE = [ARVIND, SUNITA].map((who, at) => ({
+  ...{ ...newNirvasaInsured(at ? 'Spouse' : 'Self'), ...who, gender: at ? 'Female' : 'Male' },
+  ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
+  medicalDetailsData: { medicalQuestionOne: 'Yes' },
+  additionMedicalDetails: {
+    additionMedicalQuestionInfo: [
+      { nameOfIllness: (at ? HERS : HIS).illness },
+    ] as AdditionMedicalDetail[],
+  },
 }));
 
 it.each([
@@ -413,6 +450,56 @@ it.each([
     }),
     { ...HIS_TRIP, mobileNumber, emailId },
     HER_TRIP,
+    'Kinfold',
+    namedIn({
+      product: KINFOLD,
+      record: {
+        insuredDetails: KINFOLD_COUPLE,
+        cKYCNumber: HIS.cKYCNumber,
+        proposer: { mobile: HIS.mobileNumber, email: HIS.emailId },
+        proposerInfo: {
+          ...{ ...KINFOLD.newRecord().proposerInfo, ...ARVIND, gender: HIS.gender },
+          ...{ occupation: HIS.occupation, aadharNumber: HIS.aadharNumber },
+          ...{ panNumber: HIS.panNumber, validatePan: 'Yes' },
+        },
+        contactDetails: {
+          ...{ addressOne: '14 Lake View Road', pincode: '411038', city: '', state: '' },
+          ...{ mobileNumber: HIS.mobileNumber, emailId: HIS.emailId },
+        },
+        generalDetails: {
+          ...{ nomineeFirstname: SUNITA.firstName, nomineeLastname: SUNITA.lastName },
+          ...{ nomineeDob: SUNITA.dateOfBirth, nomineeRelationship: 'SPOUSE' },
+        },
+      },
+      type: (record, ...couple) => {
+        const entries = familyEntries(record);
+        const members = entries.members.map((one, at) => ({ ...one, ...couple[at] }));
+        enterFamily(record, { ...entries, members }, record.insuredDetails);
+      },
+      derive: deriveKinfold,
+      missingScreen: missingKinfoldScreen,
+      asks: 'kinfold-premium-form',
+    }),
+    HIS,
+    HERS,
+  ],
+  [
+    'Nirvasa',
+    namedIn({
+      product: NIRVASA,
+      record: {
+        insuredDetails: NIRVASA_COUPLE,
+        cKYCNumber: HIS.cKYCNumber,
+        proposerDetails: HEALTH_PROPOSER,
+      },
+      type: ({ insuredDetails: members }, ...couple) =>
+        members.forEach((one, at) => Object.assign(one, couple[at])),
+      derive: deriveNirvasa,
+      missingScreen: (record) => missingNirvasaScreen(record, true),
+      asks: 'getquote',
+    }),
+    HIS_IN_NIRVASA,
+    { illness: HERS.illness },
   ],
 ])('%s: whoever has another name keeps all, unless that is somebody else', (_, sale, his, hers) => {
   const { asks, asksLater, before, complete, corrected, ofOthers } = sale();

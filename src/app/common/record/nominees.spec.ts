@@ -1,5 +1,6 @@
-import { followerOf, leadNominees } from './nominees';
+import { followerOf, forgetFormer, leadIn, leadNominees } from './nominees';
 import { Follow, Told } from './product-nominees';
+import { own } from './who';
 
 /** "Sunita Mehta 1981 Female" */
 function person(text: string): Told {
@@ -87,4 +88,24 @@ it.each([
   // Somebody else may have been at the quote meanwhile.
   leadNominees(product, record, before, structuredClone(before));
   expect(record.nominee.firstName).toBe(expected);
+});
+
+it('asks a new buyer for a nominee, also when the former one has got the new last name', () => {
+  const family = (self: string, spouse: string) => ({
+    self: { ...person(self), pan: 'ABCPM4321K' },
+    spouse: person(spouse),
+    nominee: { nomineeFirstName: 'Sunita', nomineeLastName: spouse.split(' ')[1] },
+  });
+  type Family = ReturnType<typeof family>;
+  const product = {
+    people: ({ self, spouse }: Family) => [
+      { ...self, relationshipWithProposer: 'Self', own: [own(self, {}, 'pan')] },
+      { ...spouse, relationshipWithProposer: 'Spouse', own: [] },
+    ],
+    nominees: { lead: ({ nominee }: Family, follow: Follow) => leadIn(nominee, follow) },
+  };
+  const before = family('Arvind Mehta 1978 Male', 'Sunita Mehta');
+  const now = family('Kamala Bose 1978 Male', 'Sunita Bose');
+  forgetFormer(product, now, before);
+  expect(now).toMatchObject({ self: { pan: '' }, nominee: { nomineeFirstName: '' } });
 });

@@ -105,13 +105,16 @@ export function forgetFormer<R>(product: Nominated<R>, record: R, opened: R): vo
   const { nominees, people = () => [] } = product;
   const now = people(record);
   const renamed = renamedIn(now, people(opened));
+  const formers = formersOf(now, people(opened));
   const before = nomineesIn(product, opened).map(whoIs);
   let next = 0;
   nominees?.lead(record, (nominee) => {
     const at = next++;
     const who = whoIs(nominee);
     const nominator = nominees.isForEach ? now[at] : now.find(isBuyer);
-    const isLeft = before[at] === who && renamed.some(({ is }) => is === nominator);
+    const former = formers[now.findIndex((one) => whoIs(one) === who)];
+    const wasNamed = before[at] === who || (!!former && before[at] === whoIs(former));
+    const isLeft = wasNamed && renamed.some(({ is }) => is === nominator);
     return isLeft || renamed.some(({ is }) => whoIs(is) === who) ? NOBODY : {};
   });
   forget(renamed);

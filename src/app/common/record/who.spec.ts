@@ -50,6 +50,12 @@ it.each([
     'Sunita Arvind',
   ],
   [
+    'a new buyer, whose last name the others get',
+    COUPLE,
+    'Self Kamala_Bose 1978 Male asthma, Spouse Sunita_Bose 1981 Female gout',
+    'Kamala',
+  ],
+  [
     'sons with the wrong names',
     SONS,
     'Son Rohan 2010 Male asthma, Son Ravi 2012 Male gout',

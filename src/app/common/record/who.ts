@@ -95,10 +95,24 @@ export function formersOf(
 
 /** Whose name was typed over another one, with something left that was told of that one. */
 export function renamedIn(now: readonly Person[], before: readonly Person[]): Renamed[] {
-  return formersOf(now, before).flatMap((was, at) => {
-    const is = now[at];
-    return was && isAnotherName(was, is) && leftOf(was, is).length ? [{ was, is }] : [];
-  });
+  const all = formersOf(now, before).flatMap((was, at) => (was ? [{ was, is: now[at] }] : []));
+  const buyer = all.find(({ is }) => isBuyer(is));
+  return all.filter(
+    (one) =>
+      isAnotherName(one.was, one.is) && leftOf(one.was, one.is).length && !hasFollowed(one, buyer),
+  );
+}
+
+/** Forms let a family have the last name of whoever buys: nobody has typed that. */
+function hasFollowed({ was, is }: Renamed, buyer?: Renamed): boolean {
+  const isLike = (one: Told, other: Told) => lettersIn(one.lastName) === lettersIn(other.lastName);
+  return (
+    !!buyer &&
+    is !== buyer.is &&
+    lettersIn(was.firstName) === lettersIn(is.firstName) &&
+    isLike(was, buyer.was) &&
+    isLike(is, buyer.is)
+  );
 }
 
 /** Who was typed, and stands at another place already. */

@@ -20,6 +20,7 @@ import {
 } from './kinfold-replies';
 import { asSent } from './kinfold-request';
 import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
+import { everybodyIn } from './people';
 import { chosenQuote, takePrice } from './price.rules';
 
 export const KINFOLD: Product<KinfoldModel> = {
@@ -97,8 +98,8 @@ export const KINFOLD: Product<KinfoldModel> = {
       emailId: contactDetails.emailId || proposer.email,
     });
   },
-  people: ({ insuredDetails }) =>
-    insuredDetails.map((one) => ({ ...one.insuredInformation, own: [] })),
+  people: everybodyIn,
+  asksFamilyFirst: true,
   nominees: {
     lead: ({ generalDetails }, follow) =>
       leadIn(generalDetails, follow, {

@@ -13,8 +13,8 @@ const bornAt = (age: number) => `01/01/${year - age}`;
 function policyOf(...people: [relation: string, firstName: string, age: number][]): KinfoldModel {
   const insuredDetails = people.map(([relation, firstName, age]) => {
     const member = newKinfoldInsured(relation);
-    const known = { firstName, dateOfBirth: bornAt(age), height: 170, occupation: 'Teacher' };
-    Object.assign(member.insuredInformation, known);
+    const known = { firstName, dateOfBirth: bornAt(age), gender: 'Male' };
+    Object.assign(member.insuredInformation, known, { height: 170, occupation: 'Teacher' });
     return member;
   });
   return { ...newKinfoldPolicy(), insuredDetails };
@@ -61,28 +61,6 @@ it('keeps with each person what is theirs when another one leaves', () => {
     medicalQuestions: { medicalQuestionOne: 'Yes' },
   });
   expect(takers(record)).toEqual([]); // too young after the correction
-});
-
-it.each([
-  ['the other', true],
-  ['the other only', false],
-])('leaves each of a couple their gender when one is typed over %s', (_, isBoth) => {
-  const record = policyOf(['Self', 'Arvind', 48], ['Spouse', 'Sunita', 45]);
-  record.insuredDetails[0].insuredInformation.gender = 'Male';
-  record.insuredDetails[1].insuredInformation.gender = 'Female';
-  const entries = familyEntries(record);
-  const [his, hers] = entries.members.map(({ firstName, dateOfBirth }) => ({
-    firstName,
-    dateOfBirth,
-  }));
-  const typed = [hers, isBoth ? his : hers];
-  const members = typed.map((one, at) => ({ ...entries.members[at], ...one }));
-  enterFamily(record, { ...entries, members }, record.insuredDetails);
-  const people = record.insuredDetails.map((one) => one.insuredInformation);
-  expect(people).toMatchObject([
-    { ...hers, gender: 'Female' },
-    { ...his, gender: 'Male' },
-  ]);
 });
 
 it.each([
@@ -150,6 +128,29 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     ({ insuredDetails }) => (insuredDetails[1].medicalQuestions!.medicalQuestionSix = 'Yes'),
     'additional-medical',
   ],
+  [
+    'no gender beside another name',
+    ({ insuredDetails: [one] }) => {
+      one.insuredInformation.gender = '';
+      delete one.medicalQuestions;
+    },
+    'kinfold-premium-form',
+  ],
+  [
+    'the same, once the customer has the link',
+    (record) => {
+      const [one] = record.insuredDetails;
+      one.insuredInformation.gender = '';
+      delete one.medicalQuestions;
+      record.sendLinkToCustomer = 'Yes';
+    },
+    'medical-questions',
+  ],
+  [
+    'no nominee',
+    ({ generalDetails }) => delete generalDetails.nomineeFirstname,
+    'proposer-details',
+  ],
   ['no mobile number', ({ proposer }) => delete proposer.mobile, 'insured-details'],
   ['another city', ({ contactDetails }) => (contactDetails.pincode = ''), 'proposer-details'],
   ['nothing', () => {}, ''],
@@ -158,6 +159,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   record.proposer = { mobile: '9812044321', email: 'arvind@example.com' };
   record.contactDetails = { addressOne: '14 Lake View Road', pincode: '411038' };
   record.proposerInfo.panNumber = 'ABCPM4321K';
+  record.generalDetails.nomineeFirstname = 'Sunita';
   change(record);
   expect(missingScreen(record)).toBe(screen);
 });

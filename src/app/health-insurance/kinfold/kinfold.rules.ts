@@ -1,6 +1,6 @@
 import { lacksIllness } from '../../common/medical/medical.rules';
-import { MemberEntries } from '../../common/people/members.form';
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
+import { MemberEntries } from '../../common/people/members.form';
 import { keepAlike } from '../../common/people/one-person';
 import { genderOf, isChild, isOfAge } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/share-recipient.component';
@@ -12,9 +12,7 @@ import {
   DocumentRow,
   documentsByZone,
 } from '../../common/summary/documents.rules';
-import { settleBuyer } from '../shared/buyer';
 import { lacksPaper } from '../shared/missing-screen';
-import { asCouple, placesBefore } from '../shared/places';
 import {
   InsuredDetail,
   InsuredInformation,
@@ -22,14 +20,7 @@ import {
   newKinfoldInsured,
 } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
-import {
-  hasWellness,
-  namesWithWellness,
-  peopleIn,
-  selfIn,
-  turnWellness,
-  wellnessOf,
-} from './people';
+import { hasWellness, namesWithWellness, selfIn, turnWellness, wellnessOf } from './people';
 import { chosenQuote, zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
 import type { SavedKinfold } from './saved-quote-replies';
@@ -81,30 +72,16 @@ export function enterFamily(
   { members, place, sumInsured, contact }: FamilyEntries,
   before: readonly InsuredDetail[],
 ): void {
-  const family = before.map((one) => one.insuredInformation);
-  const typed = members.map((one) => ({ ...one, relationshipWithProposer: one.relation }));
-  const people = asCouple(typed, family);
-  const places = placesBefore(
-    people,
-    family,
-    members.map(({ known }) => known),
-  );
-  record.insuredDetails = people.map((member, at) => {
-    const { known, relation, wellness, dateOfBirth } = member;
-    const insured = before[places[at]] ?? newKinfoldInsured(relation);
-    // Whoever was typed over somebody else has their own gender and benefit, if those of that one were left.
-    const was = places[at] === known ? undefined : family[known];
-    const isLeft = was && hasWellness(was) === wellness;
-    const isTaken = isLeft ? hasWellness(insured.insuredInformation) : wellness;
-    const gender =
-      (was?.gender === member.gender && insured.insuredInformation.gender) || member.gender;
+  record.insuredDetails = members.map((member) => {
+    const { known, relation, wellness, dateOfBirth, gender } = member;
+    const insured = before[known] ?? newKinfoldInsured(relation);
     const insuredInformation = {
       ...insured.insuredInformation,
       relationshipWithProposer: relation,
       ...namesToSend(member),
       dateOfBirth,
       gender: genderOf(relation) || gender,
-      ...wellnessOf(dateOfBirth, isTaken),
+      ...wellnessOf(dateOfBirth, wellness),
       ...(isChild(relation) && {
         occupation: occupationOf(insured.insuredInformation, dateOfBirth),
       }),
@@ -127,7 +104,7 @@ function occupationOf(known: InsuredInformation, dateOfBirth: string): string | 
 /** Once the proposer is saved, there are two places for it. */
 export function enterContact(record: KinfoldModel, mobile: string, email: string): void {
   Object.assign(record.proposer, { mobile, email });
-  if (record.contactDetails.mobileNumber) {
+  if (record.contactDetails.addressOne) {
     Object.assign(record.contactDetails, { mobileNumber: mobile, emailId: email });
   }
 }
@@ -143,13 +120,6 @@ export function enterRecipient(record: KinfoldModel, { email, mobile, ...names }
 export function derive(record: KinfoldModel, before: KinfoldModel): void {
   const self = selfIn(record);
   if (!self) return;
-  settleBuyer(
-    record,
-    before,
-    peopleIn,
-    (one) => one.proposerInfo,
-    (one) => one.contactDetails,
-  );
   keepAlike(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
     { now: self, before: selfIn(before) },
@@ -212,16 +182,28 @@ function lacksOccupation(one: InsuredInformation): boolean {
   return isChild(one.relationshipWithProposer) && isGrownUp && one.occupation === '';
 }
 
+/**
+ * The birth date and the gender are emptied beside somebody else's name. Whoever has answered the health questions has told
+ * them before: a saved quote may keep them to itself.
+ */
+function lacksIdentity({ insuredInformation: one, medicalQuestions }: InsuredDetail): boolean {
+  return !medicalQuestions && !(one.dateOfBirth && one.gender);
+}
+
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: KinfoldModel): string {
-  const { contactDetails, insuredDetails, proposerInfo } = record;
+  const { contactDetails, generalDetails, insuredDetails, proposerInfo } = record;
+  const isOpen = record.sendLinkToCustomer !== 'Yes';
   const isNamed = ({ insuredInformation: one }: InsuredDetail) =>
     one.firstName && one.height && !lacksOccupation(one);
-  if (!insuredDetails.length) return 'kinfold-premium-form';
+  if (!insuredDetails.length || (isOpen && insuredDetails.some(lacksIdentity))) {
+    return 'kinfold-premium-form';
+  }
   if (!hasContact(record) || !insuredDetails.every(isNamed)) return 'insured-details';
   if (!insuredDetails.every((one) => one.medicalQuestions)) return 'medical-questions';
   const { people, sections } = KINFOLD_HEALTH;
   if (lacksIllness(sections(record), people(record))) return 'additional-medical';
   const isAddressed = contactDetails.addressOne && contactDetails.pincode;
-  return isAddressed && !lacksPaper(proposerInfo) ? '' : 'proposer-details';
+  const isKnown = isAddressed && !lacksPaper(proposerInfo) && generalDetails.nomineeFirstname;
+  return isKnown ? '' : 'proposer-details';
 }

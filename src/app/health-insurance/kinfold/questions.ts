@@ -72,5 +72,10 @@ function answered(member: InsuredDetail): InsuredDetail {
   const lifeStyleInformation = {} as LifeStyleInformation;
   writeAnswers(medicalQuestions, HEALTH.questions, {});
   writeAnswers(lifeStyleInformation, LIFESTYLE.questions, {});
-  return { medicalQuestions, lifeStyleInformation, additionalMedicalQuestions: [], ...member };
+  return {
+    ...member,
+    medicalQuestions: member.medicalQuestions ?? medicalQuestions,
+    lifeStyleInformation: member.lifeStyleInformation ?? lifeStyleInformation,
+    additionalMedicalQuestions: member.additionalMedicalQuestions ?? [],
+  };
 }

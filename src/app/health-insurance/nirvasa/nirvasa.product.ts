@@ -8,6 +8,7 @@ import { termFact } from '../../common/summary/facts';
 import { paidTerm } from '../shared/health-product';
 import { asSent } from './nirvasa-request';
 import { newNirvasaQuote, RootObject } from './nirvasa.model';
+import { everybodyIn } from './people';
 
 export const NIRVASA: Product<RootObject> = {
   name: 'Nirvasa',
@@ -78,7 +79,8 @@ export const NIRVASA: Product<RootObject> = {
       lastName: named?.lastName,
     });
   },
-  people: ({ insuredDetails }) => insuredDetails.map((one) => ({ ...one, own: [] })),
+  people: everybodyIn,
+  asksFamilyFirst: true,
   nominees: {
     lead: ({ proposerDetails }, follow) => leadIn(proposerDetails, follow),
   },

@@ -10,7 +10,7 @@ import { sectionsOf } from './health-summary/sections';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, proposerOf, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
-import { derive, enterPeople, enterRecipient, takeSavedQuote } from './nirvasa.rules';
+import { derive, enterInsured, enterRecipient, takeSavedQuote } from './nirvasa.rules';
 import { missingScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
@@ -20,12 +20,23 @@ function completeQuote(): RootObject {
   NIRVASA_HEALTH.enterAnswers(record, NIRVASA_HEALTH.people(record));
   const home = { address1: '14 Lake View Road', pinCode: '411038', city: 'Pune' };
   const contact = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
-  return { ...record, proposerDetails: { ...arvind, ...home, ...contact } };
+  const proposerDetails = { ...arvind, ...home, ...contact, nomineeFirstName: 'Sunita' };
+  return { ...record, proposerDetails };
 }
 
 it.each<[string, (record: RootObject) => void, string]>([
   ['nothing', () => {}, ''],
   ['a height', (record) => delete record.insuredDetails[0].height, 'insured-details'],
+  [
+    'a gender beside another name',
+    ({ insuredDetails: [one] }) => delete one.medicalDetailsData,
+    'getquote',
+  ],
+  [
+    'a nominee',
+    ({ proposerDetails }) => delete proposerDetails.nomineeFirstName,
+    'proposer-details',
+  ],
   ['the contact', (record) => (record.proposerDetails.mobileNumber = ''), 'proposer-details'],
 ])('%s is missing: goes on at "%s"', (_, change, screen) => {
   const record = completeQuote();
@@ -57,7 +68,7 @@ it('leaves the height alone when its form is sent untouched', () => {
   const record = completeQuote();
   const [self] = record.insuredDetails;
   Object.assign(self, { heightInFeet: 5, heightInInch: 4, height: 162 });
-  enterPeople(record, finishedPeople([self], { Self: entriesOf(self) }));
+  enterInsured(record, finishedPeople([self], { Self: entriesOf(self) }));
   expect(record.insuredDetails).toMatchObject([{ heightInFeet: 5, heightInInch: 4, height: 162 }]);
 });
 

@@ -6,8 +6,6 @@ import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
-import { settleBuyer } from '../shared/buyer';
-import { enterPeople as enterOver } from '../shared/places';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, nomineeIn, RootObject } from './nirvasa.model';
@@ -54,23 +52,14 @@ export function enterFamily(
   Object.assign(record.proposerDetails, contact);
 }
 
-/** `opened`: the record to which the form refers. */
-export function enterPeople(record: RootObject, people: readonly Insured[], opened = record): void {
-  record.insuredDetails = enterOver(people, opened.insuredDetails, newNirvasaInsured).map(
-    (person) => ({ ...person, height: heightOf(person) }),
-  );
+export function enterInsured(record: RootObject, people: readonly Insured[]): void {
+  record.insuredDetails = people.map((person) => ({ ...person, height: heightOf(person) }));
 }
 
 /** The proposer is insured, too: that is one person. */
 export function derive(record: RootObject, before: RootObject): void {
   const self = record.insuredDetails.find(isSelf);
   if (!self) return;
-  settleBuyer(
-    record,
-    before,
-    (one) => one.insuredDetails,
-    (one) => one.proposerDetails,
-  );
   keepAlike(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
     { now: self, before: before.insuredDetails.find(isSelf) },

@@ -16,7 +16,7 @@ import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { enterContact, hasContact } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { enterPeople, peopleIn } from '../people';
+import { enterInsured, insuredIn } from '../people';
 
 /** The first one is asked how the customer is reached, if nobody knows. */
 interface Asked extends Insured {
@@ -59,13 +59,13 @@ export default class InsurerDetailsComponent {
     own: ({ contact }: Asked): Record<string, AbstractControl> =>
       contact ? { contact: contactForm() } : {},
     entries: (record) =>
-      peopleIn(record).map((one, at) =>
+      insuredIn(record).map((one, at) =>
         at || hasContact(record) ? one : { ...one, contact: UNKNOWN },
       ),
     enter: (record, people: readonly Asked[]) => {
       const contact = people[0]?.contact;
       if (contact) enterContact(record, contact.mobileNumber, contact.emailId);
-      enterPeople(record, people.map(withoutContact) as Insured[]);
+      enterInsured(record, people.map(withoutContact) as Insured[]);
     },
     waiting: 'Saving the people',
     // The "No" that stands in for missing answers would count as one beside a proposer: see `readPeople`.

@@ -5,7 +5,7 @@ import { paymentsInWords, peopleFacts, previousPolicies } from '../../shared/sum
 import { coverFacts } from '../cover-facts';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
-import { peopleIn } from '../people';
+import { insuredIn } from '../people';
 import { KINFOLD_HEALTH } from '../questions';
 
 export function sectionsOf(record: KinfoldModel): SummarySection[] {
@@ -26,7 +26,7 @@ export function sectionsOf(record: KinfoldModel): SummarySection[] {
       heading: 'People',
       screen: 'insured-details',
       also: [{ label: 'Add or remove', screen: 'kinfold-premium-form' }],
-      facts: peopleFacts({ insuredDetailsData: peopleIn(record) }),
+      facts: peopleFacts({ insuredDetailsData: insuredIn(record) }),
     },
     healthSection(
       record,

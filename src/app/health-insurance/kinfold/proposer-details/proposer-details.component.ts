@@ -12,13 +12,12 @@ import { KnownEntries, ProposerEntries } from '../../../common/proposal/proposer
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { lacksPaper } from '../../shared/missing-screen';
 import { toldOf } from '../../shared/one-person';
 import { HOME } from '../home';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
-import { peopleIn, selfIn } from '../people';
+import { insuredIn, selfIn } from '../people';
 import { KINFOLD_HEALTH } from '../questions';
 
 @Component({
@@ -49,7 +48,7 @@ export default class ProposerDetailsComponent {
     shows: (record) => ['city', ...toldOf(selfIn(record))],
     toldAt: 'kinfold-premium-form',
     papers: (record) => record.proposerInfo,
-    members: peopleIn,
+    members: insuredIn,
     health: KINFOLD_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Kinfold_NomineeRelationShipsList,
@@ -61,21 +60,15 @@ export default class ProposerDetailsComponent {
 }
 
 function entriesOf(record: KinfoldModel): KnownEntries {
-  const { cKYCNumber, contactDetails, generalDetails, proposerInfo } = record;
+  const { cKYCNumber, generalDetails, proposerInfo } = record;
   const { mobile, email } = KINFOLD.customer(record);
-  // Once somebody else buys, the quote still goes to whoever was the proposer before.
-  const wasAsked = proposerInfo.panNumber === '' || !!contactDetails.addressOne;
-  const contact =
-    wasAsked && lacksPaper(proposerInfo)
-      ? contactDetails
-      : { mobileNumber: mobile, emailId: email };
   return {
     proposer: {
       ...proposerInfo,
       ...HOME.of(record),
       cKYCNumber,
-      mobileNumber: contact.mobileNumber,
-      emailId: contact.emailId,
+      mobileNumber: mobile,
+      emailId: email,
     },
     nominee: {
       relation: generalDetails.nomineeRelationship,

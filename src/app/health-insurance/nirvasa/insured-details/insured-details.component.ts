@@ -8,7 +8,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { enterPeople, takePrice } from '../nirvasa.rules';
+import { enterInsured, takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 @Component({
@@ -25,7 +25,7 @@ export default class InsuredDetailsComponent {
     asks: ['height'],
     ageLimits: () => ANY_AGE, // the first form has judged them
     entries: (record) => record.insuredDetails,
-    enter: enterPeople,
+    enter: enterInsured,
     waiting: 'Getting the price',
     send: (record) => this.nirvasa.calculatePremium(record),
     accept: takePrice,
