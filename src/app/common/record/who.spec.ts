@@ -108,6 +108,18 @@ describe('of somebody else', () => {
     expect(typeOver({})).toEqual({ name: 'Sunita', occupation: '', isIll: 'No' });
   });
 
+  it('empties papers where the form has only written what nobody had told', () => {
+    const none = { form60: 'No' };
+    const pan: { panNumber: string; form60?: string } = { panNumber: 'ABCPM4321K' };
+    const [was, is] = [pan, { ...pan, ...none }].map((part) => ({
+      ...person('Self x'),
+      own: [own(part, none, 'panNumber', 'form60')],
+      part,
+    }));
+    forget([{ was, is }]);
+    expect(is.part.panNumber).toBe('');
+  });
+
   it('keeps what was typed anew, and what belongs to that', () => {
     const hers = { heightInInch: 3, occupation: 'Teacher' };
     expect(typeOver(hers)).toMatchObject({ heightInFeet: 5, ...hers, isIll: 'No' });

@@ -156,14 +156,17 @@ function isSlip(before: readonly string[], now: readonly string[]): boolean {
 function leftOf(was: Person, is: Person): Own[] {
   const left = is.own.map(({ names, none, part }, at) => {
     const [now, before, empty] = [part, was.own[at]?.part, none] as Entries[];
-    // Of several answers that are kept as a whole, only one may have changed.
-    const isLeft = (name: string) => isWhole(now[name]) || isSame(now[name], before?.[name]);
-    const isAnswered = (name: string) =>
-      !isSame(now[name], undefined) && !isSame(now[name], empty[name]);
+    const isAnswered = (name: string, of = now) =>
+      !isSame(of?.[name], undefined) && !isSame(of?.[name], empty[name]);
+    // Of several answers that are kept as a whole, only one may have changed. A form writes "No" where nothing was told.
+    const isLeft = (name: string) =>
+      isWhole(now[name]) ||
+      isSame(now[name], before?.[name]) ||
+      !(isAnswered(name) || isAnswered(name, before));
     return {
       part,
       none,
-      names: names.filter((list) => list.every(isLeft) && list.some(isAnswered)),
+      names: names.filter((list) => list.every(isLeft) && list.some((name) => isAnswered(name))),
     };
   });
   return left.filter(({ names }) => names.length);
