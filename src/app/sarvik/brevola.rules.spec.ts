@@ -211,7 +211,7 @@ it('when one of two sons leaves, the other keeps plan, benefit and name', () => 
   ];
   record.proposerDetails = {
     ...{ city: 'Pune', address1: '14 Lake View Road', pinCode: '411038' },
-    mobileNumber: '9812044321',
+    ...{ mobileNumber: '9812044321', email: 'arvind@example.com' },
   };
   const before = record.insuredDetails;
   const entries = familyEntries(record, before);
@@ -222,4 +222,14 @@ it('when one of two sons leaves, the other keeps plan, benefit and name', () => 
 
   enterFamily(record, { ...entries, place: { city: 'Kochi', state: 'Kerala' } }, before);
   expect(missingScreen(record)).toBe('proposerdetails');
+});
+
+it('asks a new buyer for the e-mail address, also if the number was told', () => {
+  const record = BREVOLA.newRecord();
+  const arvind = { firstName: 'Arvind', gender: 'Male', occupation: 'Pilot' };
+  record.insuredDetails = [{ ...newBrevolaInsured('Self'), ...arvind }];
+  const known = { address1: '14 Lake View Road', mobileNumber: '9812044321' };
+  const missingWith = (email?: string) =>
+    missingScreen({ ...record, proposerDetails: { ...known, email } });
+  expect([missingWith(), missingWith('')]).toEqual(['', 'proposerdetails']);
 });

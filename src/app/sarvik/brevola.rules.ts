@@ -174,8 +174,9 @@ export function missingScreen(record: DevazuBrevola): string {
     one.firstName && one.gender && (one.occupation || isYoung(one));
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isTold)) return 'insureddetails';
-  // A saved quote may not tell the PIN code: only for another city it is emptied.
-  const isKnown = proposer.address1 && proposer.pinCode !== '' && !lacksBuyer(proposer, false);
+  // A saved quote may not tell them: they are emptied only for another city, or another buyer.
+  const isEmptied = [proposer.pinCode, proposer.email].includes('');
+  const isKnown = proposer.address1 && !isEmptied && !lacksBuyer(proposer, false);
   return isKnown ? '' : 'proposerdetails';
 }
 
