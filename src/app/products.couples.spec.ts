@@ -64,6 +64,18 @@ import {
   missingScreen as missingInTravora,
 } from './travel-insurance/travora/travora.rules';
 import { DEVAZU, KINFOLD, NIRVASA } from './products';
+import {
+  enterStudent,
+  missingScreen as missingOfStudent,
+  studentEntries,
+} from './olvane/olvane.rules';
+import { BREVOLA, DEVAZU, OLVANE } from './products';
+import { insuredIn, newBrevolaInsured } from './sarvik/brevola.model';
+import {
+  derive as deriveBrevola,
+  enterInsured,
+  missingScreen as missingInBrevola,
+} from './sarvik/brevola.rules';
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -294,6 +306,37 @@ const NIRVASA_COUPLE = [ARVIND, SUNITA].map((who, at) => ({
     ] as AdditionMedicalDetail[],
   },
 }));
+/** Of her, nobody has told what isn't listed. The body isn't asked for there. */
+const CASH_COUPLE = [
+  {
+    ...{ ...newBrevolaInsured('Self'), ...ARVIND, gender: HIS.gender, planType: 'Gold' as const },
+    ...{ occupation: 'Other', otherDescP: HIS.occupation },
+  },
+  {
+    ...{ ...newBrevolaInsured('Spouse'), ...SUNITA, gender: HERS.gender },
+    ...{ occupation: HERS.occupation, otherDescP: '' },
+  },
+];
+const { emailId, nomineeDateOfBirth, proposerAadharNumber, ...OF_BUYER } = HEALTH_PROPOSER;
+const CASH_PROPOSER = {
+  ...{ ...OF_BUYER, occupation: 'Other', otherDescP: HIS.occupation },
+  ...{ email: emailId, nomineeDob: nomineeDateOfBirth, aadharNumber: proposerAadharNumber },
+};
+
+/** With a college, a number and a paper in place of what others have. */
+const STUDENT = {
+  ...{ strFirstName: ARVIND.firstName, strLastName: ARVIND.lastName },
+  ...{ dateOfBirth: ARVIND.dateOfBirth, adult_1Gender: HIS.gender, suminsured: '300000' },
+  ...{ strMobileNo: HIS.mobileNumber, strEmail: HIS.emailId },
+  ...({ undergoneInvestigation1: 'No', isOMTreatment1: 'No', consultedDoctor1: 'No' } as const),
+  ...{ contactAddress1: '14 Lake View Road', contactPincode: '411038', contactCity: 'Pune' },
+  ...{ adult_1College_Name: HIS.occupation, olvaneReferenceNumber: HIS.cKYCNumber },
+  ...{ fileName: HIS.illness, uploadForm: HIS.aadharNumber },
+  ...{ nomineeFirstName: 'Leela', nomineeDob: '01/02/1955', nomineeRelationship: 'MOTHER' },
+};
+
+const but = (own: Partial<typeof HIS>, ...names: string[]) =>
+  Object.fromEntries(Object.entries(own).filter(([name]) => !names.includes(name)));
 
 it.each([
   [
@@ -500,6 +543,41 @@ it.each([
     }),
     HIS_IN_NIRVASA,
     { illness: HERS.illness },
+    'Brevola',
+    namedIn({
+      product: BREVOLA,
+      record: {
+        insuredDetails: CASH_COUPLE,
+        cKYCNumber: HIS.cKYCNumber,
+        proposerDetails: CASH_PROPOSER,
+      },
+      type: (record, ...couple) =>
+        enterInsured(
+          record,
+          insuredIn(record).map((one, at) => ({ ...one, ...couple[at] })),
+        ),
+      derive: deriveBrevola,
+      missingScreen: missingInBrevola,
+      asks: 'insureddetails',
+    }),
+    but(HIS, 'illness', 'weight'),
+    but(HERS, 'illness', 'weight'),
+  ],
+  [
+    'Olvane',
+    namedIn({
+      product: OLVANE,
+      record: STUDENT,
+      type: (record, student) => {
+        const known = studentEntries(record);
+        enterStudent(record, { ...known, student: { ...known.student, ...student } });
+      },
+      derive: () => undefined,
+      missingScreen: missingOfStudent,
+      asks: 'get-quote',
+    }),
+    but(HIS, 'panNumber', 'weight'),
+    {},
   ],
 ])('%s: whoever has another name keeps all, unless that is somebody else', (_, sale, his, hers) => {
   const { asks, asksLater, before, complete, corrected, ofOthers } = sale();

@@ -4,6 +4,7 @@ import { Fact } from '../common/look/facts.component';
 import { asCustomer } from '../common/record/describe';
 import { leadIn } from '../common/record/nominees';
 import { Product } from '../common/record/product';
+import { own } from '../common/record/who';
 import { termFact } from '../common/summary/facts';
 import { OlvaneModel } from './olvane.model';
 
@@ -86,6 +87,24 @@ export const OLVANE: Product<OlvaneModel> = {
       mobileNumber: record.strMobileNo,
       emailId: record.strEmail,
     }),
+  people: (record) => [
+    {
+      relationshipWithProposer: 'Self',
+      firstName: record.strFirstName,
+      lastName: record.strLastName,
+      dateOfBirth: record.dateOfBirth,
+      gender: record.adult_1Gender,
+      own: [
+        own(
+          record,
+          {},
+          ...(['adult_1Gender', 'strMobileNo', 'strEmail'] as const),
+          ...(['undergoneInvestigation1', 'isOMTreatment1', 'consultedDoctor1'] as const),
+          ...(['adult_1College_Name', 'olvaneReferenceNumber', 'fileName', 'uploadForm'] as const),
+        ),
+      ],
+    },
+  ],
   nominees: {
     lead: (record, follow) => leadIn(record, follow, { dateOfBirth: 'nomineeDob' }),
   },

@@ -1,8 +1,7 @@
 import { Identity, identityOf, namesToSend } from '../common/people/identity';
 import { relationInWords, relationToSend } from '../common/people/relations';
-import { forget, isSomebodyElse } from '../common/record/guesses';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
-import { HEALTH_QUESTIONS, isHealthy } from './questions';
+import { isHealthy } from './questions';
 
 export interface StudentEntries {
   student: Identity;
@@ -27,11 +26,6 @@ export function enterStudent(
   record: OlvaneModel,
   { student, contact, sumInsured }: StudentEntries,
 ): void {
-  const { dateOfBirth, strFirstName } = record;
-  if (isSomebodyElse({ firstName: strFirstName, dateOfBirth }, student)) {
-    forget(record, 'olvaneReferenceNumber', 'fileName', 'uploadForm');
-    forget(record, ...HEALTH_QUESTIONS.map(({ answer }) => answer));
-  }
   const { firstName, lastName } = namesToSend(student);
   Object.assign(record, {
     strFirstName: firstName,
@@ -103,6 +97,10 @@ export function takePrice(record: OlvaneModel, price: OlvanePrice): void {
 
 /** The first screen that is not filled in yet; '' when the proposal is complete. */
 export function missingScreen(record: OlvaneModel): string {
+  const { adult_1College_Name, adult_1Gender, olvaneReferenceNumber, strEmail, strMobileNo } =
+    record;
+  if (!(adult_1Gender && strEmail && strMobileNo)) return 'get-quote';
   if (!isHealthy(record)) return 'premium-details';
-  return record.nomineeFirstName && record.olvaneReferenceNumber ? '' : 'proposer-details';
+  const isStudying = adult_1College_Name && olvaneReferenceNumber;
+  return record.nomineeFirstName && isStudying ? '' : 'proposer-details';
 }

@@ -1,6 +1,6 @@
 import { AuthenticationData, YesNo } from '../common/common.model';
-import { Fact } from '../common/look/facts.component';
 import { VerifiedRecord } from '../common/kyc/kyc-parts';
+import { Fact } from '../common/look/facts.component';
 import { genderOf, isChild, peopleOf } from '../common/people/relations';
 import { Insured } from '../common/proposal/insured.rules';
 import { NEW_SALE } from '../common/record/new-sale';
@@ -69,7 +69,7 @@ export interface DevazuBrevola extends SummaryRecord, VerifiedRecord {
 export type BrevolaPerson = Insured & Pick<InsuredDetail, 'otherDescP'>;
 
 /** The insured as the shared blocks know people. */
-export function peopleIn({
+export function insuredIn({
   insuredDetails,
 }: Pick<DevazuBrevola, 'insuredDetails'>): BrevolaPerson[] {
   return insuredDetails.map(({ insuredRelationshipWithProposer, ...one }) => ({
@@ -102,7 +102,7 @@ export function beforeTaxes(priced: Priced): number {
 export function coverFacts(record: DevazuBrevola): Fact[] {
   const { insuredDetails, policyEndDate, policyStartDate } = record;
   return [
-    ...peopleOf(peopleIn(record)).map(({ name }, at): Fact => [
+    ...peopleOf(insuredIn(record)).map(({ name }, at): Fact => [
       name,
       coverInWords(insuredDetails[at]),
     ]),

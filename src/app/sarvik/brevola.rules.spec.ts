@@ -1,14 +1,13 @@
 import { flagsIn } from '../common/backend/quote-flags';
 import { SellerService } from '../common/session/seller.service';
 import { readPrice, readProposal, readSavedQuote, SavedQuoteReply } from './brevola-replies';
-import { DevazuBrevola, newBrevolaInsured, peopleIn } from './brevola.model';
+import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
   asHealth,
   channelOf,
   derive,
   enterFamily,
-  enterPeople,
   enterProposer,
   enterRecipient,
   familyEntries,
@@ -118,7 +117,10 @@ it.each(['agentDetails', 'agentdetails'])('knows from "%s" who made a saved quot
 
 it('keeps what the saved quote leaves out, but nobody whom only a new record supposes', () => {
   const reply: SavedQuoteReply = { quote: { ...quoteDetails, quoteId: 'Q1' } };
-  const arvind = { ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male' };
+  const arvind = {
+    ...{ ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male' },
+    occupation: 'Pilot',
+  };
   const known: DevazuBrevola = {
     ...BREVOLA.newRecord(),
     quoteId: 'Q1',
@@ -199,36 +201,17 @@ it('takes the name of whoever gets the quote for the proposer only until somebod
   expect(record.proposerDetails).toMatchObject({ ...arvind, email: sunita.email });
 });
 
-it('leaves everybody their plan when a couple changes places', () => {
-  const record = BREVOLA.newRecord();
-  const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978' };
-  const sunita = { firstName: 'Sunita', dateOfBirth: '02/11/1981' };
-  record.insuredDetails = [
-    { ...newBrevolaInsured('Self'), ...arvind, planType: 'Gold' },
-    { ...newBrevolaInsured('Spouse'), ...sunita },
-  ];
-  const [self, spouse] = peopleIn(record);
-  enterPeople(record, [
-    { ...self, ...sunita },
-    { ...spouse, ...arvind },
-  ]);
-  expect(record.insuredDetails).toMatchObject([
-    { ...sunita, insuredRelationshipWithProposer: 'Self', planType: 'Silver' },
-    { ...arvind, insuredRelationshipWithProposer: 'Spouse', planType: 'Gold' },
-  ]);
-});
-
 it('when one of two sons leaves, the other keeps plan, benefit and name', () => {
   const record: DevazuBrevola = BREVOLA.newRecord();
-  const son = { ...newBrevolaInsured('Son'), gender: 'Male' };
+  const son = { ...newBrevolaInsured('Son'), gender: 'Male', dateOfBirth: '05/05/2020' };
   record.insuredDetails = [
-    { ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male' },
+    { ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male', occupation: 'Pilot' },
     { ...son, firstName: 'Rohan' },
     { ...son, firstName: 'Nikhil', planType: 'Gold', dailyBenefit: 1000 },
   ];
   record.proposerDetails = {
     ...{ city: 'Pune', address1: '14 Lake View Road', pinCode: '411038' },
-    mobileNumber: '9812044321',
+    ...{ mobileNumber: '9812044321', email: 'arvind@example.com' },
   };
   const before = record.insuredDetails;
   const entries = familyEntries(record, before);
@@ -239,4 +222,14 @@ it('when one of two sons leaves, the other keeps plan, benefit and name', () => 
 
   enterFamily(record, { ...entries, place: { city: 'Kochi', state: 'Kerala' } }, before);
   expect(missingScreen(record)).toBe('proposerdetails');
+});
+
+it('asks a new buyer for the e-mail address, also if the number was told', () => {
+  const record = BREVOLA.newRecord();
+  const arvind = { firstName: 'Arvind', gender: 'Male', occupation: 'Pilot' };
+  record.insuredDetails = [{ ...newBrevolaInsured('Self'), ...arvind }];
+  const known = { address1: '14 Lake View Road', mobileNumber: '9812044321' };
+  const missingWith = (email?: string) =>
+    missingScreen({ ...record, proposerDetails: { ...known, email } });
+  expect([missingWith(), missingWith('')]).toEqual(['', 'proposerdetails']);
 });

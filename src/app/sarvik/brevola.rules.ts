@@ -2,24 +2,17 @@ import { raiseFlags } from '../common/backend/quote-flags';
 import { MemberEntries } from '../common/people/members.form';
 import { isOther } from '../common/people/occupation';
 import { keepAlike } from '../common/people/one-person';
+import { isChild, isMinor } from '../common/people/relations';
 import type { Recipient } from '../common/quote/share-recipient.component';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
 import { atRuvivo, OfflineWays } from '../common/summary/offline-ways';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
-import { settleBuyer } from '../health-insurance/shared/buyer';
 import { lacksBuyer } from '../health-insurance/shared/missing-screen';
 import { AGENTS_WAYS, atCallCentre } from '../health-insurance/shared/offline-ways';
 import { tellOnce } from '../health-insurance/shared/one-person';
-import { enteredOver } from '../health-insurance/shared/places';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
-import {
-  BrevolaPerson,
-  DevazuBrevola,
-  InsuredDetail,
-  newBrevolaInsured,
-  peopleIn,
-} from './brevola.model';
+import { BrevolaPerson, DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 
 export interface FamilyEntries {
@@ -59,21 +52,12 @@ export function enterFamily(
   Object.assign(proposer, place, { mobileNumber, email });
 }
 
-/** `opened`: the record to which the form refers. */
-export function enterPeople(
-  record: DevazuBrevola,
-  people: readonly BrevolaPerson[],
-  opened = record,
-): void {
-  const { insuredDetails: before } = opened;
-  record.insuredDetails = enteredOver(people, peopleIn(opened)).map(({ person, place }, at) => {
-    const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = person;
-    return {
-      ...(before[place] ?? before[at]), // the plan is the person's
-      insuredRelationshipWithProposer: before[at].insuredRelationshipWithProposer,
-      ...{ firstName, lastName, gender, dateOfBirth, occupation },
-      otherDescP: isOther(occupation) ? otherDescP?.trim() : '',
-    };
+/** The same people, in the same order. */
+export function enterInsured(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
+  record.insuredDetails.forEach((one, at) => {
+    const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[at];
+    Object.assign(one, { firstName, lastName, gender, dateOfBirth, occupation });
+    one.otherDescP = isOther(occupation) ? otherDescP?.trim() : '';
   });
 }
 
@@ -111,7 +95,6 @@ export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
   const self = selfIn(record);
   // Before anybody is named, the proposer may have the name under which the quote was sent.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
-  settleBuyer(record, before, peopleIn, (one) => one.proposerDetails);
   keepAlike(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation', 'otherDescP'],
     { now: self, before: selfIn(before) },
@@ -185,11 +168,15 @@ export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
-  const isNamed = ({ firstName, gender }: InsuredDetail) => firstName && gender;
+  const isYoung = (one: InsuredDetail) =>
+    isChild(one.insuredRelationshipWithProposer) && isMinor(one.dateOfBirth);
+  const isTold = (one: InsuredDetail) =>
+    one.firstName && one.gender && (one.occupation || isYoung(one));
   if (!insuredDetails.length) return 'getQuote';
-  if (!insuredDetails.every(isNamed)) return 'insureddetails';
-  // A saved quote may not tell the PIN code: only for another city it is emptied.
-  const isKnown = proposer.address1 && proposer.pinCode !== '' && !lacksBuyer(proposer, false);
+  if (!insuredDetails.every(isTold)) return 'insureddetails';
+  // A saved quote may not tell them: they are emptied only for another city, or another buyer.
+  const isEmptied = [proposer.pinCode, proposer.email].includes('');
+  const isKnown = proposer.address1 && !isEmptied && !lacksBuyer(proposer, false);
   return isKnown ? '' : 'proposerdetails';
 }
 

@@ -11,7 +11,7 @@ import { TermsComponent } from '../../common/quote/terms.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { CoveredComponent } from '../../health-insurance/shared/covered.component';
-import { peopleIn } from '../brevola.model';
+import { insuredIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { enterRecipient } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
@@ -85,7 +85,7 @@ export default class CalculatepremiumComponent {
   private readonly term = new TermChoice(this.record.value());
   protected readonly people = computed(() => {
     const { insuredDetails } = this.record.value();
-    return peopleOf(peopleIn({ insuredDetails })).map((person, at) => ({
+    return peopleOf(insuredIn({ insuredDetails })).map((person, at) => ({
       ...person,
       chosen: insuredDetails[at],
       accident: `Sum insured: ${rupeesInWords(ACCIDENT_SUMS[insuredDetails[at].planType])}`,

@@ -9,9 +9,9 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
-import { BrevolaPerson, DevazuBrevola, peopleIn } from '../brevola.model';
+import { BrevolaPerson, DevazuBrevola, insuredIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterPeople, hasCity, takePrice } from '../brevola.rules';
+import { enterInsured, hasCity, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ageLimits } from '../family';
 
@@ -42,8 +42,8 @@ export default class InsureddetailsComponent {
     own: ({ occupation, otherDescP }: BrevolaPerson) => ({
       otherDescP: otherOccupationControl(occupation, otherDescP),
     }),
-    entries: peopleIn,
-    enter: enterPeople,
+    entries: insuredIn,
+    enter: enterInsured,
     waiting: 'Getting the price',
     // The proposer's page asks for the city, and then for the price, too.
     send: (record) => (hasCity(record) ? this.brevola.calculatePremium(record) : undefined),

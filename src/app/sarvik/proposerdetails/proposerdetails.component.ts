@@ -13,7 +13,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { saveChange } from '../../common/summary/save-change';
 import { HEALTH_PROPOSER } from '../../health-insurance/shared/health-proposer';
 import { toldOf } from '../../health-insurance/shared/one-person';
-import { DevazuBrevola, peopleIn } from '../brevola.model';
+import { DevazuBrevola, insuredIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { asHealth, enterProposer, selfIn, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
@@ -53,7 +53,7 @@ export default class ProposerdetailsComponent {
       checkPan: (_, panNumber, dob) =>
         this.policies.checkDedupeValidation({ panNumber, productName: CAMPAIGN, dob }),
     }),
-    members: peopleIn,
+    members: insuredIn,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     waiting: 'Saving the proposal',

@@ -2,7 +2,7 @@ import { Fact } from '../../common/look/facts.component';
 import { occupationInFull } from '../../common/people/occupation';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { peopleFacts, whoBuys } from '../../health-insurance/shared/summary-facts';
-import { coverFacts, DevazuBrevola, peopleIn } from '../brevola.model';
+import { coverFacts, DevazuBrevola, insuredIn } from '../brevola.model';
 import { asHealth } from '../brevola.rules';
 
 export function sectionsOf(record: DevazuBrevola): SummarySection[] {
@@ -17,7 +17,7 @@ export function sectionsOf(record: DevazuBrevola): SummarySection[] {
       screen: 'insureddetails',
       also: [{ label: 'Add or remove', screen: 'getQuote' }],
       facts: peopleFacts({
-        insuredDetailsData: peopleIn(record).map((one) => ({
+        insuredDetailsData: insuredIn(record).map((one) => ({
           ...one,
           occupation: occupationInFull(one.occupation, one.otherDescP),
         })),
