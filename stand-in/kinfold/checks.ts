@@ -1,5 +1,5 @@
+import { isSelf } from '../../src/app/common/people/relations';
 import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
-import { isSelf } from '../../src/app/common/kyc/kyc-parts';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { CITIES } from '../places';

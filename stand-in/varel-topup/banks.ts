@@ -1,6 +1,6 @@
+import { isSelf } from '../../src/app/common/people/relations';
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import type { HealthPolicyModel } from '../../src/app/health/health.model';
-import { isSelf } from '../../src/app/common/kyc/kyc-parts';
 import { need, Refusal, refuse } from '../core';
 import { readDate } from '../dates';
 import { isChild } from '../quotes/people';
