@@ -1,12 +1,25 @@
 import { AdditionMedicalDetail } from './common/common.model';
+import { HealthPart } from './common/medical/medical.rules';
 import { forgetFormer, leadNominees, nomineeScreen } from './common/record/nominees';
 import { Product } from './common/record/product';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
 import { derive } from './health-insurance/shared/derive';
-import { newMedicalDetails, newProposer } from './health-insurance/shared/health.model';
+import {
+  HealthPolicyRecord,
+  newMedicalDetails,
+  newProposer,
+} from './health-insurance/shared/health.model';
 import { missingScreen } from './health-insurance/shared/missing-screen';
-import { DEVAZU } from './products';
+import { TESSEL_HEALTH } from './health-insurance/thp/questions';
+import { newTesselInsured } from './health-insurance/thp/thp.model';
+import { TOP_UP_HEALTH } from './health-insurance/varel-topup/questions';
+import { newTopUpInsured } from './health-insurance/varel-topup/varel-topup.model';
+import { HealthPolicyModel, newBankInsured, newBankPolicy } from './health/health.model';
+import { BANK_HEALTH } from './health/questions';
+import { DEVAZU, HEALTH, THP, VAREL_TOPUP } from './products';
+import { enterInsured, stampEmployee } from './tamrin-topup/insured-details/insured.rules';
+import { TAMRIN_TOPUP } from './tamrin-topup/tamrin-topup.product';
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -78,16 +91,18 @@ function nameless(text: string, couple: readonly Named[]): string {
 const told = (own: Partial<typeof HIS>, text: string) =>
   Object.values(own).filter((one) => text.includes(JSON.stringify(one)));
 
-const HEALTH_COUPLE = [ARVIND, SUNITA].map((who, at) => {
-  const { illness, ...own } = at ? HERS : HIS;
-  return {
-    ...newDevazuInsured(at ? 'Spouse' : 'Self'),
-    ...{ ...who, gender: own.gender, occupation: own.occupation, weight: own.weight },
-    ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
-    medicalDetails: { ...newMedicalDetails(), medicalQuestionOne: 'Yes' },
-    additionMedicalDetails: [{ nameOfIllness: illness }] as AdditionMedicalDetail[],
-  };
-});
+const healthCouple = <M>(newMember: (relation: string) => M) =>
+  [ARVIND, SUNITA].map((who, at) => {
+    const { illness, ...own } = at ? HERS : HIS;
+    const told = { nameOfIllness: illness, yearOfDiagnosis: '2020' };
+    return {
+      ...newMember(at ? 'Spouse' : 'Self'),
+      ...{ ...who, gender: own.gender, occupation: own.occupation, weight: own.weight },
+      ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
+      medicalDetails: { ...newMedicalDetails(), medicalQuestionOne: 'Yes' },
+      additionMedicalDetails: [told] as AdditionMedicalDetail[],
+    };
+  });
 
 const HEALTH_PROPOSER = {
   ...{ ...newProposer(), ...ARVIND, gender: HIS.gender, occupation: HIS.occupation },
@@ -98,25 +113,78 @@ const HEALTH_PROPOSER = {
   ...{ nomineeDateOfBirth: SUNITA.dateOfBirth, nomineeRelationship: 'Wife' },
 };
 
+const healthSale = <R extends HealthPolicyRecord>(
+  product: Product<R>,
+  couple: R['insuredDetailsData'],
+  health: HealthPart<R>,
+) => ({
+  product,
+  record: {
+    insuredDetailsData: couple,
+    cKYCNumber: HIS.cKYCNumber,
+    proposerDetailsData: HEALTH_PROPOSER,
+  } as Partial<R>,
+  type: ({ insuredDetailsData: members }: R, ...names: Named[]) =>
+    members.forEach((one, at) => Object.assign(one, names[at])),
+  derive,
+  missingScreen: (record: R) => missingScreen(record, 'insurer-details', health),
+  asks: 'insurer-details',
+});
+
+/** On one page with the names, employees of Tamrin also tell how they are. */
+function enterEmployee(record: HealthPolicyModel, ...names: Named[]): void {
+  const people = names.map(({ lastName, ...name }, at) => {
+    const { gender, occupation, weight } = at ? HERS : HIS;
+    const body = { weight: String(weight), heightInFeet: '5', heightInInch: '5' };
+    const relationshipWithProposer = at ? 'Spouse' : 'Self';
+    return { relationshipWithProposer, ...name, lastName, gender, occupation, ...body };
+  });
+  const ill = { answer: 'Yes' as const, who: ['Self', 'Spouse'], amounts: {} };
+  enterInsured(record, {
+    family: ['Self', 'Spouse'],
+    people: { Self: people[0], Spouse: people[1] },
+    answers: { medicalQuestionOne: ill },
+    place: { city: 'Pune', state: 'Maharashtra' },
+    panNumber: HIS.panNumber,
+  });
+}
+
+function employeesRecord(): HealthPolicyModel {
+  const record = newBankPolicy();
+  stampEmployee(record);
+  record.calculatePremiumData.city = 'Pune';
+  record.cKYCNumber = HIS.cKYCNumber;
+  record.proposerDetailsData = { ...HEALTH_PROPOSER };
+  record.insuredDetailsData = healthCouple(newBankInsured);
+  enterEmployee(record, ARVIND, SUNITA);
+  return record;
+}
+
 it.each([
+  ['Devazu', namedIn(healthSale(DEVAZU, healthCouple(newDevazuInsured), DEVAZU_HEALTH)), HIS, HERS],
   [
-    'Devazu',
+    'VarelTopUp',
+    namedIn(healthSale(VAREL_TOPUP, healthCouple(newTopUpInsured), TOP_UP_HEALTH)),
+    HIS,
+    HERS,
+  ],
+  [
+    'VarelTopUp of banks',
+    namedIn(healthSale(HEALTH, healthCouple(newBankInsured), BANK_HEALTH)),
+    HIS,
+    HERS,
+  ],
+  [
+    'VarelTopUp of Tamrin',
     namedIn({
-      product: DEVAZU,
-      record: {
-        insuredDetailsData: HEALTH_COUPLE,
-        cKYCNumber: HIS.cKYCNumber,
-        proposerDetailsData: HEALTH_PROPOSER,
-      },
-      type: ({ insuredDetailsData: members }, ...couple) =>
-        members.forEach((one, at) => Object.assign(one, couple[at])),
-      derive,
-      missingScreen: (record) => missingScreen(record, 'insurer-details', DEVAZU_HEALTH),
-      asks: 'insurer-details',
+      ...healthSale(TAMRIN_TOPUP, [], BANK_HEALTH),
+      record: employeesRecord(),
+      type: enterEmployee,
     }),
     HIS,
     HERS,
   ],
+  ['Tessel', namedIn(healthSale(THP, healthCouple(newTesselInsured), TESSEL_HEALTH)), HIS, HERS],
 ])('%s: whoever has another name keeps all, unless that is somebody else', (_, sale, his, hers) => {
   const { asks, before, complete, corrected, ofOthers } = sale();
   expect(complete).toBe('');
