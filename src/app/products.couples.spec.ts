@@ -1,6 +1,5 @@
-import { without } from './common/backend/request-body';
 import { AdditionMedicalDetail } from './common/common.model';
-import { newIllness } from './common/medical/medical.rules';
+import { HealthPart, newIllness } from './common/medical/medical.rules';
 import { forgetFormer, leadNominees, nomineeScreen } from './common/record/nominees';
 import { Product } from './common/record/product';
 import { SellerService } from './common/session/seller.service';
@@ -18,8 +17,18 @@ import { newNirvasaInsured } from './health-insurance/nirvasa/nirvasa.model';
 import { derive as deriveNirvasa } from './health-insurance/nirvasa/nirvasa.rules';
 import { missingScreen as missingNirvasaScreen } from './health-insurance/nirvasa/questions';
 import { derive } from './health-insurance/shared/derive';
-import { newMedicalDetails, newProposer } from './health-insurance/shared/health.model';
+import {
+  HealthPolicyRecord,
+  newMedicalDetails,
+  newProposer,
+} from './health-insurance/shared/health.model';
 import { missingScreen } from './health-insurance/shared/missing-screen';
+import { TESSEL_HEALTH } from './health-insurance/thp/questions';
+import { newTesselInsured } from './health-insurance/thp/thp.model';
+import { TOP_UP_HEALTH } from './health-insurance/varel-topup/questions';
+import { newTopUpInsured } from './health-insurance/varel-topup/varel-topup.model';
+import { HealthPolicyModel, newBankInsured, newBankPolicy } from './health/health.model';
+import { BANK_HEALTH } from './health/questions';
 import { newDomvela } from './home-insurance/domvela/domvela.model';
 import { missingScreen as missingInDomvela } from './home-insurance/domvela/domvela.rules';
 import {
@@ -35,10 +44,11 @@ import {
   homeProposerEntries,
   ProposedHome,
 } from './home-insurance/shared/proposer.rules';
-import { CAR, DEVAZU, DOMVELA, HEMAVARA } from './products';
-import { newVehicle } from './vehicle-insurance/shared/motor.model';
-import { missingScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
-import { derive as deriveMotor } from './vehicle-insurance/shared/proposer.rules';
+import {
+  enterStudent,
+  missingScreen as missingOfStudent,
+  studentEntries,
+} from './olvane/olvane.rules';
 import {
   newPerson,
   newProposer as newAccidentProposer,
@@ -47,10 +57,31 @@ import {
   derive as deriveAccident,
   missingDetails,
 } from './personalaccident-insurance/shared/accident.rules';
-import { DEVAZU, REPAYO, SAMPARA } from './products';
+import {
+  BREVOLA,
+  CAR,
+  DEVAZU,
+  DOMVELA,
+  HEALTH,
+  HEMAVARA,
+  KINFOLD,
+  NIRVASA,
+  OLVANE,
+  REPAYO,
+  SAMPARA,
+  THP,
+  VAREL_TOPUP,
+} from './products';
 import { Borrower, Repayo } from './repayo/repayo.model';
 import { missingScreen as missingOfBorrower } from './repayo/repayo.rules';
-import { DEVAZU } from './products';
+import { insuredIn, newBrevolaInsured } from './sarvik/brevola.model';
+import {
+  derive as deriveBrevola,
+  enterInsured as enterInBrevola,
+  missingScreen as missingInBrevola,
+} from './sarvik/brevola.rules';
+import { enterInsured, stampEmployee } from './tamrin-topup/insured-details/insured.rules';
+import { TAMRIN_TOPUP } from './tamrin-topup/tamrin-topup.product';
 import { newTraveller, TravellerDetail } from './travel-insurance/devudud/devudud.model';
 import { DEVUDUD } from './travel-insurance/devudud/devudud.product';
 import {
@@ -63,19 +94,9 @@ import {
   derive as deriveTravora,
   missingScreen as missingInTravora,
 } from './travel-insurance/travora/travora.rules';
-import { DEVAZU, KINFOLD, NIRVASA } from './products';
-import {
-  enterStudent,
-  missingScreen as missingOfStudent,
-  studentEntries,
-} from './olvane/olvane.rules';
-import { BREVOLA, DEVAZU, OLVANE } from './products';
-import { insuredIn, newBrevolaInsured } from './sarvik/brevola.model';
-import {
-  derive as deriveBrevola,
-  enterInsured,
-  missingScreen as missingInBrevola,
-} from './sarvik/brevola.rules';
+import { newVehicle } from './vehicle-insurance/shared/motor.model';
+import { missingScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
+import { derive as deriveMotor } from './vehicle-insurance/shared/proposer.rules';
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -95,6 +116,9 @@ const HIS = {
   ...{ aadharNumber: 'XXXXXXXX1111', cKYCNumber: '50010001' },
 };
 const HERS = { gender: 'Female', occupation: 'Teacher', illness: 'Gout', weight: 67 };
+
+const but = (own: Partial<typeof HIS>, ...names: string[]) =>
+  Object.fromEntries(Object.entries(own).filter(([name]) => !names.includes(name)));
 
 interface Sale<R> {
   product: Product<R>;
@@ -158,16 +182,18 @@ function nameless(text: string, couple: readonly Named[]): string {
 const told = (own: Partial<typeof HIS>, text: string) =>
   Object.values(own).filter((one) => text.includes(JSON.stringify(one)));
 
-const HEALTH_COUPLE = [ARVIND, SUNITA].map((who, at) => {
-  const { illness, ...own } = at ? HERS : HIS;
-  return {
-    ...newDevazuInsured(at ? 'Spouse' : 'Self'),
-    ...{ ...who, gender: own.gender, occupation: own.occupation, weight: own.weight },
-    ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
-    medicalDetails: { ...newMedicalDetails(), medicalQuestionOne: 'Yes' },
-    additionMedicalDetails: [{ nameOfIllness: illness }] as AdditionMedicalDetail[],
-  };
-});
+const healthCouple = <M>(newMember: (relation: string) => M) =>
+  [ARVIND, SUNITA].map((who, at) => {
+    const { illness, ...own } = at ? HERS : HIS;
+    const told = { nameOfIllness: illness, yearOfDiagnosis: '2020' };
+    return {
+      ...newMember(at ? 'Spouse' : 'Self'),
+      ...{ ...who, gender: own.gender, occupation: own.occupation, weight: own.weight },
+      ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
+      medicalDetails: { ...newMedicalDetails(), medicalQuestionOne: 'Yes' },
+      additionMedicalDetails: [told] as AdditionMedicalDetail[],
+    };
+  });
 
 const HEALTH_PROPOSER = {
   ...{ ...newProposer(), ...ARVIND, gender: HIS.gender, occupation: HIS.occupation },
@@ -233,7 +259,6 @@ const OWN_CAR = {
   },
 };
 const CUSTOMER = { auth: () => undefined } as unknown as SellerService;
-const withoutIllness = without<Partial<typeof HIS>>('illness');
 
 const ACCIDENT_COUPLE = [ARVIND, SUNITA].map((who, at) => {
   const { gender, occupation, weight } = at ? HERS : HIS;
@@ -280,6 +305,8 @@ const DEVUDUD_COUPLE = [ARVIND, SUNITA].map((who, at): TravellerDetail => ({
   ...{ firstName: who.firstName, lastName: who.lastName, dateofBirth: who.dateOfBirth },
   relationshipWithProposer: at ? 'Spouse' : 'Self',
   nominee: { ...(at ? ARVIND : SUNITA), relationShip: 'Spouse' },
+}));
+
 const KINFOLD_COUPLE = [ARVIND, SUNITA].map((who, at) => {
   const { gender, illness, occupation, weight: weightInKgs } = at ? HERS : HIS;
   const { insuredInformation: none } = newKinfoldInsured(at ? 'Spouse' : 'Self');
@@ -294,8 +321,6 @@ const KINFOLD_COUPLE = [ARVIND, SUNITA].map((who, at) => {
   };
 });
 
-/** Nobody is weighed there. */
-const HIS_IN_NIRVASA = without<typeof HIS>('weight')(HIS);
 const NIRVASA_COUPLE = [ARVIND, SUNITA].map((who, at) => ({
   ...{ ...newNirvasaInsured(at ? 'Spouse' : 'Self'), ...who, gender: at ? 'Female' : 'Male' },
   ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
@@ -317,10 +342,10 @@ const CASH_COUPLE = [
     ...{ occupation: HERS.occupation, otherDescP: '' },
   },
 ];
-const { emailId, nomineeDateOfBirth, proposerAadharNumber, ...OF_BUYER } = HEALTH_PROPOSER;
+const { emailId: email, nomineeDateOfBirth, proposerAadharNumber, ...OF_BUYER } = HEALTH_PROPOSER;
 const CASH_PROPOSER = {
   ...{ ...OF_BUYER, occupation: 'Other', otherDescP: HIS.occupation },
-  ...{ email: emailId, nomineeDob: nomineeDateOfBirth, aadharNumber: proposerAadharNumber },
+  ...{ email, nomineeDob: nomineeDateOfBirth, aadharNumber: proposerAadharNumber },
 };
 
 /** With a college, a number and a paper in place of what others have. */
@@ -335,24 +360,73 @@ const STUDENT = {
   ...{ nomineeFirstName: 'Leela', nomineeDob: '01/02/1955', nomineeRelationship: 'MOTHER' },
 };
 
-const but = (own: Partial<typeof HIS>, ...names: string[]) =>
-  Object.fromEntries(Object.entries(own).filter(([name]) => !names.includes(name)));
+const healthSale = <R extends HealthPolicyRecord>(
+  product: Product<R>,
+  couple: R['insuredDetailsData'],
+  health: HealthPart<R>,
+) => ({
+  product,
+  record: {
+    insuredDetailsData: couple,
+    cKYCNumber: HIS.cKYCNumber,
+    proposerDetailsData: HEALTH_PROPOSER,
+  } as Partial<R>,
+  type: ({ insuredDetailsData: members }: R, ...names: Named[]) =>
+    members.forEach((one, at) => Object.assign(one, names[at])),
+  derive,
+  missingScreen: (record: R) => missingScreen(record, 'insurer-details', health),
+  asks: 'insurer-details',
+});
+
+/** On one page with the names, employees of Tamrin also tell how they are. */
+function enterEmployee(record: HealthPolicyModel, ...names: Named[]): void {
+  const people = names.map(({ lastName, ...name }, at) => {
+    const { gender, occupation, weight } = at ? HERS : HIS;
+    const body = { weight: String(weight), heightInFeet: '5', heightInInch: '5' };
+    const relationshipWithProposer = at ? 'Spouse' : 'Self';
+    return { relationshipWithProposer, ...name, lastName, gender, occupation, ...body };
+  });
+  const ill = { answer: 'Yes' as const, who: ['Self', 'Spouse'], amounts: {} };
+  enterInsured(record, {
+    family: ['Self', 'Spouse'],
+    people: { Self: people[0], Spouse: people[1] },
+    answers: { medicalQuestionOne: ill },
+    place: { city: 'Pune', state: 'Maharashtra' },
+    panNumber: HIS.panNumber,
+  });
+}
+
+function employeesRecord(): HealthPolicyModel {
+  const record = newBankPolicy();
+  stampEmployee(record);
+  record.calculatePremiumData.city = 'Pune';
+  record.cKYCNumber = HIS.cKYCNumber;
+  record.proposerDetailsData = { ...HEALTH_PROPOSER };
+  record.insuredDetailsData = healthCouple(newBankInsured);
+  enterEmployee(record, ARVIND, SUNITA);
+  return record;
+}
 
 it.each([
+  ['Devazu', namedIn(healthSale(DEVAZU, healthCouple(newDevazuInsured), DEVAZU_HEALTH)), HIS, HERS],
   [
-    'Devazu',
+    'VarelTopUp',
+    namedIn(healthSale(VAREL_TOPUP, healthCouple(newTopUpInsured), TOP_UP_HEALTH)),
+    HIS,
+    HERS,
+  ],
+  [
+    'VarelTopUp of banks',
+    namedIn(healthSale(HEALTH, healthCouple(newBankInsured), BANK_HEALTH)),
+    HIS,
+    HERS,
+  ],
+  [
+    'VarelTopUp of Tamrin',
     namedIn({
-      product: DEVAZU,
-      record: {
-        insuredDetailsData: HEALTH_COUPLE,
-        cKYCNumber: HIS.cKYCNumber,
-        proposerDetailsData: HEALTH_PROPOSER,
-      },
-      type: ({ insuredDetailsData: members }, ...couple) =>
-        members.forEach((one, at) => Object.assign(one, couple[at])),
-      derive,
-      missingScreen: (record) => missingScreen(record, 'insurer-details', DEVAZU_HEALTH),
-      asks: 'insurer-details',
+      ...healthSale(TAMRIN_TOPUP, [], BANK_HEALTH),
+      record: employeesRecord(),
+      type: enterEmployee,
     }),
     HIS,
     HERS,
@@ -416,6 +490,9 @@ it.each([
       asks: 'proposer-details',
     }),
     HIS_CONTACT,
+    {},
+  ],
+  [
     'Sampara',
     namedIn({
       product: SAMPARA,
@@ -431,8 +508,8 @@ it.each([
       asks: 'get-quote',
       asksLater: 'insurer-details',
     }),
-    withoutIllness(HIS),
-    withoutIllness(HERS),
+    but(HIS, 'illness'),
+    but(HERS, 'illness'),
   ],
   [
     'Repayo',
@@ -452,6 +529,8 @@ it.each([
     }),
     HIS,
     {},
+  ],
+  [
     'Travora',
     namedIn({
       product: TRAVORA,
@@ -493,6 +572,8 @@ it.each([
     }),
     { ...HIS_TRIP, mobileNumber, emailId },
     HER_TRIP,
+  ],
+  [
     'Kinfold',
     namedIn({
       product: KINFOLD,
@@ -541,8 +622,10 @@ it.each([
       missingScreen: (record) => missingNirvasaScreen(record, true),
       asks: 'getquote',
     }),
-    HIS_IN_NIRVASA,
+    but(HIS, 'weight'), // nobody is weighed there
     { illness: HERS.illness },
+  ],
+  [
     'Brevola',
     namedIn({
       product: BREVOLA,
@@ -552,7 +635,7 @@ it.each([
         proposerDetails: CASH_PROPOSER,
       },
       type: (record, ...couple) =>
-        enterInsured(
+        enterInBrevola(
           record,
           insuredIn(record).map((one, at) => ({ ...one, ...couple[at] })),
         ),
@@ -579,6 +662,7 @@ it.each([
     but(HIS, 'panNumber', 'weight'),
     {},
   ],
+  ['Tessel', namedIn(healthSale(THP, healthCouple(newTesselInsured), TESSEL_HEALTH)), HIS, HERS],
 ])('%s: whoever has another name keeps all, unless that is somebody else', (_, sale, his, hers) => {
   const { asks, asksLater, before, complete, corrected, ofOthers } = sale();
   expect(complete).toBe('');

@@ -4,7 +4,7 @@ import { Product } from '../common/record/product';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import { healthPeople } from '../health-insurance/shared/people';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
-import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
+import { employeeIn, VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import {
   annexureOf,
   HealthPolicyModel,
@@ -17,7 +17,7 @@ import {
 export const HEALTH: Product<HealthPolicyModel> = {
   ...VAREL_TOPUP,
   recordKey: 'HealthPolicyModel',
-  people: healthPeople(newBankInsured),
+  people: healthPeople(newBankInsured, employeeIn),
   root: '/health',
   steps: {
     ...VAREL_TOPUP.steps,

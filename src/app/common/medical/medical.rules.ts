@@ -124,10 +124,16 @@ export function isIll(
   return illnessQuestions(sections).some(({ answer }) => answers[answer]?.yes);
 }
 
-/** Those who joined a family that has answered: nobody has told anything about them. */
-export function stillToAnswer<P extends Pick<PersonHealth, 'answers'>>(people: readonly P[]): P[] {
+/**
+ * Those who joined a family that has answered: nobody has told anything about them. `hasOthers`: they may all have come in
+ * place of those who had answered.
+ */
+export function stillToAnswer<P extends Pick<PersonHealth, 'answers'>>(
+  people: readonly P[],
+  hasOthers = false,
+): P[] {
   const open = people.filter(({ answers }) => !Object.keys(answers).length);
-  return open.length < people.length ? open : [];
+  return hasOthers || open.length < people.length ? open : [];
 }
 
 function illnessQuestions(sections: readonly QuestionSection[]): Question[] {

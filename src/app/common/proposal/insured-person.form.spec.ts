@@ -22,3 +22,18 @@ it("guesses from the proposer's entries until something else is entered", () => 
   self.patchValue({ lastName: 'Mehra', gender: 'Female' });
   expect(entries()).toEqual(['Mehra Female', 'Rao Male', 'Male', 'Male']);
 });
+
+it('corrects the name of a family, and leaves it theirs when somebody else is typed over “Self”', () => {
+  const known = ['Self', 'Spouse'].map((relation) => ({
+    ...person(relation),
+    ...{ firstName: 'Arvind', lastName: 'Metha' },
+  }));
+  const form = peopleForm(known, { asks: [], ageLimits: () => ADULT });
+  followSelf(form);
+  const { Self: self, Spouse: spouse } = form.controls;
+  self.patchValue({ lastName: 'Mehta' });
+  expect(spouse.value.lastName).toBe('Mehta');
+  self.patchValue({ firstName: 'Vijay' });
+  self.patchValue({ lastName: 'Rao' });
+  expect(spouse.value.lastName).toBe('Mehta');
+});

@@ -1,5 +1,5 @@
 import { FormControl, FormGroup, FormRecord, ValidatorFn, Validators } from '@angular/forms';
-import { startWith } from 'rxjs';
+import { filter, startWith } from 'rxjs';
 import { textControl } from '../fields/text-control';
 import { filled, mobileNumber, realDate, rule } from '../fields/validators';
 import { ageWithin } from '../people/ages';
@@ -36,9 +36,14 @@ export const NAMESAKES = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brot
 export function followSelf({ controls: people }: PeopleForm): void {
   const self = people['Self']?.controls;
   if (!self) return;
+  const known = self.firstName.value;
+  // Somebody else may be typed there: the family of the one before keeps its name.
+  const isSame = () => !known || self.firstName.value === known;
   for (const { controls: one } of Object.values(people)) {
     const relation = one.relationshipWithProposer.value;
-    if (NAMESAKES.includes(relation)) follow(one.lastName, self.lastName, (name) => name.trim());
+    if (NAMESAKES.includes(relation)) {
+      follow(one.lastName, self.lastName, (name) => name.trim(), isSame);
+    }
     if (relation === 'Spouse' && one.gender && self.gender) {
       follow(one.gender, self.gender, (gender) => genderOf(relation, gender));
     }
@@ -50,9 +55,10 @@ function follow(
   control: FormControl<string>,
   leader: FormControl<string>,
   guess: (value: string) => string,
+  isLeading = () => true,
 ): void {
   let before = '';
-  leader.valueChanges.pipe(startWith(leader.value)).subscribe((value) => {
+  leader.valueChanges.pipe(startWith(leader.value), filter(isLeading)).subscribe((value) => {
     const now = guess(value);
     if (control.value === before) control.setValue(now);
     before = now;

@@ -56,7 +56,7 @@ const SAVED_LATER = 'What you have entered is saved once this is complete';
 const OTHERS_LEFT_TO_SELLER =
   'Only your agent can enter somebody else. Ask them to, or enter the name as it was';
 const CHECK_FAMILY =
-  'Somebody else buys the policy now. Check what the others are to them, and go on';
+  'Somebody else buys the policy now, and the others may be something else to them';
 const LEFT_TO_SELLER =
   'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
 
@@ -423,7 +423,8 @@ export class OpenRecord<R extends object> {
     }
     const { here } = this.way;
     const forms = formsOf(this.product).filter((form) => form !== here);
-    this.note({ drafts: draftsBeside(this.notes, ...forms) }); // it was typed about those before
+    // What was typed there was about those before.
+    this.note({ drafts: draftsBeside(this.notes, ...forms), hasOthers: true });
     if (!open) return this.confirm(attempt, record);
     this.news = Promise.resolve(address ? CHECK_FAMILY : `${names}: some details are missing here`);
     this.send({ ...attempt, step: laterBy(attempt.step, open, !!address) }, record);

@@ -122,6 +122,8 @@ export interface QuoteNotes {
   contested?: readonly string[];
   /** Its summary has had everything it needs: a change leads past the screens that lack nothing. */
   isComplete?: boolean;
+  /** Somebody else has come in place of one who was asked: whoever has no answers is still to answer. */
+  hasOthers?: true;
   /** The back end doesn't know all of this record yet. */
   isUnsaved?: boolean;
   /**

@@ -1,5 +1,6 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/record/product';
+import { own } from '../../common/record/who';
 import { coversIn } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
@@ -22,7 +23,9 @@ import { takePrice } from './devazu.rules';
 
 export const DEVAZU: Product<DevazuPolicyModel> = {
   ...HEALTH_RECORD,
-  people: healthPeople(newDevazuInsured),
+  people: healthPeople(newDevazuInsured, ({ calculatePremiumData: data }) => [
+    own(data, { vtuIsKVEmployee: 'No' }, 'vtuIsKVEmployee'),
+  ]),
   name: 'Devazu',
   recordKey: 'devazuPolicyModel',
   root: '/health-insurance/devazu',

@@ -75,7 +75,7 @@ it('counts everybody, also whom somebody else has brought into the family', () =
 });
 
 describe('a saved quote goes on', () => {
-  const named = { lastName: 'Mehta', height: 175 };
+  const named = { lastName: 'Mehta', gender: 'Male', height: 175, weight: 74 };
   const answered = { ...named, medicalDetails: newMedicalDetails() };
   const ill = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
   const asthma = { nameOfIllness: 'Asthma' } as never;
@@ -122,6 +122,8 @@ describe('a saved quote goes on', () => {
   it.each([
     ['', answered],
     ['insurer-details', {}],
+    ['insurer-details', { ...answered, gender: '' }],
+    ['insurer-details', { ...answered, weight: undefined }],
     ['medical-questions', { ...named, firstName: 'Ravi' }],
     ['additional-medical', { ...named, medicalDetails: ill }],
   ])('lacks the screen "%s" when a son joins late with %j', (screen, son) => {

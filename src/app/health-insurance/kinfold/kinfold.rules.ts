@@ -3,6 +3,7 @@ import { Identity, identityOf, namesToSend } from '../../common/people/identity'
 import { MemberEntries } from '../../common/people/members.form';
 import { keepAlike } from '../../common/people/one-person';
 import { genderOf, isChild, isOfAge } from '../../common/people/relations';
+import { lacksPaper } from '../../common/proposal/tax-papers.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
@@ -12,7 +13,6 @@ import {
   DocumentRow,
   documentsByZone,
 } from '../../common/summary/documents.rules';
-import { lacksPaper } from '../shared/missing-screen';
 import {
   InsuredDetail,
   InsuredInformation,

@@ -60,27 +60,3 @@ it.each<[string, [People, object?], [People, object?], [People, object]]>([
   }
   expect(record.proposerDetailsData).toMatchObject(proposer);
 });
-
-it('leaves nobody else what only the proposer until now could tell', () => {
-  const his = {
-    ...{ panNumber: 'ABCPM4321K', validatePan: 'Yes', proposerAadharNumber: '123412341234' },
-    ...{ mobileNumber: '9812044321', emailId: 'arvind@example.com', occupation: 'Teacher' },
-  };
-  const before = recordOf({ Self: ARVIND, Spouse: SUNITA }, { ...PROPOSER, ...his });
-  before.cKYCNumber = '20440017204417';
-  const changed = (people: People) => {
-    const record = structuredClone(before);
-    record.insuredDetailsData = recordOf(people).insuredDetailsData;
-    derive(record, before);
-    return record;
-  };
-  const corrected = changed({ Self: { ...ARVIND, firstName: 'Arvinda' }, Spouse: SUNITA });
-  expect(corrected.proposerDetailsData).toMatchObject(his);
-  const sunita = { ...SUNITA, occupation: 'Doctor' };
-  const { cKYCNumber, proposerDetailsData } = changed({ Self: sunita, Spouse: ARVIND });
-  expect(proposerDetailsData).toMatchObject({
-    ...{ ...sunita, panNumber: '', validatePan: 'No', proposerAadharNumber: '' },
-    ...{ mobileNumber: '', emailId: '' },
-  });
-  expect(cKYCNumber).toBe('');
-});

@@ -1,9 +1,8 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
+import { isChild } from '../../common/people/relations';
 import { misfitOf } from '../../common/proposal/insured.rules';
 import { lacksPaper, TaxPapers } from '../../common/proposal/tax-papers.rules';
-import { HealthPolicyRecord } from './health.model';
-
-export { lacksPaper };
+import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 /** Whether the address is known. It is asked for last, so the proposal was complete once. */
 export function isAddressed(record: HealthPolicyRecord): boolean {
@@ -34,12 +33,18 @@ export function missingScreen<R extends HealthPolicyRecord>(
 function missingOfPeople<R extends HealthPolicyRecord>(record: R, health: HealthPart<R>): string {
   const { calculatePremiumData, insuredDetailsData: members } = record;
   const { elderMemberDob } = calculatePremiumData;
-  if (!members.every(({ height }) => height)) return 'insurer-details';
+  if (!members.every(isDescribed)) return 'insurer-details';
   if (elderMemberDob && misfitOf(members, elderMemberDob)) return 'insurer-details';
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
   const unanswered = health.unanswered?.(record);
   if (unanswered) return unanswered;
   return lacksIllness(health.sections(record), health.people(record)) ? 'additional-medical' : '';
+}
+
+/** Somebody typed over another one may lack only what was right of both. What a saved quote leaves out, nobody has emptied. */
+function isDescribed(one: InsuredDetailsData): boolean {
+  const hasWork = isChild(one.relationshipWithProposer) || one.occupation !== '';
+  return !!one.height && !!one.weight && !!one.gender && hasWork;
 }
 
 type Contact = Partial<Record<'mobileNumber' | 'emailId' | 'email', string>>;

@@ -2,6 +2,7 @@ import { Identity } from '../../common/people/identity';
 import { Copy, keepAlike } from '../../common/people/one-person';
 
 type Told = Partial<Identity>;
+type OnePlace = Copy<keyof Identity | 'occupation'>;
 
 /**
  * A proposer who is insured too ("Self") is one person, whom a saved quote may tell in two ways.
@@ -18,9 +19,9 @@ export function tellOnce(self: Told | undefined, proposer: Told): void {
 }
 
 /** The same after somebody has entered something: each field counts as it was changed last. */
-export function keepAsOne(self: Copy<keyof Identity>, proposer: Copy<keyof Identity>): void {
+export function keepAsOne(self: OnePlace, proposer: OnePlace): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's page starts with what "Self" is called
-  keepAlike(['firstName', 'lastName', 'dateOfBirth', 'gender'], self, proposer);
+  keepAlike(['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'], self, proposer);
   if (self.now.gender === 'Other') self.now.gender = ''; // insured people are men or women
 }
 

@@ -1,18 +1,26 @@
-import { Person } from '../../common/record/product-people';
+import { Own, Person } from '../../common/record/product-people';
 import { own, ownBut, withBuyer } from '../../common/record/who';
 import { HealthPolicyRecord, InsuredDetailsData, newProposer } from './health.model';
 
-type Told = Pick<HealthPolicyRecord, 'cKYCNumber' | 'insuredDetailsData' | 'proposerDetailsData'>;
+type Told = Pick<
+  HealthPolicyRecord,
+  'cKYCNumber' | 'insuredDetailsData' | 'isLoanApplicable' | 'proposerDetailsData' | 'ruvivoDetails'
+>;
 
-/** What is told of the family, or follows from an age, and stands with a person. */
+/** What is told of the family or of whoever buys, or follows from an age, and stands with a person. */
 const OF_FAMILY = [
   ...['isChecked', 'insuredType', 'visiblehealthCover', 'isInsuredOptingForPortability'],
   ...['otherInsurancePolicyDetails', 'portingDetails'],
 ] as (keyof InsuredDetailsData)[];
 
-export function healthPeople(newMember: (relation: string) => InsuredDetailsData) {
-  return (record: Told): Person[] => {
-    const { insuredDetailsData: members, proposerDetailsData: proposer } = record;
+/** `ofBuyer`: what only this product asks whoever buys. */
+export function healthPeople<R extends Told>(
+  newMember: (relation: string) => R['insuredDetailsData'][number],
+  ofBuyer: (record: R) => readonly Own[] = () => [],
+) {
+  return (record: R): Person[] => {
+    const { insuredDetailsData: members, proposerDetailsData: proposer, ruvivoDetails } = record;
+    const [first = {}] = members;
     return withBuyer(
       members.map((one) => ({
         ...one,
@@ -25,7 +33,11 @@ export function healthPeople(newMember: (relation: string) => InsuredDetailsData
         ...(['gender', 'occupation', 'mobileNumber', 'emailId', 'proposerAadharNumber'] as const),
         ...(['panNumber', 'validatePan', 'form60', 'form49', 'uploadForm', 'fileName'] as const),
       ),
-      own(record, {}, 'cKYCNumber'),
+      own<Told>(record, { isLoanApplicable: false }, 'cKYCNumber', 'isLoanApplicable'),
+      own(ruvivoDetails ?? {}, {}, 'loanNumber', 'ruvivoCustomerId'),
+      // By which policy the buyer is a customer already, and by which number an employee
+      own<Partial<InsuredDetailsData>>(first, {}, 'otherInsurancePolicyDetails'),
+      ...ofBuyer(record),
     );
   };
 }

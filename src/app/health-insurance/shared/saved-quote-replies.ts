@@ -126,7 +126,7 @@ function readInsured({ additionMedicalDetails: told, ...insured }: InsuredReply)
   const none = insured.medicalDetails ? [] : null;
   const illnesses = Array.isArray(told) ? told : told?.additionMedicalQuestionInfo;
   return {
-    ...withGaps(readMeasures(insured), { ...newInsured(''), occupation: '' }),
+    ...withGaps(readMeasures(insured), newInsured('')),
     isChecked: true, // whoever comes back is insured
     additionMedicalDetails: illnesses?.map((one) => withGaps(one, newIllness())) ?? none,
   };

@@ -41,6 +41,10 @@ export interface VarelTopUpPolicyModel extends HealthPolicyRecord {
   checkerId?: string;
 }
 
+export function isOfGroupCompany({ usertype }: VarelTopUpPolicyModel): boolean {
+  return usertype === 'micrositeUser';
+}
+
 /** "₹10 lakh above ₹2 lakh" */
 export function sumsInWords({ deductibleAmount, sumInsured }: TopUpPremiumData): string {
   return sumInsured

@@ -1,5 +1,7 @@
 import { peopleInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
+import { Own } from '../../common/record/product-people';
+import { own } from '../../common/record/who';
 import { coversIn } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
@@ -10,6 +12,7 @@ import { coverInFull } from '../shared/summary-facts';
 import { COVERS } from './covers';
 import {
   dataToSend,
+  isOfGroupCompany,
   newTopUpInsured,
   newTopUpPolicy,
   sumsInWords,
@@ -18,7 +21,7 @@ import {
 
 export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   ...HEALTH_RECORD,
-  people: healthPeople(newTopUpInsured),
+  people: healthPeople(newTopUpInsured, employeeIn),
   name: TOP_UP.name,
   kind: 'Top-up health',
   recordKey: 'VarelTopUpPolicyModel',
@@ -62,6 +65,12 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     return quote ? priceLines(label.join(', '), quote) : [];
   },
 };
+
+/** Whether the buyer works for the insurer. Employees of its group say so on their way in, whoever is typed. */
+export function employeeIn(record: VarelTopUpPolicyModel): readonly Own[] {
+  const { calculatePremiumData: data } = record;
+  return [own(data, isOfGroupCompany(record) ? data : { isKVEmployee: 'No' }, 'isKVEmployee')];
+}
 
 const NO_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
 

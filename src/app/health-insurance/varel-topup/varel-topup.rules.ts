@@ -28,7 +28,12 @@ import { Edition } from './edition';
 import { FAMILY } from './family';
 import { sectionsOf } from './policy-summary/sections';
 import { CopiedPart, TOP_UP_HEALTH } from './questions';
-import { DEDUCTIBLES, newTopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
+import {
+  DEDUCTIBLES,
+  isOfGroupCompany,
+  newTopUpInsured,
+  VarelTopUpPolicyModel,
+} from './varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup.product';
 
 /** What the first form asks beside the usual. */
@@ -54,10 +59,6 @@ export function stampSeller(record: VarelTopUpPolicyModel, seller: SellerService
     record.isdirectCustomer = 'No';
     record.autoRenewal ??= 'Yes';
   }
-}
-
-export function isOfGroupCompany({ usertype }: VarelTopUpPolicyModel): boolean {
-  return usertype === 'micrositeUser';
 }
 
 export function isOfBank({ usertype = '' }: VarelTopUpPolicyModel): boolean {

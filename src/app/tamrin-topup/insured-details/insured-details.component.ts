@@ -184,13 +184,15 @@ export default class InsuredDetailsComponent {
   protected readonly people = signal(this.form.controls.people);
   protected readonly family = follow(this.form, ({ controls }) => controls.family.value);
   protected readonly persons = follow(this.form, () => peopleIn(this.people()));
-  protected readonly joined = follow(this.form, () => joinedIn(this.record.value(), this.people()));
+  protected readonly joined = follow(this.form, () =>
+    joinedIn(this.record.value(), this.people(), this.record.notes.hasOthers),
+  );
 
   private readonly step: Step<HealthPolicyModel, HealthPremium> = {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => {
       stampEmployee(record, this.pages.getPageModel('employeeName'));
-      enterInsured(record, entries, this.stored);
+      enterInsured(record, entries);
     },
     confirm: () =>
       isNoMeant(this.injector, this.joined(), this.form.controls.answers.getRawValue()),

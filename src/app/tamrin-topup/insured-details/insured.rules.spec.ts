@@ -2,10 +2,12 @@ import { addDays } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { ageProblem } from '../../common/people/ages';
 import { peopleForm } from '../../common/proposal/insured-person.form';
+import { forgetFormer } from '../../common/record/nominees';
 import { ageLimits } from '../../health/family';
 import { newBankInsured, newBankPolicy } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
-import { answersOf, enterInsured, familyEntries, joinedIn, stampEmployee } from './insured.rules';
+import { TAMRIN_TOPUP } from '../tamrin-topup.product';
+import { answersOf, dropCopies, enterInsured, joinedIn, stampEmployee } from './insured.rules';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
@@ -43,33 +45,18 @@ it('enters a "Yes" with the person whom it was about, by the names that the form
   expect(answers).toEqual(['No', 'No', 'Yes']);
 });
 
-it('leaves an answer with the person whom it was about, when they are typed over one another', () => {
-  const named = (relation: string, firstName: string, dateOfBirth: string) => ({
-    ...{ relationshipWithProposer: relation, firstName, lastName: 'Mehta', dateOfBirth },
-  });
+it('asks anew whoever was typed over somebody, also what was changed in the same press', () => {
   const record = newBankPolicy();
   stampEmployee(record);
-  const place = { city: 'Pune', state: 'Maharashtra' };
-  const first = { family: ['Self', 'Son', 'Son'], place, panNumber: '' };
-  const self = named('Self', 'Arvind', '14/03/1978');
-  const ids = ['Son 21/06/2012', 'Son 03/05/2014'];
-  const sons = {
-    [ids[0]]: named('Son', 'Kabir', '21/06/2012'),
-    [ids[1]]: named('Son', 'Rohan', '03/05/2014'),
-  };
-  const answers = { medicalQuestionOne: entry('Yes', ids[0]) };
-  enterInsured(record, { ...first, people: { Self: self, ...sons }, answers });
-  const known = familyEntries(record).answers;
-  const changed = { [ids[0]]: { ...sons[ids[1]] }, [ids[1]]: { ...sons[ids[0]] } };
+  record.insuredDetailsData = [{ ...newBankInsured('Self'), firstName: 'Arvind' }];
+  BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
   const opened = structuredClone(record);
-  const isIll = [1, 2].map(() => {
-    // The second time after a refusal: the record has them as they were typed already.
-    enterInsured(record, { ...first, people: { Self: self, ...changed }, answers: known }, opened);
-    return record.insuredDetailsData
-      .filter((one) => one.medicalDetails?.medicalQuestionOne === 'Yes')
-      .map(({ firstName }) => firstName);
-  });
-  expect(isIll).toEqual([['Kabir'], ['Kabir']]);
+  const [self] = BANK_HEALTH.people(record);
+  BANK_HEALTH.enterAnswers(record, [{ ...self, answers: { medicalQuestionOne: { yes: true } } }]);
+  record.insuredDetailsData[0].firstName = 'Sunita';
+  forgetFormer(TAMRIN_TOPUP, record, opened);
+  dropCopies(record);
+  expect(BANK_HEALTH.people(record)[0].answers).toEqual({});
 });
 
 it('knows who has joined a family that has answered, by the names in the form', () => {
@@ -79,6 +66,7 @@ it('knows who has joined a family that has answered, by the names in the form', 
   const form = (members: typeof family) => peopleForm(members, { asks: [], ageLimits });
   record.insuredDetailsData = family;
   expect(joinedIn(record, form(family))).toEqual([]);
+  expect(joinedIn(record, form(family), true)).toHaveLength(2);
   BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
   const isha = { ...newBankInsured('Daughter'), firstName: 'Isha' };
   expect(joinedIn(record, form([...family, isha]))).toMatchObject([{ name: 'Isha' }]);

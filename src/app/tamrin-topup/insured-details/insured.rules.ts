@@ -8,10 +8,8 @@ import { Family, membersOf } from '../../common/people/family.rules';
 import { Person } from '../../common/people/relations';
 import { PeopleForm, peopleIn } from '../../common/proposal/insured-person.form';
 import { finishedPeople, InsuredEntries } from '../../common/proposal/insured.rules';
-import { isSame } from '../../common/record/merge';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
 import { enterFamily } from '../../health-insurance/shared/first-price';
-import { enterPeople, placesBefore } from '../../health-insurance/shared/places';
 import { TAMRIN_COVER } from '../../health/banks-edition';
 import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
@@ -69,50 +67,31 @@ export function withBack(entries: AnswerEntries, back: AnswerEntries): AnswerEnt
   return Object.fromEntries(all) as AnswerEntries;
 }
 
-/** Who has joined a family that has answered, by the names that the form has for them. */
-export function joinedIn(record: HealthPolicyModel, form: PeopleForm): Person[] {
+/** Who is still to answer, by the names that the form has for them. `hasOthers`: see `stillToAnswer`. */
+export function joinedIn(
+  record: HealthPolicyModel,
+  form: PeopleForm,
+  hasOthers?: boolean,
+): Person[] {
   const family = Object.values(form.getRawValue()).map((one) => one.relationshipWithProposer);
-  const members = membersIn(family, record);
-  const typed = finishedPeople(members, form.getRawValue());
-  const insuredDetailsData = enterPeople(typed, members, newBankInsured);
+  const members = membersOf(
+    family,
+    record.insuredDetailsData,
+    (one) => one.relationshipWithProposer,
+    newBankInsured,
+  );
   const people = peopleIn(form);
-  const told = BANK_HEALTH.people({ ...record, insuredDetailsData });
-  return stillToAnswer(told.map((one, at) => ({ ...one, ...people[at] })));
+  const told = BANK_HEALTH.people({ ...record, insuredDetailsData: members });
+  return stillToAnswer(
+    told.map((one, at) => ({ ...one, ...people[at] })),
+    hasOthers,
+  );
 }
 
-/** An answer that was left as it was is about the same people, also where they were typed over one another. */
-function answersAlong(
-  opened: HealthPolicyModel,
-  { family, people, answers }: FamilyEntries,
-): AnswerEntries {
-  const ids = Object.keys(people);
-  const members = membersIn(family, opened);
-  const places = placesBefore(finishedPeople(members, people), members);
-  const idNow = (id: string) => ids[places.indexOf(ids.indexOf(id))] ?? id;
-  const { answers: known } = familyEntries(opened);
-  const entries = Object.entries(answers).map(([name, entry]) => {
-    if (!isSame(entry, known[name])) return [name, entry];
-    const amounts = Object.entries(entry.amounts).map(([id, amount]) => [idNow(id), amount]);
-    return [
-      name,
-      { ...entry, who: entry.who.map(idNow), amounts: Object.fromEntries(amounts) as object },
-    ];
-  });
-  return Object.fromEntries(entries) as AnswerEntries;
-}
-
-function membersIn(family: Family, { insuredDetailsData: known }: HealthPolicyModel) {
-  return membersOf(family, known, (one) => one.relationshipWithProposer, newBankInsured);
-}
-
-/** `opened`: the record to which the form refers, also after a refusal. */
 export function enterInsured(
   record: HealthPolicyModel,
-  entries: FamilyEntries,
-  opened = record,
+  { answers, family, people, place, panNumber }: FamilyEntries,
 ): void {
-  const { family, people, place, panNumber } = entries;
-  const answers = answersAlong(opened, entries);
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const { emailId = '', mobileNumber = '' } = proposer;
   const contact = { emailId, mobileNumber };
@@ -126,8 +105,8 @@ export function enterInsured(
     sumInsured: '',
   };
   enterFamily(record, first, newBankInsured);
-  const typed = finishedPeople(membersIn(family, record), people);
-  record.insuredDetailsData = enterPeople(typed, membersIn(family, opened), newBankInsured);
+  const typed = finishedPeople(record.insuredDetailsData, people);
+  record.insuredDetailsData.forEach((one, at) => Object.assign(one, typed[at]));
   Object.assign(data, TAMRIN_COVER, {
     periodOfInsurance: '1',
     coverageType: family.length > 1 ? FLOATER : INDIVIDUAL,
@@ -145,4 +124,15 @@ export function enterInsured(
   );
   BANK_HEALTH.enterAnswers(record, told);
   BANK_HEALTH.enterIllnesses(record, told);
+}
+
+/**
+ * Whoever was typed over somebody has no answers. The back end has some at several places: one that was changed in the same
+ * press would stay there alone.
+ */
+export function dropCopies({ insuredDetailsData: members }: HealthPolicyModel): void {
+  const { questionOneAnswer, questionTwoAnswer, questionThreeAnswer, questionFourAnswer } =
+    newBankInsured('');
+  const none = { questionOneAnswer, questionTwoAnswer, questionThreeAnswer, questionFourAnswer };
+  for (const one of members) if (!one.medicalDetails) Object.assign(one, none);
 }

@@ -2,8 +2,7 @@ import { ManagerForm } from '../../../common/quote/manager-code.component';
 import { OtherPolicies } from '../../../common/quote/other-policies.form';
 import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
 import { Edition } from '../edition';
-import { VarelTopUpPolicyModel } from '../varel-topup.model';
-import { isOfGroupCompany } from '../varel-topup.rules';
+import { isOfGroupCompany, VarelTopUpPolicyModel } from '../varel-topup.model';
 
 export interface PremiumEntries {
   others: OtherPolicies;

@@ -21,7 +21,8 @@ import { sumHint } from '../../shared/cover-type';
 import { CoveredComponent } from '../../shared/covered.component';
 import { addressQuote, missingForPrice } from '../../shared/price-screen';
 import { EDITION, PRODUCT } from '../edition';
-import { isOfBank, isOfGroupCompany, prepareForPrice, takePrice } from '../varel-topup.rules';
+import { isOfGroupCompany } from '../varel-topup.model';
+import { isOfBank, prepareForPrice, takePrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { enter, entriesOf, PremiumEntries } from './premium.rules';
 

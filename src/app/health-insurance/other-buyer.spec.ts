@@ -1,0 +1,59 @@
+import { forgetFormer } from '../common/record/nominees';
+import { Product } from '../common/record/product';
+import { newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
+import { DEVAZU } from './devazu/devazu.product';
+import { HealthPolicyRecord } from './shared/health.model';
+import { newTesselInsured, newTesselPolicy } from './thp/thp.model';
+import { THP } from './thp/thp.product';
+import { newTopUpInsured, newTopUpPolicy } from './varel-topup/varel-topup.model';
+import { VAREL_TOPUP } from './varel-topup/varel-topup.product';
+
+const NUMBERS = [{ insurerName: '', policyNumber: 'P204417', employeeNumber: 'E204417' }];
+const AT_BANK = { ruvivoAccountManagerCode: '1001', loanNumber: 'L204417' };
+const TIES = { employeeCode: 'E204417', empGroupCompanyName: 'Vudedev Finance Limited' };
+
+/** What is known of a buyer who was typed over another one. `record`: of a family in which that one comes first. */
+function renewed<R extends HealthPolicyRecord>(
+  product: Product<R>,
+  record: R,
+  newMember: (relation: string) => R['insuredDetailsData'][number],
+): string {
+  const otherInsurancePolicyDetails = NUMBERS;
+  record.insuredDetailsData = [
+    { ...newMember('Self'), firstName: 'Arvind', otherInsurancePolicyDetails },
+    { ...newMember('Spouse'), firstName: 'Sunita' },
+  ];
+  const now = structuredClone(record);
+  now.insuredDetailsData[0].firstName = 'Vijay';
+  forgetFormer(product, now, record);
+  return JSON.stringify(now);
+}
+
+it('leaves no new buyer the loan, the numbers and the discount of the one before', () => {
+  const bank = { ruvivoDetails: AT_BANK, isLoanApplicable: true };
+  const [devazu, topUp, tessel] = [newDevazuPolicy(), newTopUpPolicy(), newTesselPolicy()];
+  devazu.calculatePremiumData.vtuIsKVEmployee = 'Yes';
+  topUp.calculatePremiumData.isKVEmployee = 'Yes';
+  Object.assign(tessel.calculatePremiumData, { isKVEmployee: 'Yes', isKVCustomer: 'Yes' });
+  const records = [
+    renewed(DEVAZU, { ...devazu, ...bank }, newDevazuInsured),
+    renewed(VAREL_TOPUP, { ...topUp, ...bank }, newTopUpInsured),
+    renewed(THP, { ...tessel, ...bank, ...TIES }, newTesselInsured),
+  ];
+  for (const record of records) {
+    expect(record).not.toMatch(/204417|KV(Employee|Customer)":"Yes|isLoanApplicable":true/);
+    expect(record).toContain('1001'); // who looks after them at the bank
+  }
+});
+
+it('keeps what employees of the group tell on their way in', () => {
+  const [topUp, tessel] = [newTopUpPolicy(), newTesselPolicy()];
+  topUp.calculatePremiumData.isKVEmployee = 'Yes';
+  tessel.calculatePremiumData.isKVEmployee = 'Yes';
+  const records = [
+    renewed(VAREL_TOPUP, { ...topUp, usertype: 'micrositeUser' }, newTopUpInsured),
+    renewed(THP, { ...tessel, ...TIES, userType: 'MicroSiteUser' }, newTesselInsured),
+  ];
+  for (const record of records) expect(record).toContain('"isKVEmployee":"Yes"');
+  expect(records[1]).toContain(JSON.stringify(TIES).slice(1, -1));
+});
