@@ -519,7 +519,7 @@ describe('an open record', () => {
         },
       ],
     };
-    const answers: (boolean | undefined)[] = [];
+    const answers: ('same' | 'other' | undefined)[] = [];
     let sent: Quote[] = [];
 
     const openRecord = () => {
@@ -567,7 +567,7 @@ describe('an open record', () => {
 
     it('keeps all of the same person, and asks once, also after a lost answer', async () => {
       const { asked, press } = openRecord();
-      answers.push(true);
+      answers.push('same');
       press({ name: 'Usha Rao' }, refused('No answer'));
       await answered();
       press({ name: 'Usha Rao' });
@@ -587,7 +587,7 @@ describe('an open record', () => {
     it('sends nothing of the one before for somebody else, and opens the form that asks for it', async () => {
       const { press, record } = openRecord();
       const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-      answers.push(false);
+      answers.push('other');
       press({ name: 'Usha Rao' });
       await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('/quote'));
       expect(sent).toEqual([]);
@@ -596,7 +596,7 @@ describe('an open record', () => {
 
     it('sends what was typed anew for somebody else, and nothing that was left', async () => {
       const { press } = openRecord();
-      answers.push(false);
+      answers.push('other');
       press({ name: 'Usha Rao', city: 'Delhi' });
       await answered();
       expect(sent).toMatchObject([{ name: 'Usha Rao', city: 'Delhi', cover: 'no' }]);
@@ -605,13 +605,13 @@ describe('an open record', () => {
     it('leaves somebody else to the agent where a customer has the link', async () => {
       vi.mocked(TestBed.inject(SellerService).hasHome).mockReturnValue(false);
       const { press, record } = openRecord();
-      answers.push(false);
+      answers.push('other');
       press({ name: 'Usha Rao' });
       await answered();
       expect(sent).toEqual([]);
       expect(record.value()).toMatchObject({ name: 'Asha', city: 'Pune' });
       expect(text()).toContain('Only your agent can enter somebody else');
-      answers.push(true);
+      answers.push('same');
       press({ name: 'Usha Rao' });
       await answered();
       expect(sent).toMatchObject([{ name: 'Usha Rao', city: 'Pune' }]);
@@ -624,7 +624,7 @@ describe('an open record', () => {
         send: () => of(accepted('Usha Rao Devi')),
         accept: (r, name) => void (r.name = name),
       });
-      answers.push(true);
+      answers.push('same');
       press({ name: 'Usha Rao Devi' });
       await answered();
       expect(asked).toHaveBeenCalledOnce();

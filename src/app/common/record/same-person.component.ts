@@ -11,11 +11,12 @@ export async function askSamePerson(
 ): Promise<boolean | undefined> {
   const dialog = injector
     .get(MatDialog)
-    .open<SamePersonComponent, readonly string[], boolean>(SamePersonComponent, {
+    .open<SamePersonComponent, readonly string[], 'same' | 'other'>(SamePersonComponent, {
       ...READ_OUT,
       data: changes,
     });
-  return firstValueFrom(dialog.afterClosed());
+  const answer = await firstValueFrom(dialog.afterClosed());
+  return answer && answer === 'same';
 }
 
 /** Both answers look alike: neither is more likely, and the wrong one tells the insurer of one what is true of another. */
@@ -29,8 +30,8 @@ export async function askSamePerson(
       {{ changes.join(' ') }} Of somebody else, all details are asked again.
     </mat-dialog-content>
     <mat-dialog-actions align="end">
-      <button matButton="outlined" [mat-dialog-close]="false">Somebody else</button>
-      <button matButton="outlined" [mat-dialog-close]="true">Same person</button>
+      <button matButton="outlined" mat-dialog-close="other">Somebody else</button>
+      <button matButton="outlined" mat-dialog-close="same">Same person</button>
     </mat-dialog-actions>
   `,
 })
