@@ -13,6 +13,7 @@ export async function askSamePerson(
     .get(MatDialog)
     .open<SamePersonComponent, readonly string[], 'same' | 'other'>(SamePersonComponent, {
       ...READ_OUT,
+      autoFocus: 'dialog', // a button with the focus would stand out
       data: changes,
     });
   const answer = await firstValueFrom(dialog.afterClosed());
@@ -33,6 +34,16 @@ export async function askSamePerson(
       <button matButton="outlined" mat-dialog-close="other">Somebody else</button>
       <button matButton="outlined" mat-dialog-close="same">Same person</button>
     </mat-dialog-actions>
+  `,
+  styles: `
+    mat-dialog-actions {
+      gap: 8px;
+    }
+    button {
+      flex: 1;
+      margin: 0 !important; /* not only between them */
+      padding-inline: 8px;
+    }
   `,
 })
 export class SamePersonComponent {
