@@ -255,8 +255,8 @@ export function missingScreen(record: DevududModel): string {
   const travellers = travellersIn(record);
   const isAsked = (one: TravellerAbroad) => isComplete(one) && one.isIll && one.occupation;
   if (!travellers.length || !travellers.every(isAsked)) return 'wf-insured-details';
-  const { contactNumber, relationshiptoInsured } = studiesIn(record).sponsors ?? {};
-  if (record.product.planName === 'Student' && !(contactNumber && relationshiptoInsured)) {
+  const { relationshiptoInsured } = studiesIn(record).sponsors ?? {};
+  if (record.product.planName === 'Student' && !relationshiptoInsured) {
     return 'wf-student-details';
   }
   const { addressLine1, city, email, firstName, gender, mobileNumber, occupation } =
