@@ -44,6 +44,12 @@ it.each([
     'Sunita Arvind',
   ],
   [
+    'a couple of one trade that changes places',
+    'Self Arvind 1978 Male pilot, Spouse Sunita 1981 Female pilot',
+    'Self Sunita 1981 Female pilot, Spouse Arvind 1978 Male pilot',
+    'Sunita Arvind',
+  ],
+  [
     'sons with the wrong names',
     SONS,
     'Son Rohan 2010 Male asthma, Son Ravi 2012 Male gout',

@@ -74,8 +74,15 @@ export function formersOf(
     const at = free.findIndex(fits);
     return at < 0 ? undefined : free.splice(at, 1)[0];
   };
-  // Others may have left before them.
-  const stayed = now.map((is) => take((was) => whoIs(was) === whoIs(is) && isUnchanged(was, is)));
+  // Others may have left before them. Of a buyer, other things are told, elsewhere.
+  const stayed = now.map((is, at) =>
+    take(
+      (was) =>
+        (was === before[at] || isBuyer(was) === isBuyer(is)) &&
+        whoIs(was) === whoIs(is) &&
+        isUnchanged(was, is),
+    ),
+  );
   return now.map((is, at) => {
     const was =
       stayed[at] ??
