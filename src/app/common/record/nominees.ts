@@ -89,12 +89,8 @@ export function leadNominees<R>(
     const follow = followerOf(formersOf(now, people(known)), now);
     const named = nomineesIn(product, known).map(whoIs);
     let next = 0;
-    nominees.lead(record, (nominee) => {
-      const who = whoIs(nominee);
-      // Then the form has led that one already: of a couple that changes places, each has the name of the other.
-      const hasFollowed = named[next++] !== who && now.some((one) => whoIs(one) === who);
-      return hasFollowed ? {} : follow(nominee);
-    });
+    // Whoever was named in the same form was typed, or picked under the new name.
+    nominees.lead(record, (nominee) => (named[next++] === whoIs(nominee) ? follow(nominee) : {}));
   }
 }
 
