@@ -89,11 +89,8 @@ export function leadNominees<R>(
     const follow = followerOf(formersOf(now, people(known)), now);
     const named = nomineesIn(product, known).map(whoIs);
     let next = 0;
-    nominees.lead(record, (nominee) => {
-      // Whoever was named since then may be called as one of them was: a wife who buys now names her husband.
-      const isLeft = named[next++] === whoIs(nominee);
-      return isLeft ? follow(nominee) : {};
-    });
+    // Whoever was named since then may be called as one of them was: a wife who buys now names her husband.
+    nominees.lead(record, (nominee) => (named[next++] === whoIs(nominee) ? follow(nominee) : {}));
   }
 }
 

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
+import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import {
   AnswerEntries,
@@ -9,7 +10,7 @@ import {
 } from '../../common/medical/medical.rules';
 import { questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
-import { isNoMeant } from '../../common/medical/still-to-answer.component';
+import { isNoMeant, StillToAnswerComponent } from '../../common/medical/still-to-answer.component';
 import {
   InsuredFormComponent,
   InsuredSettings,
@@ -37,7 +38,14 @@ import { RepayoService } from '../repayo.service';
 /** Who the borrower is, who receives the money, and how healthy the borrower is. */
 @Component({
   selector: 'app-insurer-details',
-  imports: [InsuredFormComponent, InsuredNomineeComponent, QuestionsComponent, SectionComponent],
+  imports: [
+    InsuredFormComponent,
+    InsuredNomineeComponent,
+    MessageComponent,
+    QuestionsComponent,
+    SectionComponent,
+    StillToAnswerComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-insured-form [title]="title" [record]="record" [settings]="settings">
@@ -45,6 +53,9 @@ import { RepayoService } from '../repayo.service';
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.medicalDetails; as answers) {
           <ui-section heading="Health questions" [hint]="honesty">
+            @if (isToAnswer(record.value())) {
+              <ui-message kind="warn"><ui-still-to-answer [people]="[person]" /></ui-message>
+            }
             <ui-questions [questions]="questions" [form]="answers" [people]="[person]" />
           </ui-section>
         }
@@ -59,6 +70,7 @@ export default class InsurerDetailsComponent {
 
   protected readonly title = toReader('Tell us about yourself', 'Who is the borrower?');
   protected readonly questions = QUESTIONS.questions;
+  protected readonly isToAnswer = isToAnswer;
   protected readonly honesty = toReader(
     'The insurer decides by your answers.',
     'Read them out. The insurer decides by the answers.',
