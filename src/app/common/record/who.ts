@@ -80,7 +80,7 @@ export function formersOf(
     const was =
       stayed[at] ??
       take((one) => one.relationshipWithProposer === is.relationshipWithProposer) ??
-      take((one) => one === before[at]);
+      take((one) => one === before[at] && !is.hasFixedRelation);
     const isNew = !!was && was !== stayed[at] && isTold(was) && !leftOf(was, is).length;
     return isNew ? undefined : was;
   });
