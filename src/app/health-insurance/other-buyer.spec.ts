@@ -1,4 +1,4 @@
-import { forgetFormer } from '../common/record/nominees';
+import { forgetFormer, leadNominees } from '../common/record/nominees';
 import { Product } from '../common/record/product';
 import { newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
 import { DEVAZU } from './devazu/devazu.product';
@@ -56,4 +56,20 @@ it('keeps what employees of the group tell on their way in', () => {
   ];
   for (const record of records) expect(record).toContain('"isKVEmployee":"Yes"');
   expect(records[1]).toContain(JSON.stringify(TIES).slice(1, -1));
+});
+
+it('names no daughter as the nominee who joins in place of the wife', () => {
+  const before = newTopUpPolicy();
+  const sunita = { firstName: 'Sunita', lastName: 'Rao', dateOfBirth: '02/11/1981' };
+  const nominee = { nomineeFirstName: 'Sunita', nomineeLastName: 'Rao' };
+  Object.assign(before.proposerDetailsData, nominee, { nomineeDateOfBirth: '02/11/1981' });
+  before.insuredDetailsData = [
+    newTopUpInsured('Self'),
+    { ...newTopUpInsured('Spouse'), ...sunita },
+  ];
+  const record = structuredClone(before);
+  const isha = { firstName: 'Isha', lastName: 'Rao', dateOfBirth: '21/06/2004' };
+  record.insuredDetailsData[1] = { ...newTopUpInsured('Daughter'), ...isha };
+  leadNominees(VAREL_TOPUP, record, before);
+  expect(record.proposerDetailsData).toMatchObject(nominee);
 });

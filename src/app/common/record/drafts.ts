@@ -85,10 +85,11 @@ export function inStep(notes: QuoteNotes, people: readonly Person[]): QuoteNotes
 }
 
 /** As forms have it, and no more: a record may have files of somebody. */
-function namedOf({ lastName, relationshipWithProposer, ...one }: Person): Person {
+function namedOf({ hasFixedRelation, lastName, relationshipWithProposer, ...one }: Person): Person {
   const { firstName, dateOfBirth, gender, occupation } = one;
   const names = { firstName, lastName: lastNameIn(lastName) };
-  return { ...names, dateOfBirth, gender, occupation, relationshipWithProposer, own: [] };
+  const relation = { relationshipWithProposer, hasFixedRelation };
+  return { ...names, ...relation, dateOfBirth, gender, occupation, own: [] };
 }
 
 function mapNominees(changes: Changes, follow: Follow): Changes {

@@ -11,5 +11,7 @@ export interface Own {
 /** Whoever buys is "Self", insured or not. */
 export interface Person extends Told {
   relationshipWithProposer: string;
+  /** It was chosen before there were names: whoever has another one is somebody else. */
+  hasFixedRelation?: true;
   own: readonly Own[];
 }

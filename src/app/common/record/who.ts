@@ -86,7 +86,7 @@ export function formersOf(
   match((was, is, isPlace) => isPlace && !!whoIs(is) && isCalledSo(was, is));
   const known = [...formers];
   match((was, is) => was.relationshipWithProposer === is.relationshipWithProposer);
-  match((_was, _is, isPlace) => isPlace);
+  match((_, is, isPlace) => isPlace && !is.hasFixedRelation);
   return formers.map((was, at) => {
     const isNew = !!was && !known[at] && isTold(was) && !leftOf(was, now[at]).length;
     return isNew ? undefined : was;

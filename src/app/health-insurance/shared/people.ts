@@ -24,6 +24,7 @@ export function healthPeople<R extends Told>(
     return withBuyer(
       members.map((one) => ({
         ...one,
+        hasFixedRelation: true,
         own: [ownBut(one, newMember(one.relationshipWithProposer), ...NAMES, ...OF_FAMILY)],
       })),
       proposer,
