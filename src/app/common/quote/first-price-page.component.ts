@@ -11,9 +11,9 @@ import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { Family, familyInWords } from '../people/family.rules';
+import { isLocked } from '../record/locked';
 import { OpenRecord } from '../record/open-record';
 import { toReader } from '../session/reader';
-import { isLocked } from './locked';
 
 /** The frame of a sale's first form, which leads to the prices. */
 @Component({

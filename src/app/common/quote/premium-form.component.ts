@@ -18,11 +18,11 @@ import { contestedIn, Family, stayingProblem } from '../people/family.rules';
 import { notEmpty } from '../people/members.form';
 import { Named } from '../people/relations';
 import { WhoComponent } from '../people/who.component';
+import { isLocked } from '../record/locked';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { toReader } from '../session/reader';
 import { FirstPricePageComponent } from './first-price-page.component';
-import { isLocked } from './locked';
 import { askIfStillEldest, stillEldestControl } from './still-eldest';
 
 export interface PremiumFormEntries<O = unknown> {

@@ -592,6 +592,7 @@ describe('an open record', () => {
       await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('/quote'));
       expect(sent).toEqual([]);
       expect(record.value()).toMatchObject({ name: 'Usha Rao', city: '' });
+      await vi.waitFor(() => expect(text()).toBe('Usha Rao: some details are missing here'));
     });
 
     it('sends what was typed anew for somebody else, and nothing that was left', async () => {

@@ -18,6 +18,7 @@ import {
   withChanges,
 } from './drafts';
 import { atPrice } from './last-step';
+import { isLocked } from './locked';
 import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
 import { isPaid, STAYS_AS_PAID } from './paid';
@@ -45,6 +46,8 @@ interface Attempt<R, T> {
   entered: R;
   /** The saved quote, where somebody else may have changed it. */
   theirs?: Theirs<R>;
+  /** What the form says that opens next. */
+  tells?: string;
 }
 
 /** For what both have changed, each in another way. */
@@ -55,8 +58,9 @@ function toCheck(news = ''): string {
 const SAVED_LATER = 'What you have entered is saved once this is complete';
 const OTHERS_LEFT_TO_SELLER =
   'Only your agent can enter somebody else. Ask them to, or enter the name as it was';
-const CHECK_FAMILY =
-  'Somebody else buys the policy now, and the others may be something else to them';
+const CHECK_FAMILY = 'Somebody else buys the policy now. Check what the others are to them';
+const FAMILY_STAYS =
+  'The customer has the link, so the family stays as it is. For somebody else, begin a new quote';
 const LEFT_TO_SELLER =
   'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
 
@@ -417,17 +421,18 @@ export class OpenRecord<R extends object> {
     const { address, names, record } = this.renaming.ofOthers(entered, this.opened);
     this.rules?.derive?.(record, entered);
     const open = address || this.way.leftOpen(entered, record);
-    if (!this.seller.hasHome() || (open && !this.seller.mayOpen(open))) {
-      this.renaming.answers.clear();
-      return this.messages.show(OTHERS_LEFT_TO_SELLER);
-    }
     const { here } = this.way;
     const forms = formsOf(this.product).filter((form) => form !== here);
+    const isLeftToSeller = !this.seller.hasHome() || (open && !this.seller.mayOpen(open));
+    if (isLeftToSeller || (open === forms[0] && isLocked(this))) {
+      this.renaming.answers.clear();
+      return this.messages.show(isLeftToSeller ? OTHERS_LEFT_TO_SELLER : FAMILY_STAYS);
+    }
     // What was typed there was about those before.
     this.note({ drafts: draftsBeside(this.notes, ...forms), hasOthers: true });
     if (!open) return this.confirm(attempt, record);
-    this.news = Promise.resolve(address ? CHECK_FAMILY : `${names}: some details are missing here`);
-    this.send({ ...attempt, step: laterBy(attempt.step, open, !!address) }, record);
+    const tells = address ? CHECK_FAMILY : `${names}: some details are missing here`;
+    this.send({ ...attempt, tells, step: laterBy(attempt.step, open, !!address) }, record);
   }
 
   private confirm<T>(attempt: Attempt<R, T>, copy: R): void {
@@ -442,7 +447,7 @@ export class OpenRecord<R extends object> {
   }
 
   private send<T>(attempt: Attempt<R, T>, copy: R): void {
-    const { form, isOver, says, sendsRecord, step, theirs } = attempt;
+    const { form, isOver, says, sendsRecord, step, tells = '', theirs } = attempt;
     const { product } = this;
     const shown = this.beforeStep ?? this.stored;
     const before = theirs && shown ? this.quote.mergeInto(shown, theirs).value : shown;
@@ -498,6 +503,7 @@ export class OpenRecord<R extends object> {
       if (news) this.busy.set('One moment'); // a second press would send it again
       const isHere = address === this.way.here;
       void this.way.take(address, step, before, news, shown).then(async () => {
+        this.messages.show(tells);
         if (!news) return;
         this.busy.set('');
         if (isHere) this.messages.show(await news);

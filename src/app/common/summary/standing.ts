@@ -1,6 +1,6 @@
 import { computed, inject, Signal } from '@angular/core';
 import { isYes } from '../backend/reply-values';
-import { isLocked } from '../quote/locked';
+import { isLocked } from '../record/locked';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { ProofsService } from '../record/proofs.service';

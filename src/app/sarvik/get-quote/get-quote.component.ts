@@ -11,7 +11,7 @@ import { ContactComponent, contactForm } from '../../common/people/contact.compo
 import { MembersComponent } from '../../common/people/members.component';
 import { MembersForm } from '../../common/people/members.form';
 import { FirstPricePageComponent } from '../../common/quote/first-price-page.component';
-import { isLocked } from '../../common/quote/locked';
+import { isLocked } from '../../common/record/locked';
 import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';

@@ -40,8 +40,8 @@ import {
   PersonForm,
 } from '../../common/proposal/insured-person.form';
 import { InsuredQuestions } from '../../common/proposal/insured.rules';
-import { isLocked } from '../../common/quote/locked';
 import { leaveSale } from '../../common/record/leave';
+import { isLocked } from '../../common/record/locked';
 import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';

@@ -22,7 +22,7 @@ import { NAMESAKES } from '../../../common/proposal/insured-person.form';
 import { mayTakeCover } from '../../../common/proposal/insured.rules';
 import { WellnessComponent } from '../../../common/proposal/wellness.component';
 import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
-import { isLocked } from '../../../common/quote/locked';
+import { isLocked } from '../../../common/record/locked';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
