@@ -1,6 +1,7 @@
 import { lettersIn } from './describe';
 import { Product } from './product';
 import { Follow, Nominee, Told } from './product-nominees';
+import { Person } from './product-people';
 import { forget, formersOf, isBuyer, nameOf, renamedIn, whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */
@@ -117,17 +118,17 @@ export function forgetFormer<R>(product: Nominated<R>, record: R, opened: R): vo
   forget(renamed);
 }
 
-/** Who is their own nominee, and wasn't when the form was `opened`. */
+/** Who is their own nominee, and wasn't when the form was `opened`: an old quote may have it so, also under another name. */
 export function ownNomineeIn<R>(product: Nominated<R>, record: R, opened: R): string {
   const { nominees, people = () => [] } = product;
-  const foundIn = (one: R) => {
-    const all = people(one);
+  const [now, before] = [record, opened].map(people);
+  const foundIn = (one: R, all: readonly Person[]) => {
+    const named = nomineesIn(product, one).map(whoIs);
     const nominators = nominees?.isForEach ? all : all.filter(isBuyer);
-    return nomineesIn(product, one)
-      .filter((nominee, at) => nominators[at] && whoIs(nominee) === whoIs(nominators[at]))
-      .map(nameOf)
-      .filter(Boolean);
+    return nominators.filter((nominator, at) => named[at] && named[at] === whoIs(nominator));
   };
-  const known = foundIn(opened);
-  return foundIn(record).find((name) => !known.includes(name)) ?? '';
+  const known = foundIn(opened, before);
+  const formers = formersOf(now, before);
+  const found = foundIn(record, now).find((one) => !known.includes(formers[now.indexOf(one)]!));
+  return found ? nameOf(found) : '';
 }
