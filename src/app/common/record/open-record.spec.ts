@@ -575,6 +575,15 @@ describe('an open record', () => {
       expect(asked).toHaveBeenCalledOnce();
     });
 
+    it('asks once, however often the button is tapped', async () => {
+      const { asked, press } = openRecord();
+      answers.push('same', undefined);
+      press({ name: 'Usha Rao' });
+      press({ name: 'Usha Rao' });
+      await vi.waitFor(() => expect(sent).toHaveLength(1));
+      expect(asked).toHaveBeenCalledOnce();
+    });
+
     it('leaves everything as it is without an answer', async () => {
       const { press, record } = openRecord();
       answers.push(undefined);

@@ -21,7 +21,7 @@ interface OfOthers<R> {
 export class Renaming<R extends object> {
   private readonly injector = inject(Injector);
   /** Whoever tries again after a lost answer isn't asked again, but whoever was refused is: the answer may have been wrong. */
-  readonly answers = new Map<string, boolean>();
+  readonly answers = new Map<string, boolean | Promise<boolean | undefined>>();
 
   constructor(private readonly product: Product<R>) {}
 
@@ -34,12 +34,22 @@ export class Renaming<R extends object> {
     return !key || (this.answers.get(key) ?? this.ask(changes, key));
   }
 
-  private async ask(changes: readonly string[], key: string): Promise<boolean | undefined> {
+  /** A second tap waits for the same answer. */
+  private ask(changes: readonly string[], key: string): Promise<boolean | undefined> {
+    const answer = this.open(changes)
+      .finally(() => this.answers.delete(key))
+      .then((areSame) => {
+        if (areSame !== undefined) this.answers.set(key, areSame);
+        return areSame;
+      });
+    this.answers.set(key, answer);
+    return answer;
+  }
+
+  private async open(changes: readonly string[]): Promise<boolean | undefined> {
     const { askSamePerson } = await import('./same-person.component');
     await new Promise<void>(onceUncovered);
-    const areSame = await askSamePerson(this.injector, changes);
-    if (areSame !== undefined) this.answers.set(key, areSame);
-    return areSame;
+    return askSamePerson(this.injector, changes);
   }
 
   ofOthers(entered: R, opened: R): OfOthers<R> {
