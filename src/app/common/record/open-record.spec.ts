@@ -522,7 +522,7 @@ describe('an open record', () => {
     const answers: ('same' | 'other' | undefined)[] = [];
     let sent: Quote[] = [];
 
-    const openRecord = () => {
+    const openRecord = (next = '/next') => {
       sent = [];
       const dialog = { afterClosed: () => of(answers.shift()) } as MatDialogRef<unknown>;
       const asked = vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue(dialog);
@@ -540,7 +540,7 @@ describe('an open record', () => {
               sent.push(r);
               return of(outcome);
             },
-            next: () => '/next',
+            next: () => next,
           },
           new FormGroup({}),
         );
@@ -582,6 +582,16 @@ describe('an open record', () => {
       press({ name: 'Usha Rao' });
       await vi.waitFor(() => expect(sent).toHaveLength(1));
       expect(asked).toHaveBeenCalledOnce();
+    });
+
+    it('sends nothing of the one before for somebody else from a form that stays open either', async () => {
+      const { press } = openRecord('');
+      answers.push('other');
+      press({ name: 'Usha Rao', city: 'Delhi' });
+      await answered();
+      press({ name: 'Usha Rao', city: 'Delhi', cover: 'dental' });
+      await answered();
+      expect(sent.map(({ city, cover }) => [city, cover])).toEqual(Array(2).fill(['Delhi', 'no']));
     });
 
     it('leaves everything as it is without an answer', async () => {
