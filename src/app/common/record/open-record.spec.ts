@@ -650,6 +650,19 @@ describe('an open record', () => {
       expect(asked).toHaveBeenCalledOnce();
     });
 
+    it('keeps what a register has found about somebody else', async () => {
+      const { press, record } = openRecord();
+      record.enter((r) => void (r.name = 'Usha Rao'));
+      record.take({
+        send: () => of(accepted('Delhi')),
+        accept: (r, city) => void (r.city = city),
+      });
+      answers.push('other');
+      press({ name: 'Usha Rao', city: 'Delhi' });
+      await answered();
+      expect(sent).toMatchObject([{ city: 'Delhi', cover: 'no' }]);
+    });
+
     it('asks nobody about the name that a register has found', () => {
       const { asked, press, record } = openRecord();
       record.take({

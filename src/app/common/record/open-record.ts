@@ -480,9 +480,8 @@ export class OpenRecord<R extends object> {
       }
       const sent = this.copy();
       this.change((record) => step.accept?.(record, outcome.value));
-      // What the KYC register finds is no other name that somebody has typed.
-      this.opened =
-        form && !hasOthers ? this.copy() : applied({ was: sent, is: this.copy() }, this.opened);
+      const change = { was: sent, is: this.copy() };
+      this.opened = form && !hasOthers ? change.is : this.renaming.told(change, this.opened);
       this.priced.set(true);
       const { quoteId } = this;
       if (!this.save()) return this.messages.show(STORE_FULL);

@@ -1,5 +1,6 @@
 import { inject, Injector } from '@angular/core';
 import { onceUncovered } from '../look/once-uncovered';
+import { applied, Change } from './merge';
 import { forgetFormer, ownNomineeIn } from './nominees';
 import { formsOf } from './place';
 import { Product } from './product';
@@ -65,6 +66,15 @@ export class Renaming<R extends object> {
       names: renamed.map(({ is }) => nameOf(is)).join(', '),
       address: asksFamily ? formsOf(product)[0] : '',
     };
+  }
+
+  /**
+   * What the KYC register finds is no other name that somebody has typed. But what it tells of whoever was typed over those
+   * whom the form has found was never told of them.
+   */
+  told(change: Change<R>, opened: R): R {
+    const namesIn = (record: R) => String(this.product.people?.(record).map(nameOf));
+    return namesIn(change.was) === namesIn(opened) ? applied(change, opened) : opened;
   }
 
   /** Why a form can't be taken, whatever the answer. */
