@@ -553,6 +553,7 @@ describe('an open record', () => {
 
     beforeEach(async () => {
       answers.length = 0;
+      await import('./same-person.component'); // on a busy machine, the first time takes longer than a test waits
       vi.spyOn(TestBed.inject(SellerService), 'hasHome').mockReturnValue(true);
       vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(true);
       await open();
