@@ -1,8 +1,9 @@
 import { lettersIn } from './describe';
+import { forget, formersOf, renamedIn } from './formers';
 import { Product } from './product';
 import { Follow, Nominee, Told } from './product-nominees';
 import { Person } from './product-people';
-import { forget, formersOf, isBuyer, nameOf, renamedIn, whoIs } from './who';
+import { isBuyer, nameOf, whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */
 const NAMES: Readonly<Nominee> = {
@@ -101,9 +102,9 @@ export function leadNominees<R>(
  */
 export function forgetFormer<R>(product: Nominated<R>, record: R, opened: R): void {
   const { nominees, people = () => [] } = product;
-  const now = people(record);
-  const renamed = renamedIn(now, people(opened));
-  const formers = formersOf(now, people(opened));
+  const [now, known] = [record, opened].map(people);
+  const renamed = renamedIn(now, known);
+  const formers = formersOf(now, known);
   const before = nomineesIn(product, opened).map(whoIs);
   let next = 0;
   nominees?.lead(record, (nominee) => {

@@ -1,10 +1,11 @@
 import { inject, Injector } from '@angular/core';
 import { onceUncovered } from '../look/once-uncovered';
+import { Renamed, renamedIn, twiceIn } from './formers';
 import { applied, Change } from './merge';
 import { forgetFormer, ownNomineeIn } from './nominees';
 import { formsOf } from './place';
 import { Product } from './product';
-import { isBuyer, nameOf, Renamed, renamedIn, twiceIn } from './who';
+import { isBuyer, nameOf } from './who';
 
 /** The record once somebody else stands in the place of those who were renamed. */
 interface OfOthers<R> {
