@@ -2,11 +2,11 @@ import { AbstractControl } from '@angular/forms';
 import { map, Observable } from 'rxjs';
 import { Changes, QuoteNotes, Typed } from '../session/page-models';
 import { lastNameIn, lettersIn } from './describe';
+import { formersOf } from './formers';
 import { isGroup, merge } from './merge';
 import { followerOf } from './nominees';
 import { Follow, Told } from './product-nominees';
 import { Person } from './product-people';
-import { formersOf } from './who';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
 

@@ -1,4 +1,4 @@
-import { followerOf, forgetFormer, leadIn, leadNominees } from './nominees';
+import { followerOf, forgetFormer, leadIn, leadNominees, ownNomineeIn } from './nominees';
 import { Follow, Told } from './product-nominees';
 import { own } from './who';
 
@@ -108,4 +108,21 @@ it('asks a new buyer for a nominee, also when the former one has got the new las
   const now = family('Kamala Bose 1978 Male', 'Sunita Bose');
   forgetFormer(product, now, before);
   expect(now).toMatchObject({ self: { pan: '' }, nominee: { nomineeFirstName: '' } });
+});
+
+it('refuses whoever becomes their own nominee, but not the correction of one who was that in an old quote', () => {
+  const sale = (self: string, nominee: string) => ({
+    self: person(self),
+    nominee: person(nominee),
+  });
+  type Sale = ReturnType<typeof sale>;
+  const product = {
+    people: ({ self }: Sale) => [{ ...self, relationshipWithProposer: 'Self', own: [] }],
+    nominees: {
+      lead: ({ nominee }: Sale, follow: Follow) => void Object.assign(nominee, follow(nominee)),
+    },
+  };
+  const [before, now] = ['Sk Basha 1978', 'Shaik Basha 1978'];
+  expect(ownNomineeIn(product, sale(now, now), sale(before, SUNITA))).toBe('Shaik Basha');
+  expect(ownNomineeIn(product, sale(now, now), sale(before, before))).toBe('');
 });

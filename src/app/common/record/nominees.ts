@@ -1,7 +1,9 @@
 import { lettersIn } from './describe';
+import { forget, formersOf, renamedIn } from './formers';
 import { Product } from './product';
 import { Follow, Nominee, Told } from './product-nominees';
-import { forget, formersOf, isBuyer, nameOf, renamedIn, whoIs } from './who';
+import { Person } from './product-people';
+import { isBuyer, nameOf, whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */
 const NAMES: Readonly<Nominee> = {
@@ -100,9 +102,9 @@ export function leadNominees<R>(
  */
 export function forgetFormer<R>(product: Nominated<R>, record: R, opened: R): void {
   const { nominees, people = () => [] } = product;
-  const now = people(record);
-  const renamed = renamedIn(now, people(opened));
-  const formers = formersOf(now, people(opened));
+  const [now, known] = [record, opened].map(people);
+  const renamed = renamedIn(now, known);
+  const formers = formersOf(now, known);
   const before = nomineesIn(product, opened).map(whoIs);
   let next = 0;
   nominees?.lead(record, (nominee) => {
@@ -117,17 +119,17 @@ export function forgetFormer<R>(product: Nominated<R>, record: R, opened: R): vo
   forget(renamed);
 }
 
-/** Who is their own nominee, and wasn't when the form was `opened`. */
+/** Who is their own nominee, and wasn't when the form was `opened`: an old quote may have it so, also under another name. */
 export function ownNomineeIn<R>(product: Nominated<R>, record: R, opened: R): string {
   const { nominees, people = () => [] } = product;
-  const foundIn = (one: R) => {
-    const all = people(one);
+  const [now, before] = [record, opened].map(people);
+  const foundIn = (one: R, all: readonly Person[]) => {
+    const named = nomineesIn(product, one).map(whoIs);
     const nominators = nominees?.isForEach ? all : all.filter(isBuyer);
-    return nomineesIn(product, one)
-      .filter((nominee, at) => nominators[at] && whoIs(nominee) === whoIs(nominators[at]))
-      .map(nameOf)
-      .filter(Boolean);
+    return nominators.filter((nominator, at) => named[at] && named[at] === whoIs(nominator));
   };
-  const known = foundIn(opened);
-  return foundIn(record).find((name) => !known.includes(name)) ?? '';
+  const known = foundIn(opened, before);
+  const formers = formersOf(now, before);
+  const found = foundIn(record, now).find((one) => !known.includes(formers[now.indexOf(one)]!));
+  return found ? nameOf(found) : '';
 }

@@ -522,7 +522,7 @@ describe('an open record', () => {
     const answers: ('same' | 'other' | undefined)[] = [];
     let sent: Quote[] = [];
 
-    const openRecord = () => {
+    const openRecord = (next = '/next') => {
       sent = [];
       const dialog = { afterClosed: () => of(answers.shift()) } as MatDialogRef<unknown>;
       const asked = vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue(dialog);
@@ -540,7 +540,7 @@ describe('an open record', () => {
               sent.push(r);
               return of(outcome);
             },
-            next: () => '/next',
+            next: () => next,
           },
           new FormGroup({}),
         );
@@ -553,6 +553,7 @@ describe('an open record', () => {
 
     beforeEach(async () => {
       answers.length = 0;
+      await import('./same-person.component'); // on a busy machine, the first time takes longer than a test waits
       vi.spyOn(TestBed.inject(SellerService), 'hasHome').mockReturnValue(true);
       vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(true);
       await open();
@@ -573,6 +574,25 @@ describe('an open record', () => {
       press({ name: 'Usha Rao' });
       expect(sent).toMatchObject(Array(2).fill({ name: 'Usha Rao', city: 'Pune' }));
       expect(asked).toHaveBeenCalledOnce();
+    });
+
+    it('asks once, however often the button is tapped', async () => {
+      const { asked, press } = openRecord();
+      answers.push('same', undefined);
+      press({ name: 'Usha Rao' });
+      press({ name: 'Usha Rao' });
+      await vi.waitFor(() => expect(sent).toHaveLength(1));
+      expect(asked).toHaveBeenCalledOnce();
+    });
+
+    it('sends nothing of the one before for somebody else from a form that stays open either', async () => {
+      const { press } = openRecord('');
+      answers.push('other');
+      press({ name: 'Usha Rao', city: 'Delhi' });
+      await answered();
+      press({ name: 'Usha Rao', city: 'Delhi', cover: 'dental' });
+      await answered();
+      expect(sent.map(({ city, cover }) => [city, cover])).toEqual(Array(2).fill(['Delhi', 'no']));
     });
 
     it('leaves everything as it is without an answer', async () => {
@@ -629,6 +649,19 @@ describe('an open record', () => {
       press({ name: 'Usha Rao Devi' });
       await answered();
       expect(asked).toHaveBeenCalledOnce();
+    });
+
+    it('keeps what a register has found about somebody else', async () => {
+      const { press, record } = openRecord();
+      record.enter((r) => void (r.name = 'Usha Rao'));
+      record.take({
+        send: () => of(accepted('Delhi')),
+        accept: (r, city) => void (r.city = city),
+      });
+      answers.push('other');
+      press({ name: 'Usha Rao', city: 'Delhi' });
+      await answered();
+      expect(sent).toMatchObject([{ city: 'Delhi', cover: 'no' }]);
     });
 
     it('asks nobody about the name that a register has found', () => {

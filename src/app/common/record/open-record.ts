@@ -46,6 +46,8 @@ interface Attempt<R, T> {
   entered: R;
   /** The saved quote, where somebody else may have changed it. */
   theirs?: Theirs<R>;
+  /** The form still shows what was told of those before. */
+  hasOthers?: true;
   /** What the form says that opens next. */
   tells?: string;
 }
@@ -430,7 +432,7 @@ export class OpenRecord<R extends object> {
     }
     // What was typed there was about those before.
     this.note({ drafts: draftsBeside(this.notes, ...forms), hasOthers: true });
-    if (!open) return this.confirm(attempt, record);
+    if (!open) return this.confirm({ ...attempt, hasOthers: true }, record);
     const tells = address ? CHECK_FAMILY : `${names}: some details are missing here`;
     this.send({ ...attempt, tells, step: laterBy(attempt.step, open, !!address) }, record);
   }
@@ -447,7 +449,7 @@ export class OpenRecord<R extends object> {
   }
 
   private send<T>(attempt: Attempt<R, T>, copy: R): void {
-    const { form, isOver, says, sendsRecord, step, tells = '', theirs } = attempt;
+    const { form, hasOthers, isOver, says, sendsRecord, step, tells = '', theirs } = attempt;
     const { product } = this;
     const shown = this.beforeStep ?? this.stored;
     const before = theirs && shown ? this.quote.mergeInto(shown, theirs).value : shown;
@@ -478,8 +480,8 @@ export class OpenRecord<R extends object> {
       }
       const sent = this.copy();
       this.change((record) => step.accept?.(record, outcome.value));
-      // What the KYC register finds is no other name that somebody has typed.
-      this.opened = form ? this.copy() : applied({ was: sent, is: this.copy() }, this.opened);
+      const change = { was: sent, is: this.copy() };
+      this.opened = form && !hasOthers ? change.is : this.renaming.told(change, this.opened);
       this.priced.set(true);
       const { quoteId } = this;
       if (!this.save()) return this.messages.show(STORE_FULL);

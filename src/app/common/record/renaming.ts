@@ -1,9 +1,11 @@
 import { inject, Injector } from '@angular/core';
 import { onceUncovered } from '../look/once-uncovered';
+import { Renamed, renamedIn, twiceIn } from './formers';
+import { applied, Change } from './merge';
 import { forgetFormer, ownNomineeIn } from './nominees';
 import { formsOf } from './place';
 import { Product } from './product';
-import { isBuyer, nameOf, Renamed, renamedIn, twiceIn } from './who';
+import { isBuyer, nameOf } from './who';
 
 /** The record once somebody else stands in the place of those who were renamed. */
 interface OfOthers<R> {
@@ -21,7 +23,7 @@ interface OfOthers<R> {
 export class Renaming<R extends object> {
   private readonly injector = inject(Injector);
   /** Whoever tries again after a lost answer isn't asked again, but whoever was refused is: the answer may have been wrong. */
-  readonly answers = new Map<string, boolean>();
+  readonly answers = new Map<string, boolean | Promise<boolean | undefined>>();
 
   constructor(private readonly product: Product<R>) {}
 
@@ -34,12 +36,22 @@ export class Renaming<R extends object> {
     return !key || (this.answers.get(key) ?? this.ask(changes, key));
   }
 
-  private async ask(changes: readonly string[], key: string): Promise<boolean | undefined> {
+  /** A second tap waits for the same answer. */
+  private ask(changes: readonly string[], key: string): Promise<boolean | undefined> {
+    const answer = this.open(changes)
+      .finally(() => this.answers.delete(key))
+      .then((areSame) => {
+        if (areSame !== undefined) this.answers.set(key, areSame);
+        return areSame;
+      });
+    this.answers.set(key, answer);
+    return answer;
+  }
+
+  private async open(changes: readonly string[]): Promise<boolean | undefined> {
     const { askSamePerson } = await import('./same-person.component');
     await new Promise<void>(onceUncovered);
-    const areSame = await askSamePerson(this.injector, changes);
-    if (areSame !== undefined) this.answers.set(key, areSame);
-    return areSame;
+    return askSamePerson(this.injector, changes);
   }
 
   ofOthers(entered: R, opened: R): OfOthers<R> {
@@ -55,6 +67,15 @@ export class Renaming<R extends object> {
       names: renamed.map(({ is }) => nameOf(is)).join(', '),
       address: asksFamily ? formsOf(product)[0] : '',
     };
+  }
+
+  /**
+   * What the KYC register finds is no other name that somebody has typed. But what it tells of whoever was typed over those
+   * whom the form has found was never told of them.
+   */
+  told(change: Change<R>, opened: R): R {
+    const namesIn = (record: R) => String(this.product.people?.(record).map(nameOf));
+    return namesIn(change.was) === namesIn(opened) ? applied(change, opened) : opened;
   }
 
   /** Why a form can't be taken, whatever the answer. */

@@ -1,8 +1,8 @@
 import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
+import { renamedIn } from '../../common/record/formers';
 import { forgetFormer } from '../../common/record/nominees';
 import { isPaid } from '../../common/record/paid';
-import { renamedIn } from '../../common/record/who';
 import { endProblem, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
 import { asSent } from './devudud-request';

@@ -1,5 +1,6 @@
+import { forget, formersOf, renamedIn, twiceIn } from './formers';
 import { Person } from './product-people';
-import { forget, formersOf, own, ownBut, renamedIn, twiceIn } from './who';
+import { own, ownBut } from './who';
 
 interface Part {
   height?: number;
