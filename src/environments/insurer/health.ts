@@ -73,6 +73,8 @@ const ILLNESSES = {
 /**
  * What is asked about the health of the family, by product. What happens after a "Yes" belongs to the place, not to the words:
  * so put a question where that fits. Mostly the app asks whom it is about, and then for the illness.
+ *
+ * Ask so that healthy people say "No": a "Yes" counts as an illness, and most forms begin with "No". The same goes for habits.
  */
 export const QUESTIONS = {
   Devazu: {
