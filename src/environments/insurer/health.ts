@@ -52,6 +52,9 @@ export const COVER_TYPE =
 /**
  * Questions of several products: the first four of Devazu, Kinfold and Nirvasa, the sixth of Devazu and Kinfold. The second and
  * the third are also VarelTopUp's. A "Yes" leads to the page that asks who has which illness.
+ *
+ * If one product asks something else, leave the question here to the others, and write its own below its `...ILLNESSES`, in the
+ * form of these: that takes the place of the one here.
  */
 const ILLNESSES = {
   medicalQuestionOne: {
