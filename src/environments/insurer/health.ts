@@ -144,6 +144,9 @@ export const ILLNESS = {
  * What is asked about habits, and in which `unit` somebody tells how much: the insurer hears the bare number. No illness is
  * asked after a "Yes".
  *
+ * The form has the `unit` above the number, with room for about 20 letters. The summary has it behind: “3 cigarettes a day for 8
+ * years”.
+ *
  * Devazu, Kinfold and VarelTopUp ask all six. Nirvasa asks the first four, and not how much. The first four are
  * also all that is asked of customers who buy Devazu by themselves, and in VarelTopUp where Ruvivo's staff or the call centre sell
  * it. Tamrin's employees are asked these but for alcohol.
