@@ -79,7 +79,9 @@ export const BENEFITS: Readonly<Record<HealthProduct, Benefits>> = {
   },
 };
 
-/** What Tessel's first page says of it. “THP Key benefits.pdf” opens below. */
+/**
+ * What Tessel's first page says of it: `about` at the top, `stays` beside “Hospital stays”. “THP Key benefits.pdf” opens below.
+ */
 export const TESSEL = {
   about: 'Health cover for the family, also with asthma, blood pressure, cholesterol or diabetes.',
   stays: 'Treatment of everybody in the family, up to the sum insured of the year',

@@ -11,7 +11,7 @@
 
 /**
  * What extra covers pay, by their names: beside the switch, and in the window “What is covered”. '' says nothing. Each text
- * stands in all the products that are named above it.
+ * stands in all the products that are named above it, and Tessel's also on its first page.
  */
 export const COVERS = {
   // Tessel
