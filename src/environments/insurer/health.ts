@@ -78,6 +78,9 @@ const ILLNESSES = {
  * so put a question where that fits. Mostly the app asks whom it is about, and then for the illness.
  *
  * Ask so that healthy people say "No": a "Yes" counts as an illness, and most forms begin with "No". The same goes for habits.
+ *
+ * The insurer's system hears the name before the colon and the answer, not the words, and may refuse a price for it: VarelTopUp's
+ * does so after the first two. Whoever runs it knows which question belongs to which name.
  */
 export const QUESTIONS = {
   Devazu: {
