@@ -26,7 +26,10 @@ export const COVERS = {
   educationGrantSelected: "Pays for the children's school after a fatal accident",
 };
 
-/** What Repayo asks the borrower. After a "Yes" to any of them, the app asks for the illness. */
+/**
+ * What Repayo asks the borrower. After a "Yes" to any of them, the app asks for the illness: so ask what healthy people answer
+ * with "No".
+ */
 export const QUESTIONS = {
   medicalQuestionOne: {
     ask: 'Are you being treated for an illness, or taking medicine every day?',

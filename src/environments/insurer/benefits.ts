@@ -19,7 +19,7 @@ const BY_PLAN: readonly Benefit[] = [
   ['Treatment before a stay', { Classic: '30 days', Supreme: '60 days', Elite: '60 days' }],
   ['Treatment after a stay', { Classic: '60 days', Supreme: '90 days', Elite: '180 days' }],
 ];
-/** What Nirvasa and Tessel don't cover */
+/** What Nirvasa and Tessel don't cover. If they differ, write each its own text below, in place of `UNTOLD`. */
 const UNTOLD =
   'Illnesses that were not told when the policy was bought, and treatment without a doctor’s advice';
 
@@ -79,7 +79,9 @@ export const BENEFITS: Readonly<Record<HealthProduct, Benefits>> = {
   },
 };
 
-/** What Tessel's first page says of it. “THP Key benefits.pdf” opens below. */
+/**
+ * What Tessel's first page says of it: `about` at the top, `stays` beside “Hospital stays”. “THP Key benefits.pdf” opens below.
+ */
 export const TESSEL = {
   about: 'Health cover for the family, also with asthma, blood pressure, cholesterol or diabetes.',
   stays: 'Treatment of everybody in the family, up to the sum insured of the year',

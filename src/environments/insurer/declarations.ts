@@ -12,7 +12,10 @@ export const DECLARATIONS = {
   termsBySeller: 'The customer has read and accepts these documents:',
 };
 
-/** What a code stands for, above the boxes for it. */
+/**
+ * What a code stands for, at the top of the page that asks for it. Where the seller has it open, that begins with “Let Arvind
+ * read this, or ask for the code.”
+ */
 export const CONSENT = {
   customer: 'With the code, you accept this proposal.',
   seller: 'With the code, the proposal is accepted.',

@@ -11,7 +11,7 @@
 
 /**
  * What extra covers pay, by their names: beside the switch, and in the window “What is covered”. '' says nothing. Each text
- * stands in all the products that are named above it.
+ * stands in all the products that are named above it, and Tessel's also on its first page.
  */
 export const COVERS = {
   // Tessel
@@ -52,6 +52,9 @@ export const COVER_TYPE =
 /**
  * Questions of several products: the first four of Devazu, Kinfold and Nirvasa, the sixth of Devazu and Kinfold. The second and
  * the third are also VarelTopUp's. A "Yes" leads to the page that asks who has which illness.
+ *
+ * If one product asks something else, leave the question here to the others, and write its own below its `...ILLNESSES`, in the
+ * form of these: that takes the place of the one here.
  */
 const ILLNESSES = {
   medicalQuestionOne: {
@@ -73,6 +76,11 @@ const ILLNESSES = {
 /**
  * What is asked about the health of the family, by product. What happens after a "Yes" belongs to the place, not to the words:
  * so put a question where that fits. Mostly the app asks whom it is about, and then for the illness.
+ *
+ * Ask so that healthy people say "No": a "Yes" counts as an illness, and most forms begin with "No". The same goes for habits.
+ *
+ * The insurer's system hears the name before the colon and the answer, not the words, and may refuse a price for it: VarelTopUp's
+ * does so after the first two. Whoever runs it knows which question belongs to which name.
  */
 export const QUESTIONS = {
   Devazu: {
@@ -138,6 +146,9 @@ export const ILLNESS = {
 /**
  * What is asked about habits, and in which `unit` somebody tells how much: the insurer hears the bare number. No illness is
  * asked after a "Yes".
+ *
+ * The form has the `unit` above the number, with room for about 20 letters. The summary has it behind: “3 cigarettes a day for 8
+ * years”.
  *
  * Devazu, Kinfold and VarelTopUp ask all six. Nirvasa asks the first four, and not how much. The first four are
  * also all that is asked of customers who buy Devazu by themselves, and in VarelTopUp where Ruvivo's staff or the call centre sell

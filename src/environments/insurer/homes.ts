@@ -39,13 +39,15 @@ export const PARTS = {
   contents: 'Furniture, appliances, valuables',
 };
 
-/** What the sums stand for, in both products. */
+/** What the sums stand for, in both products. Above each stands the heading that customers read before it. */
 export const SUMS = {
+  // Size and cost
   building: 'Of building it again, without the land',
+  // Contents
   contents: 'For each, what it would cost to buy it all again',
 };
 
-/** What Hemavara takes for granted of a building. */
+/** What Hemavara takes for granted of a building. The insurer hears that it is of concrete, and the summary says so, too. */
 export const BUILDING = 'The price is for a home with walls, floors and a roof of concrete.';
 
 /**

@@ -33,5 +33,8 @@ export const TRIPS = {
 /** Who can travel with Devudud: above the first form, and in the summary that the customer agrees to. Nobody is asked. */
 export const TRAVELLERS = 'For Indian citizens whose trip starts in India.';
 
-/** What Devudud asks about each traveller. The insurer hears the answer, and nothing more is asked after a "Yes". */
+/**
+ * What Devudud asks about each traveller. The insurer hears the answer, and nothing more is asked after a "Yes". The summary
+ * calls the answer “Illness”: so ask what healthy people answer with "No".
+ */
 export const ILLNESS = 'Any existing illness?';

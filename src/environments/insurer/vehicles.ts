@@ -36,7 +36,7 @@ export const WAIVER = 'Should the insurance pay for new parts in full?';
 /** Beside the insured value. */
 export const VALUE = 'Paid after a theft or total loss';
 
-/** Names the amount that the owner chooses to pay of each claim. */
+/** Names the field for what the owner chooses to pay of each claim. It has room for about 35 letters, and cuts the rest. */
 export const OWN_SHARE = 'The owner pays first, on each claim';
 
 /** Beside the question whether the vehicle has changed hands. */

@@ -56,7 +56,7 @@ export class CoveredComponent {
       @for (benefit of benefits; track benefit.name) {
         <h3>{{ benefit.name }}</h3>
         @if (benefit.plans) {
-          <dl>
+          <dl [class.below]="benefit.isLong">
             @for (plan of benefit.plans; track plan[0]) {
               <div>
                 <dt>{{ plan[0] }}</dt>
@@ -87,6 +87,9 @@ export class CoveredComponent {
       grid-template-columns: repeat(auto-fit, minmax(min(100%, 5.5rem), 1fr));
       gap: 8px 12px;
     }
+    dl.below {
+      grid-template-columns: 1fr;
+    }
     dt {
       font-size: 0.875rem;
       color: var(--text-soft);
@@ -98,7 +101,10 @@ export class CoveredComponent {
   `,
 })
 export class BenefitsComponent {
-  protected readonly benefits = inject<readonly Benefit[]>(MAT_DIALOG_DATA).map(([name, text]) =>
-    typeof text === 'string' ? { name, text } : { name, plans: Object.entries(text) },
-  );
+  protected readonly benefits = inject<readonly Benefit[]>(MAT_DIALOG_DATA).map(([name, text]) => {
+    if (typeof text === 'string') return { name, text };
+    const plans = Object.entries(text);
+    // Beside each other, whole sentences would be columns of single words on a phone.
+    return { name, plans, isLong: plans.some(([, words]) => words.length > 30) };
+  });
 }
