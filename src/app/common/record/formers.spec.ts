@@ -84,13 +84,15 @@ it.each([
 });
 
 it.each([
-  ['a wife who is typed over him', 'Self Sunita_Mehta 1981 Female asthma', 'Sunita'],
-  ['her, where only the name is asked', 'Self Sunita_Mehta 1978 Male asthma', 'Sunita'],
-  ['a namesake of another age', 'Self Sunita_Mehta 1950 Female asthma', undefined],
-  ['a correction', 'Self Arvind_Kumar 1978 Male asthma', undefined],
-])('finds %s insured twice', (_, self, found) => {
+  ['a wife who is typed over him', 'Self Sunita_Mehta 1981 Female asthma', true, true],
+  ['her, where only the name is asked', 'Self Sunita_Mehta 1978 Male asthma', false, true],
+  ['a namesake of another age', 'Self Sunita_Mehta 1950 Female asthma', false, false],
+  ['a correction', 'Self Arvind_Kumar 1978 Male asthma', false, false],
+])('finds %s insured twice, also as somebody else', (_, self, ...found) => {
   const [, spouse] = COUPLE.split(', ');
-  expect(twiceIn(people(`${self}, ${spouse}`), people(COUPLE))?.firstName).toBe(found);
+  const isTwice = (isOther: boolean) =>
+    !!twiceIn(people(`${self}, ${spouse}`), people(COUPLE), isOther);
+  expect([false, true].map(isTwice)).toEqual(found);
 });
 
 it('leaves an old quote in which somebody is insured twice', () => {

@@ -63,14 +63,20 @@ function hasFollowed({ was, is }: Renamed, buyer?: Renamed): boolean {
   );
 }
 
-/** Who was typed, and stands at another place already. */
-export function twiceIn(now: readonly Person[], before: readonly Person[]): Person | undefined {
+/**
+ * Who was typed, and stands at another place already. Not every form that asks for the name asks for the birth date, too:
+ * `isOther`, with that of somebody else. Else it may be a namesake.
+ */
+export function twiceIn(
+  now: readonly Person[],
+  before: readonly Person[],
+  isOther = false,
+): Person | undefined {
   const formers = formersOf(now, before);
   return now.find((is, at) => {
     const was = formers[at];
     if (was && whoIs(was) === whoIs(is)) return false;
-    // Not every form that asks for the name asks for the birth date, too.
-    const isDateLeft = !!was && isAnotherName(was, is) && was.dateOfBirth === is.dateOfBirth;
+    const isDateLeft = isOther && !!was && was.dateOfBirth === is.dateOfBirth;
     const name = wordsOf(is).join('');
     return now.some(
       (other) =>

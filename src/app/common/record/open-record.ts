@@ -426,9 +426,14 @@ export class OpenRecord<R extends object> {
     const { here } = this.way;
     const forms = formsOf(this.product).filter((form) => form !== here);
     const isLeftToSeller = !this.seller.hasHome() || (open && !this.seller.mayOpen(open));
-    if (isLeftToSeller || (open === forms[0] && isLocked(this))) {
+    const [problem] = [
+      ...(isLeftToSeller ? [OTHERS_LEFT_TO_SELLER] : []),
+      ...this.renaming.twice(entered, this.opened, true),
+      ...(open === forms[0] && isLocked(this) ? [FAMILY_STAYS] : []),
+    ];
+    if (problem) {
       this.renaming.answers.clear();
-      return this.messages.show(isLeftToSeller ? OTHERS_LEFT_TO_SELLER : FAMILY_STAYS);
+      return this.messages.show(problem);
     }
     // What was typed there was about those before.
     this.note({ drafts: draftsBeside(this.notes, ...forms), hasOthers: true });

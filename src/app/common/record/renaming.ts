@@ -78,10 +78,10 @@ export class Renaming<R extends object> {
     return namesIn(change.was) === namesIn(opened) ? applied(change, opened) : opened;
   }
 
-  /** Why a form can't be taken, whatever the answer. */
-  twice(record: R, opened: R): string[] {
+  /** Why a form can't be taken, whatever the answer. `isOther`: after “Somebody else”. */
+  twice(record: R, opened: R, isOther = false): string[] {
     const { people } = this.product;
-    const one = people && twiceIn(people(record), people(opened));
+    const one = people && twiceIn(people(record), people(opened), isOther);
     return one ? [`${nameOf(one)} ${TWICE}`] : [];
   }
 
