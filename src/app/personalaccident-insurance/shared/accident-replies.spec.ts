@@ -43,7 +43,7 @@ it('reads lists and saved quotes as this back end spells them', () => {
 it('knows what the proposer does, also where only that part tells it: else nobody would ask another one', () => {
   const saved = readSavedAccident({
     ...{ quoteId: 'Q1', product: { productName: 'Sampara' }, quotedata: { finalPremium: 590 } },
-    insuredDetails: [newPerson('Self'), newPerson('Spouse')],
+    insuredDetails: [newPerson('Self'), { ...newPerson('Son'), occupation: '' }],
     proposerDetails: { ...newProposer(), occupation: 'Teacher' },
   });
   const people = saved.ok && saved.value.parts.insuredDetails!.map((one) => one.occupation);

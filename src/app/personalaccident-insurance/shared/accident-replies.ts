@@ -226,8 +226,8 @@ export function readSavedAccident<R extends AccidentRecord>(
     ...(people.length && {
       insuredDetails: people.map((one, at) => ({
         ...knownPerson(withGaps(personIn(one) as AccidentInsured, newPerson(''))),
-        // Perhaps it is told of the proposer alone, who comes first.
-        occupation: one.occupation ?? (at ? undefined : proposerDetails.occupation),
+        // Perhaps it is told of the proposer alone, who comes first. An empty one tells nothing, and asks for nothing.
+        occupation: one.occupation || (!at && proposerDetails.occupation) || undefined,
       })),
     }),
     proposerDetails: {
