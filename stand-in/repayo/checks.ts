@@ -66,7 +66,7 @@ export function checkComplete(record: Repayo): void {
   refuse({
     "The borrower's name or gender is missing": !firstName || !lastName || !gender,
     'The nominee is missing': !nomineeFirstName || !nomineeRelationship,
-    'The health questions are not answered': !borrower.medicalDetails,
+    'The health questions are not answered': Object.keys(borrower.medicalDetails ?? {}).length < 4,
     'The illnesses are missing': isIll(record) && !illnessesOf(record).length,
     'The proposer is not the borrower':
       proposer.firstName !== firstName || dateOfBirth !== borrower.dateOfBirth,

@@ -110,7 +110,8 @@ export function stampSale(record: Repayo, seller: SellerService): void {
 
 /** The screen at which a proposal goes on; '' when it is complete. */
 export function missingScreen(record: Repayo, seller: SellerService): string {
-  const screen = missingDetails(record);
+  // Whoever is insured besides came from another app, and no form here asks what they do.
+  const screen = missingDetails(record, false, record.insuredDetails.filter(isSelf));
   if (screen === 'get-quote') return screen;
   if (bankProblems(record, seller).length) return 'policy-selection';
   if (screen === 'insurer-details' || isToAnswer(record)) return 'insurer-details';

@@ -10,13 +10,13 @@ import { takePrice } from '../shared/home-replies';
 import { enterStart, startEntries } from '../shared/start.rules';
 import { bankEntries } from './bank.rules';
 import { CONTENTS_COVERS } from './covers';
+import { readSavedQuote } from './domvela-replies';
+import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
 import { Domvela, DomvelaContent, newDomvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
-import { outsideLimits, priceProblems, sellerOf } from './quote.rules';
-import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
-import { readSavedQuote } from './domvela-replies';
 import { missingScreen, takeSavedQuote } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
+import { outsideLimits, priceProblems, sellerOf } from './quote.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 
@@ -31,7 +31,6 @@ function sale(): Domvela {
   Object.assign(record.homeProduct.propertyDetails, HOME);
   Object.assign(record.proposer, {
     firstName: 'Arvind',
-    gender: 'Male',
     mobileNumber: '9812044321',
     email: 'arvind@example.com',
     addressLine1: HOME.address1,
@@ -264,6 +263,7 @@ it.each<[string, string | undefined, object, object, string]>([
   ['an answer about the loan', 'VM318204', {}, {}, 'selectPlan'],
   ['nothing, to an agent', 'VM318204', {}, NO_LOAN, ''],
   ['nothing, to a customer with a link', undefined, {}, {}, ''],
+  ['a gender only of somebody new', undefined, { gender: '' }, {}, 'proposerDetails'],
 ])('a reopened quote lacks %s', (_, agentId, proposer, homeShield, screen) => {
   const seller = TestBed.inject(SellerService);
   vi.spyOn(seller, 'auth').mockReturnValue(agentId ? { agentId } : undefined);

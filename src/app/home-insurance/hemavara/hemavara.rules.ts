@@ -38,6 +38,6 @@ export function missingScreen(record: HomePolicyDetails, seller: SellerService):
     contentsGetQuote: hasTooLittle(record),
     // Customers with a link can't open the screen with the price.
     selectPlan: !!seller.auth() && (lacksBank(record) || !!premiumProblem(record)),
-    proposerDetails: lacksPaper(record.proposer),
+    proposerDetails: !record.proposer.gender || lacksPaper(record.proposer),
   });
 }

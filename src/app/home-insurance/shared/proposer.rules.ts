@@ -30,8 +30,13 @@ import {
   spousesIn,
 } from './proposer-accident.rules';
 
-export interface ProposedHome extends Pick<HomePolicyRecord, 'homeProduct' | 'proposer'> {
+export interface ProposedHome extends Pick<
+  HomePolicyRecord,
+  'bankinfo' | 'homeProduct' | 'proposer'
+> {
   cKYCNumber?: string;
+  /** By which number a partner bank knows its customer: other channels tell it. */
+  ruvivoDetails?: { ruvivoCustomerId?: string };
 }
 
 export interface HomeProposerEntries {
@@ -100,14 +105,20 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
 
 /** Whoever buys, and a spouse who has accident cover: each may be the nominee of the other. */
 export function homePeople(record: ProposedHome): Told[] {
-  const { homeProduct } = record;
+  const { bankinfo, homeProduct, ruvivoDetails } = record;
+  const account = bankinfo?.bankDetails?.find((row) => row.propertyName === 'Account Number');
   const { proposer, spouse } = homeProposerEntries(record);
   const { gender } = proposer;
   const couple = [
     {
       ...proposer,
       relationshipWithProposer: 'Self',
-      own: [ownOfProposer(record.proposer), own(record, {}, 'cKYCNumber')],
+      own: [
+        ownOfProposer(record.proposer),
+        own(record, {}, 'cKYCNumber'),
+        own(account ?? { propertyValue: '' }, {}, 'propertyValue'),
+        own(ruvivoDetails ?? {}, {}, 'ruvivoCustomerId'),
+      ],
     },
     {
       ...spouse,

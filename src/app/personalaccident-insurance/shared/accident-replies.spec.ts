@@ -11,7 +11,7 @@ import {
   readPrice,
   readSavedAccident,
 } from './accident-replies';
-import { AccidentRecord, newAccidentRecord } from './accident.model';
+import { AccidentRecord, newAccidentRecord, newPerson, newProposer } from './accident.model';
 import { takeSavedQuote } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 
@@ -38,6 +38,16 @@ it('reads lists and saved quotes as this back end spells them', () => {
     isPaymentDone: 'Yes',
   });
   expect(saved.ok && saved.value.parts).not.toHaveProperty('eKYCVerified'); // it stays as known
+});
+
+it('knows what the proposer does, also where only that part tells it: else nobody would ask another one', () => {
+  const saved = readSavedAccident({
+    ...{ quoteId: 'Q1', product: { productName: 'Sampara' }, quotedata: { finalPremium: 590 } },
+    insuredDetails: [newPerson('Self'), { ...newPerson('Son'), occupation: '' }],
+    proposerDetails: { ...newProposer(), occupation: 'Teacher' },
+  });
+  const people = saved.ok && saved.value.parts.insuredDetails!.map((one) => one.occupation);
+  expect(people).toEqual(['Teacher', undefined]);
 });
 
 it.each([

@@ -224,9 +224,11 @@ export function readSavedAccident<R extends AccidentRecord>(
     quoteStatus: reply.status ?? '',
     product: { ...needed(reply.product), ...toldOf(people[0] ?? {}, COVERS) },
     ...(people.length && {
-      insuredDetails: people.map((one) =>
-        knownPerson(withGaps(personIn(one) as AccidentInsured, newPerson(''))),
-      ),
+      insuredDetails: people.map((one, at) => ({
+        ...knownPerson(withGaps(personIn(one) as AccidentInsured, newPerson(''))),
+        // Perhaps it is told of the proposer alone, who comes first. An empty one tells nothing, and asks for nothing.
+        occupation: one.occupation || (!at && proposerDetails.occupation) || undefined,
+      })),
     }),
     proposerDetails: {
       ...knownProposer(proposerDetails),

@@ -72,10 +72,17 @@ export function areNamed({ insuredDetails }: AccidentRecord): boolean {
   return insuredDetails.every((one) => one.dateOfBirth && one.nomineeLastName);
 }
 
-/** The screen at which a proposal goes on; '' when it is complete. `needsPaper`: the proposer a PAN or a Form 60. */
-export function missingDetails(record: AccidentRecord, needsPaper = false): string {
+/**
+ * The screen at which a proposal goes on; '' when it is complete. `needsPaper`: the proposer a PAN or a Form 60.
+ * `workers`: who is asked for an occupation.
+ */
+export function missingDetails(
+  record: AccidentRecord,
+  needsPaper = false,
+  workers: readonly AccidentInsured[] = record.insuredDetails,
+): string {
   // The price depends on it. Not every saved quote tells it: only of somebody else it is emptied.
-  if (record.insuredDetails.some((one) => one.occupation === '')) return 'get-quote';
+  if (workers.some((one) => one.occupation === '')) return 'get-quote';
   if (!areNamed(record)) return 'insurer-details';
   const { address1, emailId, mobileNumber } = record.proposerDetails;
   const isReached = emailId !== '' && mobileNumber !== ''; // the same holds for them

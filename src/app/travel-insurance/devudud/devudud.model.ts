@@ -19,7 +19,8 @@ export interface TravellerDetail {
   lastName?: string;
   dateofBirth?: string;
   gender?: string;
-  occupation: string;
+  /** Not every saved quote tells it. '' for whoever has to be asked. */
+  occupation?: string;
   passportNo: string;
   /**
    * "No" from the start: it is an answer once there is a passport number, which is asked together with it. '' for
@@ -36,11 +37,13 @@ export interface TravellerDetail {
   student: Partial<Student>;
 }
 
-export interface Proposer extends Record<`addressLine${1 | 2 | 3 | 4}` | 'occupation', string> {
+export interface Proposer extends Record<`addressLine${1 | 2 | 3 | 4}`, string> {
   firstName?: string;
   lastName?: string;
   dateofBirth?: string;
+  /** Nor these of a proposer who stays at home. */
   gender?: string;
+  occupation?: string;
   mobileNumber?: string;
   email?: string;
   city?: string;

@@ -286,6 +286,25 @@ it.each([
   expect([missingScreen(record), isPaid(record)]).toEqual(['wf-insured-details', paid]);
 });
 
+it('asks a finished quote for nothing that other channels leave open, but whoever is new', () => {
+  const names = { firstName: 'Arvind', lastName: 'Mehta' };
+  const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };
+  const isha = { firstName: 'Isha', gender: 'Female', relationshipWithProposer: 'Daughter' };
+  const saved = readSavedQuote({
+    quoteId: 'DVD-204385',
+    product: { noOfTraveller: 1, planName: 'Leisure Trip' },
+    data: { grossPremium: 1854 },
+    travellerDetails: [{ ...isha, dateofBirth: '21/06/2012', passportNo: 'N2044171', nominee }],
+    proposer: { ...names, dateofBirth: '14/03/1978', ...HOME, ...CONTACT, occupation: '' },
+  });
+  const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
+  expect(missingScreen(record)).toBe('');
+  record.proposer.gender = '';
+  expect(missingScreen(record)).toBe('wf-proposer-details');
+  record.travellerDetails[0].occupation = '';
+  expect(missingScreen(record)).toBe('wf-insured-details');
+});
+
 it.each([
   ['another name', { firstName: 'Rahul', dateofBirth: '21/06/2005' }, 'Self'],
   ['a date that makes a minor of them', { dateofBirth: '21/06/2012' }, ''],

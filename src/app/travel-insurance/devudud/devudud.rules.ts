@@ -184,7 +184,7 @@ export function travellersIn({ travellerDetails }: DevududModel): TravellerAbroa
   return travellerDetails.map(({ nominee, ...one }) => ({
     ...identityOf({ ...one, dateOfBirth: one.dateofBirth }),
     relation: one.relationshipWithProposer,
-    occupation: one.occupation,
+    occupation: one.occupation ?? '',
     passportNo: one.passportNo,
     isIll: one.passportNo ? one.anyPreExistingDisease : '',
     nominee: {
@@ -253,7 +253,8 @@ const TOO_YOUNG =
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: DevududModel): string {
   const travellers = travellersIn(record);
-  const isAsked = (one: TravellerAbroad) => isComplete(one) && one.isIll && one.occupation;
+  const isAsked = (one: TravellerAbroad, at: number) =>
+    isComplete(one) && one.isIll && record.travellerDetails[at].occupation !== '';
   if (!travellers.length || !travellers.every(isAsked)) return 'wf-insured-details';
   const { relationshiptoInsured } = studiesIn(record).sponsors ?? {};
   if (record.product.planName === 'Student' && !relationshiptoInsured) {
@@ -261,7 +262,7 @@ export function missingScreen(record: DevududModel): string {
   }
   const { addressLine1, city, email, firstName, gender, mobileNumber, occupation } =
     record.proposer;
-  const isKnown = firstName && gender && occupation && addressLine1 && city;
+  const isKnown = firstName && gender !== '' && occupation !== '' && addressLine1 && city;
   return isKnown && email && mobileNumber ? '' : 'wf-proposer-details';
 }
 

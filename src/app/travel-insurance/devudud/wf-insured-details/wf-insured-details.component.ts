@@ -70,7 +70,7 @@ export default class WfInsuredDetailsComponent {
       ...proposer,
       dateOfBirth: proposer.dateofBirth,
     });
-    return { ...identity, sex, occupation: proposer.occupation };
+    return { ...identity, sex, occupation: proposer.occupation ?? '' };
   });
   protected readonly settings: InsuredSettings<DevududModel, DevududPrice> = {
     asks: ['dateOfBirth', 'occupation'],

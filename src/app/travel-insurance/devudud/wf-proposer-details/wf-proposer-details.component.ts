@@ -106,7 +106,7 @@ function knownOf(self?: TravellerDetail): Fact[] {
   return [
     ['Name', nameOf(firstName, lastName)],
     ['Born', joined([dateofBirth, gender?.toLowerCase()])],
-    ['Occupation', occupation],
+    ['Occupation', occupation ?? ''],
   ];
 }
 
@@ -129,7 +129,7 @@ function entriesOf(record: DevududModel): Entries {
     ...identityOf({ ...known, dateOfBirth: known.dateofBirth }),
     mobileNumber: known.mobileNumber ?? '',
     emailId: known.email ?? '',
-    occupation: known.occupation,
+    occupation: known.occupation ?? '',
     address1: known.addressLine1,
     address2: known.addressLine2,
     address3: known.addressLine3,

@@ -73,7 +73,7 @@ export function sectionsOf(
               ]),
               nominee: '',
             }),
-            ['Occupation', selfIn(record) ? '' : proposer.occupation],
+            ['Occupation', selfIn(record) ? '' : (proposer.occupation ?? '')],
           ]
         : [],
     },
