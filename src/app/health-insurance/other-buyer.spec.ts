@@ -58,6 +58,23 @@ it('keeps what employees of the group tell on their way in', () => {
   expect(records[1]).toContain(JSON.stringify(TIES).slice(1, -1));
 });
 
+it('takes the policy at another insurer from whoever is insured in place of the only one', () => {
+  const before = newTopUpPolicy();
+  const moves = { isInsuredOptingForPortability: 'Yes' } as const;
+  before.isPortablePolicy = 'Yes';
+  before.existingInsurerData = [{ insurerName: 'Zindavo', policyNumber: 'Z204417' }];
+  before.insuredDetailsData = [{ ...newTopUpInsured('Self'), ...moves, firstName: 'Arvind' }];
+  const moved = (record: typeof before) => {
+    const now = structuredClone(record);
+    now.insuredDetailsData[0].firstName = 'Vijay';
+    forgetFormer(VAREL_TOPUP, now, record);
+    return JSON.stringify(now).match(/Z204417|Portab\w+":"Yes/g) ?? [];
+  };
+  expect(moved(before)).toEqual([]);
+  before.insuredDetailsData.push({ ...newTopUpInsured('Spouse'), firstName: 'Sunita' });
+  expect(moved(before)).toHaveLength(3); // the family moves still
+});
+
 it('names no daughter as the nominee who joins in place of the wife', () => {
   const before = newTopUpPolicy();
   const sunita = { firstName: 'Sunita', lastName: 'Rao', dateOfBirth: '02/11/1981' };
