@@ -101,11 +101,12 @@ function occupationOf(known: InsuredInformation, dateOfBirth: string): string | 
   return known.dateOfBirth === dateOfBirth ? known.occupation : (known.occupation ?? '');
 }
 
-/** Once the proposer is saved, there are two places for it. */
+/** Once the proposer is saved, or looked for in the KYC register, there are two places for it. */
 export function enterContact(record: KinfoldModel, mobile: string, email: string): void {
-  Object.assign(record.proposer, { mobile, email });
-  if (record.contactDetails.addressOne) {
-    Object.assign(record.contactDetails, { mobileNumber: mobile, emailId: email });
+  const { contactDetails, proposer } = record;
+  Object.assign(proposer, { mobile, email });
+  if (contactDetails.addressOne || contactDetails.mobileNumber) {
+    Object.assign(contactDetails, { mobileNumber: mobile, emailId: email });
   }
 }
 
