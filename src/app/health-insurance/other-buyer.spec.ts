@@ -1,8 +1,14 @@
 import { forgetFormer, leadNominees } from '../common/record/nominees';
 import { Product } from '../common/record/product';
-import { newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
+import { DevazuBrevola, newBrevolaInsured, newBrevolaQuote } from '../sarvik/brevola.model';
+import { missingScreen as missingInBrevola } from '../sarvik/brevola.rules';
+import { DEVAZU_HEALTH } from './devazu/devazu-questions';
+import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
 import { DEVAZU } from './devazu/devazu.product';
-import { HealthPolicyRecord } from './shared/health.model';
+import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold/kinfold.model';
+import { missingScreen as missingInKinfold } from './kinfold/kinfold.rules';
+import { HealthPolicyRecord, newMedicalDetails } from './shared/health.model';
+import { missingScreen } from './shared/missing-screen';
 import { newTesselInsured, newTesselPolicy } from './thp/thp.model';
 import { THP } from './thp/thp.product';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup/varel-topup.model';
@@ -89,4 +95,47 @@ it('names no daughter as the nominee who joins in place of the wife', () => {
   record.insuredDetailsData[1] = { ...newTopUpInsured('Daughter'), ...isha };
   leadNominees(VAREL_TOPUP, record, before);
   expect(record.proposerDetailsData).toMatchObject(nominee);
+});
+
+/** He buys for his father. */
+const BUYER = { firstName: 'Arvind', gender: 'Male', occupation: 'Teacher', validatePan: 'Yes' };
+const HIS = { mobileNumber: '9812044321', emailId: 'his@example.com', panNumber: 'ABCPM4321K' };
+const FATHER = {
+  firstName: 'Mohan',
+  gender: 'Male',
+  height: 170,
+  weight: 70,
+  occupation: 'Farmer',
+};
+const HOME = { address1: '14 Lake View Road', pinCode: '411038' };
+
+function boughtForFather(): [DevazuPolicyModel, KinfoldModel, DevazuBrevola] {
+  const [devazu, kinfold, brevola] = [newDevazuPolicy(), newKinfoldPolicy(), newBrevolaQuote()];
+  const medicalDetails = newMedicalDetails();
+  devazu.insuredDetailsData = [{ ...newDevazuInsured('Father'), ...FATHER, medicalDetails }];
+  Object.assign(devazu.proposerDetailsData, { ...BUYER, ...HIS, ...HOME });
+  const insured = newKinfoldInsured('Father');
+  Object.assign(insured.insuredInformation, FATHER);
+  kinfold.insuredDetails = [{ ...insured, medicalQuestions: medicalDetails }];
+  const { emailId, mobileNumber, panNumber } = HIS;
+  Object.assign(kinfold.proposerInfo, { ...BUYER, panNumber });
+  kinfold.contactDetails = { addressOne: HOME.address1, pincode: HOME.pinCode };
+  Object.assign(kinfold.contactDetails, { emailId, mobileNumber });
+  kinfold.generalDetails.nomineeFirstname = 'Leela';
+  brevola.insuredDetails = [{ ...newBrevolaInsured('Father'), ...FATHER }];
+  Object.assign(brevola.proposerDetails, { ...BUYER, ...HIS, ...HOME, email: emailId });
+  return [devazu, kinfold, brevola];
+}
+
+const missingIn = ([devazu, kinfold, brevola]: ReturnType<typeof boughtForFather>) => [
+  missingScreen(devazu, 'insurer-details', DEVAZU_HEALTH),
+  missingInKinfold(kinfold),
+  missingInBrevola(brevola),
+];
+
+it('opens a complete quote at its summary that keeps to itself what the insured have told', () => {
+  const [devazu, kinfold, brevola] = boughtForFather();
+  Object.assign(devazu.insuredDetailsData[0], { gender: '', occupation: '', weight: undefined });
+  delete brevola.insuredDetails[0].occupation;
+  expect(missingIn([devazu, kinfold, brevola])).toEqual(['', '', '']);
 });

@@ -2,7 +2,7 @@ import { raiseFlags } from '../common/backend/quote-flags';
 import { MemberEntries } from '../common/people/members.form';
 import { isOther } from '../common/people/occupation';
 import { keepAlike } from '../common/people/one-person';
-import { isChild, isMinor } from '../common/people/relations';
+import { isChild, isOfAge } from '../common/people/relations';
 import type { Recipient } from '../common/quote/share-recipient.component';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
@@ -169,9 +169,10 @@ export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
 export function missingScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
   const isYoung = (one: InsuredDetail) =>
-    isChild(one.insuredRelationshipWithProposer) && isMinor(one.dateOfBirth);
+    isChild(one.insuredRelationshipWithProposer) && !isOfAge(one.dateOfBirth, new Date());
+  // Where the occupation is undefined, the saved quote only doesn't tell it.
   const isTold = (one: InsuredDetail) =>
-    one.firstName && one.gender && (one.occupation || isYoung(one));
+    one.firstName && one.gender && (one.occupation !== '' || isYoung(one));
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isTold)) return 'insureddetails';
   // A saved quote may not tell them: they are emptied only for another city, or another buyer.

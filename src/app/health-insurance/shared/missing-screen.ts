@@ -41,10 +41,13 @@ function missingOfPeople<R extends HealthPolicyRecord>(record: R, health: Health
   return lacksIllness(health.sections(record), health.people(record)) ? 'additional-medical' : '';
 }
 
-/** Somebody typed over another one may lack only what was right of both. What a saved quote leaves out, nobody has emptied. */
+/**
+ * Somebody typed over another one may lack only what was right of both. Whoever has answered the health questions has told all
+ * of it before: a saved quote may keep it to itself.
+ */
 function isDescribed(one: InsuredDetailsData): boolean {
   const hasWork = isChild(one.relationshipWithProposer) || one.occupation !== '';
-  return !!one.height && !!one.weight && !!one.gender && hasWork;
+  return !!one.height && (!!one.medicalDetails || (!!one.weight && !!one.gender && hasWork));
 }
 
 type Contact = Partial<Record<'mobileNumber' | 'emailId' | 'email', string>>;
