@@ -1,11 +1,13 @@
 import { forgetFormer, leadNominees } from '../common/record/nominees';
 import { Product } from '../common/record/product';
 import { DevazuBrevola, newBrevolaInsured, newBrevolaQuote } from '../sarvik/brevola.model';
+import { BREVOLA } from '../sarvik/brevola.product';
 import { missingScreen as missingInBrevola } from '../sarvik/brevola.rules';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
 import { DEVAZU } from './devazu/devazu.product';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold/kinfold.model';
+import { KINFOLD } from './kinfold/kinfold.product';
 import { missingScreen as missingInKinfold } from './kinfold/kinfold.rules';
 import { HealthPolicyRecord, newMedicalDetails } from './shared/health.model';
 import { missingScreen } from './shared/missing-screen';
@@ -97,9 +99,10 @@ it('names no daughter as the nominee who joins in place of the wife', () => {
   expect(record.proposerDetailsData).toMatchObject(nominee);
 });
 
-/** He buys for his father. */
+/** He buys for his father. Vijay is typed over him, with another contact, PAN and nominee: a man of the same trade. */
 const BUYER = { firstName: 'Arvind', gender: 'Male', occupation: 'Teacher', validatePan: 'Yes' };
 const HIS = { mobileNumber: '9812044321', emailId: 'his@example.com', panNumber: 'ABCPM4321K' };
+const OTHERS = { mobileNumber: '9812044322', emailId: 'vi@example.com', panNumber: 'ABCPM4322K' };
 const FATHER = {
   firstName: 'Mohan',
   gender: 'Male',
@@ -132,6 +135,22 @@ const missingIn = ([devazu, kinfold, brevola]: ReturnType<typeof boughtForFather
   missingInKinfold(kinfold),
   missingInBrevola(brevola),
 ];
+
+it('asks anew what another buyer has in common with the one before, who was not insured', () => {
+  const [before, now] = [boughtForFather(), boughtForFather()];
+  const { emailId, mobileNumber, panNumber } = OTHERS;
+  const [devazu, kinfold, brevola] = now;
+  Object.assign(devazu.proposerDetailsData, { firstName: 'Vijay', ...OTHERS });
+  Object.assign(kinfold.proposerInfo, { firstName: 'Vijay', panNumber });
+  Object.assign(kinfold.contactDetails, { emailId, mobileNumber });
+  kinfold.generalDetails.nomineeFirstname = 'Rekha';
+  Object.assign(brevola.proposerDetails, { firstName: 'Vijay', ...OTHERS, email: emailId });
+  expect([missingIn(before), missingIn(now)]).toEqual([Array(3).fill(''), Array(3).fill('')]);
+  forgetFormer(DEVAZU, devazu, before[0]);
+  forgetFormer(KINFOLD, kinfold, before[1]);
+  forgetFormer(BREVOLA, brevola, before[2]);
+  expect(missingIn(now)).toEqual(['proposer-details', 'proposer-details', 'proposerdetails']);
+});
 
 it('opens a complete quote at its summary that keeps to itself what the insured have told', () => {
   const [devazu, kinfold, brevola] = boughtForFather();

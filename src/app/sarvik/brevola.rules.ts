@@ -8,7 +8,7 @@ import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
 import { atRuvivo, OfflineWays } from '../common/summary/offline-ways';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
-import { lacksBuyer } from '../health-insurance/shared/missing-screen';
+import { isEmptied, lacksBuyer } from '../health-insurance/shared/missing-screen';
 import { AGENTS_WAYS, atCallCentre } from '../health-insurance/shared/offline-ways';
 import { tellOnce } from '../health-insurance/shared/one-person';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
@@ -176,8 +176,9 @@ export function missingScreen(record: DevazuBrevola): string {
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isTold)) return 'insureddetails';
   // A saved quote may not tell them: they are emptied only for another city, or another buyer.
-  const isEmptied = [proposer.pinCode, proposer.email].includes('');
-  const isKnown = proposer.address1 && !isEmptied && !lacksBuyer(proposer, false);
+  const isAsked =
+    [proposer.pinCode, proposer.email].includes('') || isEmptied(proposer, selfIn(record));
+  const isKnown = proposer.address1 && !isAsked && !lacksBuyer(proposer, false);
   return isKnown ? '' : 'proposerdetails';
 }
 

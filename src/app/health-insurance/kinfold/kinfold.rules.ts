@@ -13,6 +13,7 @@ import {
   DocumentRow,
   documentsByZone,
 } from '../../common/summary/documents.rules';
+import { isEmptied } from '../shared/missing-screen';
 import {
   InsuredDetail,
   InsuredInformation,
@@ -205,6 +206,7 @@ export function missingScreen(record: KinfoldModel): string {
   const { people, sections } = KINFOLD_HEALTH;
   if (lacksIllness(sections(record), people(record))) return 'additional-medical';
   const isAddressed = contactDetails.addressOne && contactDetails.pincode;
-  const isKnown = isAddressed && !lacksPaper(proposerInfo) && generalDetails.nomineeFirstname;
+  const isBuyerKnown = !lacksPaper(proposerInfo) && !isEmptied(proposerInfo, selfIn(record));
+  const isKnown = isAddressed && isBuyerKnown && generalDetails.nomineeFirstname;
   return isKnown ? '' : 'proposer-details';
 }
