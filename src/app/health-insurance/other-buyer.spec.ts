@@ -83,6 +83,19 @@ it('takes the policy at another insurer from whoever is insured in place of the 
   expect(moved(before)).toHaveLength(3); // the family moves still
 });
 
+it('keeps the wellness benefit, which was chosen with the price, for whoever comes next', () => {
+  const before = newDevazuPolicy();
+  const wellness = { isHealthNWellnessBenefitCoverageSelected: 'Yes' } as const;
+  before.insuredDetailsData = [
+    { ...newDevazuInsured('Self'), firstName: 'Arvind' },
+    { ...newDevazuInsured('Spouse'), ...wellness, firstName: 'Sunita', weight: 60 },
+  ];
+  const record = structuredClone(before);
+  record.insuredDetailsData[1].firstName = 'Rekha';
+  forgetFormer(DEVAZU, record, before);
+  expect(record.insuredDetailsData[1]).toMatchObject({ ...wellness, weight: undefined });
+});
+
 it('names no daughter as the nominee who joins in place of the wife', () => {
   const before = newTopUpPolicy();
   const sunita = { firstName: 'Sunita', lastName: 'Rao', dateOfBirth: '02/11/1981' };

@@ -8,9 +8,13 @@ type Told = Pick<
   | ('existingInsurerData' | 'isPortablePolicy' | 'ruvivoDetails')
 >;
 
-/** What is told of the family or of whoever buys, or follows from an age, and stands with a person. */
+/**
+ * What is told of the family or of whoever buys, or follows from an age, and stands with a person. The wellness benefit is part
+ * of the cover, and was chosen for its price.
+ */
 const OF_FAMILY = [
   ...['isChecked', 'insuredType', 'visiblehealthCover', 'otherInsurancePolicyDetails'],
+  ...['healthAndWellnessCover', 'isHealthNWellnessBenefitCoverageSelected'],
 ] as (keyof InsuredDetailsData)[];
 
 /** From which insurer the family moves here. Somebody alone has told of a policy of their own. */
