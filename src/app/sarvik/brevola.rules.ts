@@ -95,8 +95,11 @@ export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
   const self = selfIn(record);
   // Before anybody is named, the proposer may have the name under which the quote was sent.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
+  const fields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
+  // What a saved quote keeps to itself would seem to be emptied.
+  const isWorkTold = [self, proposer].some(({ occupation }) => occupation !== undefined);
   keepAlike(
-    ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation', 'otherDescP'],
+    isWorkTold ? [...fields, 'occupation'] : fields,
     { now: self, before: selfIn(before) },
     { now: proposer, before: before.proposerDetails },
   );
