@@ -1,8 +1,16 @@
 import { forgetFormer, leadNominees } from '../common/record/nominees';
 import { Product } from '../common/record/product';
-import { newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
+import { DevazuBrevola, newBrevolaInsured, newBrevolaQuote } from '../sarvik/brevola.model';
+import { BREVOLA } from '../sarvik/brevola.product';
+import { missingScreen as missingInBrevola } from '../sarvik/brevola.rules';
+import { DEVAZU_HEALTH } from './devazu/devazu-questions';
+import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
 import { DEVAZU } from './devazu/devazu.product';
-import { HealthPolicyRecord } from './shared/health.model';
+import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold/kinfold.model';
+import { KINFOLD } from './kinfold/kinfold.product';
+import { missingScreen as missingInKinfold } from './kinfold/kinfold.rules';
+import { HealthPolicyRecord, newMedicalDetails } from './shared/health.model';
+import { missingScreen } from './shared/missing-screen';
 import { newTesselInsured, newTesselPolicy } from './thp/thp.model';
 import { THP } from './thp/thp.product';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup/varel-topup.model';
@@ -58,6 +66,36 @@ it('keeps what employees of the group tell on their way in', () => {
   expect(records[1]).toContain(JSON.stringify(TIES).slice(1, -1));
 });
 
+it('takes the policy at another insurer from whoever is insured in place of the only one', () => {
+  const before = newTopUpPolicy();
+  const moves = { isInsuredOptingForPortability: 'Yes' } as const;
+  before.isPortablePolicy = 'Yes';
+  before.existingInsurerData = [{ insurerName: 'Zindavo', policyNumber: 'Z204417' }];
+  before.insuredDetailsData = [{ ...newTopUpInsured('Self'), ...moves, firstName: 'Arvind' }];
+  const moved = (record: typeof before) => {
+    const now = structuredClone(record);
+    now.insuredDetailsData[0].firstName = 'Vijay';
+    forgetFormer(VAREL_TOPUP, now, record);
+    return JSON.stringify(now).match(/Z204417|Portab\w+":"Yes/g) ?? [];
+  };
+  expect(moved(before)).toEqual([]);
+  before.insuredDetailsData.push({ ...newTopUpInsured('Spouse'), firstName: 'Sunita' });
+  expect(moved(before)).toHaveLength(3); // the family moves still
+});
+
+it('keeps the wellness benefit, which was chosen with the price, for whoever comes next', () => {
+  const before = newDevazuPolicy();
+  const wellness = { isHealthNWellnessBenefitCoverageSelected: 'Yes' } as const;
+  before.insuredDetailsData = [
+    { ...newDevazuInsured('Self'), firstName: 'Arvind' },
+    { ...newDevazuInsured('Spouse'), ...wellness, firstName: 'Sunita', weight: 60 },
+  ];
+  const record = structuredClone(before);
+  record.insuredDetailsData[1].firstName = 'Rekha';
+  forgetFormer(DEVAZU, record, before);
+  expect(record.insuredDetailsData[1]).toMatchObject({ ...wellness, weight: undefined });
+});
+
 it('names no daughter as the nominee who joins in place of the wife', () => {
   const before = newTopUpPolicy();
   const sunita = { firstName: 'Sunita', lastName: 'Rao', dateOfBirth: '02/11/1981' };
@@ -72,4 +110,64 @@ it('names no daughter as the nominee who joins in place of the wife', () => {
   record.insuredDetailsData[1] = { ...newTopUpInsured('Daughter'), ...isha };
   leadNominees(VAREL_TOPUP, record, before);
   expect(record.proposerDetailsData).toMatchObject(nominee);
+});
+
+/** He buys for his father. Vijay is typed over him, with another contact, PAN and nominee: a man of the same trade. */
+const BUYER = { firstName: 'Arvind', gender: 'Male', occupation: 'Teacher', validatePan: 'Yes' };
+const HIS = { mobileNumber: '9812044321', emailId: 'his@example.com', panNumber: 'ABCPM4321K' };
+const OTHERS = { mobileNumber: '9812044322', emailId: 'vi@example.com', panNumber: 'ABCPM4322K' };
+const FATHER = {
+  firstName: 'Mohan',
+  gender: 'Male',
+  height: 170,
+  weight: 70,
+  occupation: 'Farmer',
+};
+const HOME = { address1: '14 Lake View Road', pinCode: '411038' };
+
+function boughtForFather(): [DevazuPolicyModel, KinfoldModel, DevazuBrevola] {
+  const [devazu, kinfold, brevola] = [newDevazuPolicy(), newKinfoldPolicy(), newBrevolaQuote()];
+  const medicalDetails = newMedicalDetails();
+  devazu.insuredDetailsData = [{ ...newDevazuInsured('Father'), ...FATHER, medicalDetails }];
+  Object.assign(devazu.proposerDetailsData, { ...BUYER, ...HIS, ...HOME });
+  const insured = newKinfoldInsured('Father');
+  Object.assign(insured.insuredInformation, FATHER);
+  kinfold.insuredDetails = [{ ...insured, medicalQuestions: medicalDetails }];
+  const { emailId, mobileNumber, panNumber } = HIS;
+  Object.assign(kinfold.proposerInfo, { ...BUYER, panNumber });
+  kinfold.contactDetails = { addressOne: HOME.address1, pincode: HOME.pinCode };
+  Object.assign(kinfold.contactDetails, { emailId, mobileNumber });
+  kinfold.generalDetails.nomineeFirstname = 'Leela';
+  brevola.insuredDetails = [{ ...newBrevolaInsured('Father'), ...FATHER }];
+  Object.assign(brevola.proposerDetails, { ...BUYER, ...HIS, ...HOME, email: emailId });
+  return [devazu, kinfold, brevola];
+}
+
+const missingIn = ([devazu, kinfold, brevola]: ReturnType<typeof boughtForFather>) => [
+  missingScreen(devazu, 'insurer-details', DEVAZU_HEALTH),
+  missingInKinfold(kinfold),
+  missingInBrevola(brevola),
+];
+
+it('asks anew what another buyer has in common with the one before, who was not insured', () => {
+  const [before, now] = [boughtForFather(), boughtForFather()];
+  const { emailId, mobileNumber, panNumber } = OTHERS;
+  const [devazu, kinfold, brevola] = now;
+  Object.assign(devazu.proposerDetailsData, { firstName: 'Vijay', ...OTHERS });
+  Object.assign(kinfold.proposerInfo, { firstName: 'Vijay', panNumber });
+  Object.assign(kinfold.contactDetails, { emailId, mobileNumber });
+  kinfold.generalDetails.nomineeFirstname = 'Rekha';
+  Object.assign(brevola.proposerDetails, { firstName: 'Vijay', ...OTHERS, email: emailId });
+  expect([missingIn(before), missingIn(now)]).toEqual([Array(3).fill(''), Array(3).fill('')]);
+  forgetFormer(DEVAZU, devazu, before[0]);
+  forgetFormer(KINFOLD, kinfold, before[1]);
+  forgetFormer(BREVOLA, brevola, before[2]);
+  expect(missingIn(now)).toEqual(['proposer-details', 'proposer-details', 'proposerdetails']);
+});
+
+it('opens a complete quote at its summary that keeps to itself what the insured have told', () => {
+  const [devazu, kinfold, brevola] = boughtForFather();
+  Object.assign(devazu.insuredDetailsData[0], { gender: '', occupation: '', weight: undefined });
+  delete brevola.insuredDetails[0].occupation;
+  expect(missingIn([devazu, kinfold, brevola])).toEqual(['', '', '']);
 });

@@ -233,3 +233,13 @@ it('asks a new buyer for the e-mail address, also if the number was told', () =>
     missingScreen({ ...record, proposerDetails: { ...known, email } });
   expect([missingWith(), missingWith('')]).toEqual(['', 'proposerdetails']);
 });
+
+it('asks nobody after a change for the occupation that a saved quote keeps to itself', () => {
+  const record = BREVOLA.newRecord();
+  const arvind = { firstName: 'Arvind', gender: 'Male', dateOfBirth: '14/03/1978' };
+  record.insuredDetails = [{ ...newBrevolaInsured('Self'), ...arvind }];
+  const contact = { mobileNumber: '9812044321', email: 'arvind@example.com' };
+  Object.assign(record.proposerDetails, arvind, contact, { address1: '14 Lake View Road' });
+  derive(record, structuredClone(record));
+  expect(missingScreen(record)).toBe('');
+});

@@ -2,13 +2,13 @@ import { raiseFlags } from '../common/backend/quote-flags';
 import { MemberEntries } from '../common/people/members.form';
 import { isOther } from '../common/people/occupation';
 import { keepAlike } from '../common/people/one-person';
-import { isChild, isMinor } from '../common/people/relations';
+import { isChild, isOfAge } from '../common/people/relations';
 import type { Recipient } from '../common/quote/share-recipient.component';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
 import { atRuvivo, OfflineWays } from '../common/summary/offline-ways';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
-import { lacksBuyer } from '../health-insurance/shared/missing-screen';
+import { isEmptied, lacksBuyer } from '../health-insurance/shared/missing-screen';
 import { AGENTS_WAYS, atCallCentre } from '../health-insurance/shared/offline-ways';
 import { tellOnce } from '../health-insurance/shared/one-person';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
@@ -95,8 +95,11 @@ export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
   const self = selfIn(record);
   // Before anybody is named, the proposer may have the name under which the quote was sent.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
+  const fields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
+  // What a saved quote keeps to itself would seem to be emptied.
+  const isWorkTold = [self, proposer].some(({ occupation }) => occupation !== undefined);
   keepAlike(
-    ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation', 'otherDescP'],
+    isWorkTold ? [...fields, 'occupation'] : fields,
     { now: self, before: selfIn(before) },
     { now: proposer, before: before.proposerDetails },
   );
@@ -169,14 +172,16 @@ export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
 export function missingScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
   const isYoung = (one: InsuredDetail) =>
-    isChild(one.insuredRelationshipWithProposer) && isMinor(one.dateOfBirth);
+    isChild(one.insuredRelationshipWithProposer) && !isOfAge(one.dateOfBirth, new Date());
+  // Where the occupation is undefined, the saved quote only doesn't tell it.
   const isTold = (one: InsuredDetail) =>
-    one.firstName && one.gender && (one.occupation || isYoung(one));
+    one.firstName && one.gender && (one.occupation !== '' || isYoung(one));
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isTold)) return 'insureddetails';
   // A saved quote may not tell them: they are emptied only for another city, or another buyer.
-  const isEmptied = [proposer.pinCode, proposer.email].includes('');
-  const isKnown = proposer.address1 && !isEmptied && !lacksBuyer(proposer, false);
+  const isAsked =
+    [proposer.pinCode, proposer.email].includes('') || isEmptied(proposer, selfIn(record));
+  const isKnown = proposer.address1 && !isAsked && !lacksBuyer(proposer, false);
   return isKnown ? '' : 'proposerdetails';
 }
 

@@ -214,3 +214,13 @@ it('names the proposer only when that is certain: whoever gets the quote, unless
   });
   expect(KINFOLD.customer(family)).toMatchObject({ ...asha, firstName: 'Arvind', lastName: '' });
 });
+
+it.each([{ addressOne: '', mobileNumber: '9812044321' }, { addressOne: 'Hill Road 9' }])(
+  'reaches a customer by the number that was entered last: %j',
+  (contactDetails) => {
+    const record = { ...structuredClone(FAMILY), contactDetails }; // the KYC register was asked before an address was known
+    const contact = { mobileNumber: '9812044322', emailId: 'arvind@example.com' };
+    enterFamily(record, { ...familyEntries(record), contact }, record.insuredDetails);
+    expect(KINFOLD.customer(record).mobile).toBe('9812044322');
+  },
+);

@@ -13,6 +13,7 @@ import {
   DocumentRow,
   documentsByZone,
 } from '../../common/summary/documents.rules';
+import { isEmptied } from '../shared/missing-screen';
 import {
   InsuredDetail,
   InsuredInformation,
@@ -101,11 +102,12 @@ function occupationOf(known: InsuredInformation, dateOfBirth: string): string | 
   return known.dateOfBirth === dateOfBirth ? known.occupation : (known.occupation ?? '');
 }
 
-/** Once the proposer is saved, there are two places for it. */
+/** Once the proposer is saved, or looked for in the KYC register, there are two places for it. */
 export function enterContact(record: KinfoldModel, mobile: string, email: string): void {
-  Object.assign(record.proposer, { mobile, email });
-  if (record.contactDetails.addressOne) {
-    Object.assign(record.contactDetails, { mobileNumber: mobile, emailId: email });
+  const { contactDetails, proposer } = record;
+  Object.assign(proposer, { mobile, email });
+  if (contactDetails.addressOne || contactDetails.mobileNumber) {
+    Object.assign(contactDetails, { mobileNumber: mobile, emailId: email });
   }
 }
 
@@ -204,6 +206,7 @@ export function missingScreen(record: KinfoldModel): string {
   const { people, sections } = KINFOLD_HEALTH;
   if (lacksIllness(sections(record), people(record))) return 'additional-medical';
   const isAddressed = contactDetails.addressOne && contactDetails.pincode;
-  const isKnown = isAddressed && !lacksPaper(proposerInfo) && generalDetails.nomineeFirstname;
+  const isBuyerKnown = !lacksPaper(proposerInfo) && !isEmptied(proposerInfo, selfIn(record));
+  const isKnown = isAddressed && isBuyerKnown && generalDetails.nomineeFirstname;
   return isKnown ? '' : 'proposer-details';
 }

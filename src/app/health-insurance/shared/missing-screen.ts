@@ -1,5 +1,5 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
-import { isChild } from '../../common/people/relations';
+import { isChild, isSelf } from '../../common/people/relations';
 import { misfitOf } from '../../common/proposal/insured.rules';
 import { lacksPaper, TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
@@ -25,7 +25,11 @@ export function missingScreen<R extends HealthPolicyRecord>(
   const [first] = record.insuredDetailsData;
   const hasAddress = !!record.proposerDetailsData?.address1;
   if (!hasAddress && (!first?.lastName || !first.height)) return start;
-  const isBuyerKnown = isAddressed(record) && !lacksBuyer(record.proposerDetailsData, needsPaper);
+  const { insuredDetailsData: members, proposerDetailsData: buyer } = record;
+  const isBuyerKnown =
+    isAddressed(record) &&
+    !lacksBuyer(buyer, needsPaper) &&
+    !isEmptied(buyer, members.find(isSelf));
   return missingOfPeople(record, health) || (isBuyerKnown ? '' : 'proposer-details');
 }
 
@@ -41,10 +45,13 @@ function missingOfPeople<R extends HealthPolicyRecord>(record: R, health: Health
   return lacksIllness(health.sections(record), health.people(record)) ? 'additional-medical' : '';
 }
 
-/** Somebody typed over another one may lack only what was right of both. What a saved quote leaves out, nobody has emptied. */
+/**
+ * Somebody typed over another one may lack only what was right of both. Whoever has answered the health questions has told all
+ * of it before: a saved quote may keep it to itself.
+ */
 function isDescribed(one: InsuredDetailsData): boolean {
   const hasWork = isChild(one.relationshipWithProposer) || one.occupation !== '';
-  return !!one.height && !!one.weight && !!one.gender && hasWork;
+  return !!one.height && (!!one.medicalDetails || (!!one.weight && !!one.gender && hasWork));
 }
 
 type Contact = Partial<Record<'mobileNumber' | 'emailId' | 'email', string>>;
@@ -57,4 +64,12 @@ export function lacksBuyer(buyer: TaxPapers & Contact, needsPaper = true): boole
   const { email, emailId, mobileNumber } = buyer;
   const isReached = mobileNumber !== '' && !!(mobileNumber || emailId || email);
   return !isReached || (needsPaper && lacksPaper(buyer));
+}
+
+/** The same of a buyer who isn't insured. Of "Self" it is asked with the insured. What a saved quote leaves out isn't ''. */
+export function isEmptied(
+  { gender, occupation }: Partial<Record<'gender' | 'occupation', string>>,
+  self?: object,
+): boolean {
+  return !self && [gender, occupation].includes('');
 }

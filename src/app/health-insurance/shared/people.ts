@@ -4,14 +4,25 @@ import { HealthPolicyRecord, InsuredDetailsData, newProposer } from './health.mo
 
 type Told = Pick<
   HealthPolicyRecord,
-  'cKYCNumber' | 'insuredDetailsData' | 'isLoanApplicable' | 'proposerDetailsData' | 'ruvivoDetails'
+  | ('cKYCNumber' | 'insuredDetailsData' | 'isLoanApplicable' | 'proposerDetailsData')
+  | ('existingInsurerData' | 'isPortablePolicy' | 'ruvivoDetails')
 >;
 
-/** What is told of the family or of whoever buys, or follows from an age, and stands with a person. */
+/**
+ * What is told of the family or of whoever buys, or follows from an age, and stands with a person. The wellness benefit is part
+ * of the cover, and was chosen for its price.
+ */
 const OF_FAMILY = [
-  ...['isChecked', 'insuredType', 'visiblehealthCover', 'isInsuredOptingForPortability'],
-  ...['otherInsurancePolicyDetails', 'portingDetails'],
+  ...['isChecked', 'insuredType', 'visiblehealthCover', 'otherInsurancePolicyDetails'],
+  ...['healthAndWellnessCover', 'isHealthNWellnessBenefitCoverageSelected'],
 ] as (keyof InsuredDetailsData)[];
+
+/** From which insurer the family moves here. Somebody alone has told of a policy of their own. */
+const MOVES: readonly (keyof InsuredDetailsData)[] = [
+  'isInsuredOptingForPortability',
+  'portingDetails',
+];
+const NOT_MOVING: Partial<Told> = { existingInsurerData: [], isPortablePolicy: 'No' };
 
 /** `ofBuyer`: what only this product asks whoever buys. */
 export function healthPeople<R extends Told>(
@@ -20,12 +31,18 @@ export function healthPeople<R extends Told>(
 ) {
   return (record: R): Person[] => {
     const { insuredDetailsData: members, proposerDetailsData: proposer, ruvivoDetails } = record;
-    const [first = {}] = members;
+    const [first = {}, ...others] = members;
+    const [moves, policy] = others.length
+      ? [MOVES, []]
+      : [[], ['existingInsurerData', 'isPortablePolicy'] as const];
     return withBuyer(
       members.map((one) => ({
         ...one,
         hasFixedRelation: true,
-        own: [ownBut(one, newMember(one.relationshipWithProposer), ...NAMES, ...OF_FAMILY)],
+        own: [
+          ownBut(one, newMember(one.relationshipWithProposer), ...NAMES, ...OF_FAMILY, ...moves),
+          own<Told>(record, NOT_MOVING, ...policy),
+        ],
       })),
       proposer,
       own(
