@@ -176,6 +176,7 @@ const CHANGES: Change[] = [
   },
   {
     product: CAR,
+    quote: { changes: { vehicleDetails: { typeOfUsage: 'Private' } } }, // else the form fills it in
     by: ['Change: Vehicle'],
     there: [
       { Model: 'Ember 1.5 (HE15)', 'Who owns it?': 'A company' },
@@ -215,11 +216,11 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
         for (const entries of way) {
           await fill(page, entries);
           const next = bar(page).getByRole('button', { name: /^(Continue|See )/ });
-          // Of whoever joins, a “No” to every health question has to be confirmed.
-          await leave(
-            page,
-            next.or(page.getByRole('dialog').getByRole('button', { name: 'Continue' })),
-          );
+          // Of whoever joins, a “No” to every health question has to be confirmed. Another name is a correction here.
+          const answer = page
+            .getByRole('dialog')
+            .getByRole('button', { name: /^(Continue|Same person)$/ });
+          await leave(page, next.or(answer));
         }
         return summary(page);
       };

@@ -81,6 +81,7 @@ for (const [product, name, home] of [
       const quote = await sale.quote('link sent');
       await sale.reopen(quote);
       await customer.goto(sale.linkTo(quote.quoteId));
+      const isAsked = [DEVAZU, CAR].includes(product as never); // others have a nominee there
       const rename = async (page: Page, to: string) => {
         if (name === 'People') await page.getByRole('button', { name: 'Sunita' }).click();
         await page.getByLabel('Last name').filter({ visible: true }).last().fill(to);
@@ -99,6 +100,7 @@ for (const [product, name, home] of [
         await expect(two.getByText(street).first()).toBeVisible();
         await rename(one, names);
         await press(one, 'Continue');
+        if (isAsked) await press(one, 'Same person');
         await expect(one.getByText(street).first()).toBeVisible();
         await expect(one.getByText(names).first()).toBeVisible();
       }
@@ -175,6 +177,7 @@ test.describe('a girl whom the seller renames while her mother declares an illne
     await expect(message(seller)).toContainText('The proposal has changed meanwhile: “Health');
     await expect(title(seller)).toHaveText('Who are they?');
     await press(seller, 'Continue');
+    await press(seller, 'Same person');
     await expect(title(seller)).toHaveText('Check and pay');
     await expect(seller.getByText('Ishani').first()).toBeVisible();
     await expect(seller.getByText('Asthma, June 2020')).toBeVisible();
