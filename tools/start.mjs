@@ -9,7 +9,7 @@ const { tsImport } = await import('tsx/esm/api');
 const { url } = await tsImport('../stand-in/server.ts', import.meta.url);
 const { ENTRIES, SIGN_INS } = await tsImport('../stand-in/sign-ins.ts', import.meta.url);
 
-const port = (await freePort(4200)) ?? (await freePort(0));
+const port = await claimPort();
 const app = spawn(
   process.execPath,
   ['node_modules/@angular/cli/bin/ng.js', 'serve', '--host', '127.0.0.1', '--port', port],
@@ -35,14 +35,25 @@ for (const { userName, password, what } of SIGN_INS) {
 console.log('\nWithout a sign-in');
 for (const { path, what } of ENTRIES) console.log(`  ${address}${path}  ${what}`);
 
-async function freePort(wanted) {
-  const server = createServer().listen(wanted, '127.0.0.1');
+/** The app listens only once it is built. Until it ends, the port above tells others that this one is taken. */
+async function claimPort() {
+  for (let port = 4200; ; port += 2) {
+    const claim = await listenAt(port + 1);
+    const found = claim && (await listenAt(port));
+    if (found) {
+      await new Promise((done) => found.close(done));
+      return port;
+    }
+    claim?.close();
+  }
+}
+
+async function listenAt(port) {
+  const server = createServer().listen(port, '127.0.0.1');
   try {
     await once(server, 'listening');
-    return server.address().port;
+    return server;
   } catch {
     return undefined;
-  } finally {
-    server.close();
   }
 }
