@@ -66,6 +66,9 @@ import { IconComponent } from '../look/icon.component';
     button {
       --mat-icon-button-icon-color: var(--accent);
     }
+    button:focus-visible {
+      outline-offset: -3px; /* further out it would cover the number */
+    }
   `,
 })
 export class CounterComponent {
