@@ -23,7 +23,7 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   await press(page, 'One more: Travellers');
   await press(page, 'One more: Travellers');
   await fill(page, {
-    Traveller: { 'Date of birth': '14/03/1978' },
+    'Traveller 1': { 'Date of birth': '14/03/1978' },
     'Traveller 2': { 'Date of birth': '02/11/1981' },
     'Traveller 3': { 'Date of birth': '21/06/2012' },
   });

@@ -165,8 +165,8 @@ const CHANGES: Change[] = [
   {
     product: DEVUDUD,
     by: ['Change: Trip'],
-    there: [{ Elite: true, Traveller: { 'Date of birth': '14/03/1950' } }, {}, {}, {}],
-    back: [{ Classic: true, Traveller: { 'Date of birth': '14/03/1978' } }, {}, {}, {}],
+    there: [{ Elite: true, 'Traveller 1': { 'Date of birth': '14/03/1950' } }, {}, {}, {}],
+    back: [{ Classic: true, 'Traveller 1': { 'Date of birth': '14/03/1978' } }, {}, {}, {}],
   },
   {
     product: TRAVORA,

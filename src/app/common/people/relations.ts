@@ -24,7 +24,8 @@ const ONE_EACH = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law', 'Mother
 /** What to call the insured people, each by a name of their own. */
 export function peopleOf(members: readonly Named[]): Member[] {
   const ids = idsOf(members);
-  const labels = numbered(members.map((one) => relationInWords(one.relationshipWithProposer)));
+  const relations = members.map((one) => relationInWords(one.relationshipWithProposer));
+  const labels = numbered(relations).map((one) => (one === 'Traveller' ? 'Traveller 1' : one));
   const names = members.map(nameOf);
   return members.map((_, i) => {
     const [id, label, name] = [ids[i], labels[i], names[i]];
