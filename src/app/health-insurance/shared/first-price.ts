@@ -1,6 +1,7 @@
 import { childrenIn, membersOf, stayersOf } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
+import { lettersIn } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { Step } from '../../common/record/step';
 import { misfitIn, onlyAdult } from './health-people';
@@ -68,7 +69,9 @@ export function enterFamily<M extends InsuredDetailsData>(
   if (adult) adult.dateOfBirth = birthDate;
 
   if (place.city !== data.city || !proposer.state) {
-    if (place.city !== data.city) proposer.pinCode = ''; // another city needs another address
+    // Another city needs another address. They may live elsewhere than where the price was asked for.
+    const home = proposer.city || data.city;
+    if (lettersIn(place.city) !== lettersIn(home)) proposer.pinCode = '';
     data.city = place.city;
     // An address needs a city whose state is known. Its screen asks for another one.
     Object.assign(proposer, { city: place.state && place.city, state: place.state });

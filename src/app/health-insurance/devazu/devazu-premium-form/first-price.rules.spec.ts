@@ -81,6 +81,10 @@ describe('the entries for a first price', () => {
     Object.assign(record.proposerDetailsData, home);
     enter(record, entries);
     expect(record.proposerDetailsData).toMatchObject(home);
+    expect(record.calculatePremiumData.city).toBe('Pune');
+    enter(record, { ...entries, place: { city: 'Mumbai', state: 'Maharashtra' } }); // where they live
+    expect(record.proposerDetailsData).toMatchObject(home);
+    expect(record.calculatePremiumData.city).toBe('Mumbai');
     enter(record, { ...entries, place: { city: 'Daman', state: '' } });
     expect(record.calculatePremiumData.city).toBe('Daman');
     expect(record.proposerDetailsData).toMatchObject({ city: '', state: '', pinCode: '' });
