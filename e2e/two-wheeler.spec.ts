@@ -435,6 +435,16 @@ for (const product of [TWO_WHEELER, CAR]) {
       await expect(section(page, 'Vehicle')).toContainText('MH12 AB 4326');
       await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     });
+
+    test('is nothing after a mere look', async ({ isMobile, page, sale }) => {
+      await sale.reopen(await sale.quote('consented'));
+      await press(page, 'Change: Vehicle');
+      await press(page, 'See prices');
+      await press(page, 'Continue');
+      await expect(page.getByLabel('Engine number')).toBeVisible();
+      await press(page, isMobile ? 'Home' : 'Ravodod'); // nobody is asked whether to leave
+      await expect(page).toHaveURL(/\/$/);
+    });
   });
 
   test.describe(`${product.name}: at the same price`, () => {

@@ -35,7 +35,7 @@ export interface PriceSettings<R extends QuoteFlags, P> {
   /** Without these a quote can be shared, but doesn't go on. */
   toGoOn?: readonly Needed[];
   /** The screen that follows. */
-  next: string;
+  next: string | (() => string);
 }
 
 const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
@@ -161,7 +161,7 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
 
   goOn(): void {
     const { next, toGoOn } = this.settings;
-    this.submit(() => next, toGoOn);
+    this.submit(typeof next === 'string' ? () => next : next, toGoOn);
   }
 
   share(): void {

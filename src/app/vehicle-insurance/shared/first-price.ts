@@ -1,5 +1,6 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
+import { OpenRecord } from '../../common/record/open-record';
 import { MotorPrice, MotorRecord } from './motor.model';
 import { choosesValue, discountInPercent, takePrice, valueProblem } from './motor.rules';
 
@@ -25,6 +26,11 @@ export function onlyAsked({
   ...record
 }: MotorRecord): MotorRecord {
   return { ...record, quoteId: '', proposerDetails: { dateOfBirth } };
+}
+
+/** Whoever has entered nothing loses nothing by leaving, though the price was only asked for. */
+export function noteMereLook(open: OpenRecord<MotorRecord>, hasEntries: boolean): void {
+  if (!hasEntries && mayBeAgreed(open.value())) open.note({ isUnsaved: false });
 }
 
 function unvalued(record: MotorRecord): MotorRecord {

@@ -23,6 +23,7 @@ import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { birthDates, OF_AGE } from '../../../common/people/ages';
 import { draftsBeside } from '../../../common/record/drafts';
+import { isSame } from '../../../common/record/merge';
 import { openFirst } from '../../../common/record/open-first';
 import { summaryOf } from '../../../common/record/place';
 import { ProofsService } from '../../../common/record/proofs.service';
@@ -33,7 +34,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { withDetails } from '../../../common/summary/shown';
 import { coversDamage } from '../covers';
 import { useFact } from '../facts';
-import { FirstPrice, firstPrice } from '../first-price';
+import { FirstPrice, firstPrice, noteMereLook } from '../first-price';
 import { brings, changesOf, judge, Offered } from '../looked-up';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { asOwnAgent, OWN_POINT_OF_SALE } from '../motor-request';
@@ -224,6 +225,7 @@ export default class GetQuoteComponent {
   protected readonly step: Step<MotorRecord, FirstPrice> = {
     waiting: 'Getting the prices',
     enter: (record, entries: QuoteEntries) => {
+      this.hasEntries = !!this.record.notes.isUnsaved || this.isChanged(entries);
       const isOther = enterQuote(record, entries, {
         place: this.place(),
         model: this.modelCalled(entries.model),
@@ -255,8 +257,12 @@ export default class GetQuoteComponent {
       });
       if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
     },
-    next: () => this.next,
+    next: () => {
+      noteMereLook(this.record, this.hasEntries);
+      return this.next;
+    },
   };
+  private hasEntries = false;
   private readonly next = `${this.edition.product.root}/premium-and-plans`;
   /** The forms in which something was typed about another vehicle or owner. */
   private readonly outdated = new Set<string>();
@@ -417,6 +423,12 @@ export default class GetQuoteComponent {
 
   protected asksUse(cover: string): boolean {
     return cover !== 'LiabilityOnly' || !this.edition.product.liabilityUse;
+  }
+
+  /** Not all saved quotes tell the use. */
+  private isChanged(entries: QuoteEntries): boolean {
+    const usage = this.known.usage || this.usages()[0] || '';
+    return !isSame({ ...this.known, usage }, entries);
   }
 
   /** The first one is the usual. Another one that was chosen stays, as long as it is offered. */

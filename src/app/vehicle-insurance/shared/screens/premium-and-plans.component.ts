@@ -22,11 +22,12 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
+import { isSame } from '../../../common/record/merge';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
 import { ownerProblem, planProblem } from '../covers';
 import { MotorCoversComponent } from '../covers.component';
-import { mayBeAgreed, onlyAsked, ownTerms, takeTerms } from '../first-price';
+import { mayBeAgreed, noteMereLook, onlyAsked, ownTerms, takeTerms } from '../first-price';
 import { brings, judge } from '../looked-up';
 import { MotorRecord } from '../motor.model';
 import { choosesValue, discountProblem, takePrice, valueProblem } from '../motor.rules';
@@ -188,7 +189,10 @@ export default class PremiumAndPlansComponent {
   protected readonly desk = new PriceDesk(this.record, {
     price: {
       waiting: 'Getting the price',
-      enter: enterPrice,
+      enter: (record, entries: PriceEntries) => {
+        this.hasEntries ||= !!this.record.notes.isUnsaved || !isSame(priceEntries(record), entries);
+        enterPrice(record, entries);
+      },
       send: (record) => this.price(record, record.quoteId || record.price.QUOTE_ID || '', true),
       onlyAsks: ({ isSaved }) => !isSaved,
       accept: (record, { isFinal, price, quoteId }) => {
@@ -204,8 +208,12 @@ export default class PremiumAndPlansComponent {
       ownerProblem(record) ||
       (this.edition.problem?.(record) ?? ''),
     form: this.form,
-    next: `${this.edition.product.root}/vehicle-details`,
+    next: () => {
+      noteMereLook(this.record, this.hasEntries);
+      return `${this.edition.product.root}/vehicle-details`;
+    },
   });
+  private hasEntries = false;
 
   constructor() {
     const entries = this.record.draft(priceEntries(this.record.value()), this.form);
