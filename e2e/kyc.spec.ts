@@ -45,6 +45,29 @@ test.describe('a check in the KYC register', () => {
     expect(sent).toEqual(['No', 'Yes', 'No', 'Yes']);
   });
 
+  test('is made again for a name that the agent types while the customer confirms the one before', async ({
+    page: agent,
+    sale,
+    other: customer,
+  }) => {
+    const quote = await sale.quote('link sent');
+    await sale.reopen(quote);
+    await press(agent, 'Change: People');
+    await agent.getByRole('button', { name: 'Arvind' }).click();
+
+    await customer.goto(sale.linkTo(quote.quoteId));
+    await press(customer, 'Confirm your identity');
+    await press(customer, 'Verified');
+    await expect(customer.getByText('The identity is confirmed')).toBeVisible();
+
+    await agent.getByLabel('First name').first().fill('Rohan');
+    await press(agent, 'Continue');
+    await press(agent, 'Same person');
+    await expect(agent.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+    const searches = await sale.sent('/api/ekyc/v1/searchDownloadKYCDetails', quote.quoteId);
+    expect(searches).toMatchObject([{ customerName: 'RohanMehta' }]);
+  });
+
   test('is made again for another PAN', async ({ page, sale }) => {
     const { record, ...quote } = await sale.quote('proposer');
     const firstName = section(page, 'Proposer').getByLabel('First name');

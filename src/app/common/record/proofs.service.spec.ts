@@ -1,9 +1,13 @@
 import { TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
 import { provideRouter } from '@angular/router';
+import { of } from 'rxjs';
+import { accepted } from '../backend/outcome';
 import { Proof } from '../session/page-models';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
+import { SALE_RULES, SaleRules } from './sale-rules';
 
 const ARVIND = {
   firstName: 'Arvind',
@@ -17,6 +21,7 @@ type Proposal = typeof ARVIND & { kyc: string; ckycNo: string; premium: number }
 
 const PRODUCT = {
   recordKey: 'quote',
+  steps: {},
   newRecord: () => ({ ...ARVIND, kyc: 'No', ckycNo: '', premium: 1000 }),
   quoteId: () => 'Q1',
   premium: ({ premium }: Proposal) => premium,
@@ -32,9 +37,12 @@ const PRODUCT = {
 } as unknown as Product<Proposal>;
 
 let proofs: ProofsService;
+let rules: SaleRules<Proposal, Proposal> | undefined;
 
 beforeEach(() => {
-  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  rules = undefined;
+  const sale = { provide: SALE_RULES, useFactory: () => rules };
+  TestBed.configureTestingModule({ providers: [provideRouter([]), sale] });
   proofs = TestBed.inject(ProofsService);
 });
 
@@ -235,5 +243,33 @@ describe('a KYC check', () => {
       ),
     );
     expect(record.value().kyc).toBe('Yes');
+  });
+
+  // The customer confirms the identity at another phone, while the agent types another name here.
+  it.each([
+    ['goes out now', [true]],
+    ['was left to be saved later', [false, true]],
+  ])('that the saved quote tells of is not for somebody else whose name %s', (_, goesOut) => {
+    const saved = PRODUCT.newRecord();
+    rules = {
+      missingScreen: () => '',
+      saved: {
+        retrieve: () => of(accepted(structuredClone(saved))),
+        take: (record, quote) => void Object.assign(record, quote),
+      },
+    };
+    const record = open();
+    record.begin().subscribe();
+    saved.kyc = 'Yes';
+    const sent: Proposal[] = [];
+    for (const isSent of goesOut) {
+      const send = (copy: Proposal) => {
+        if (isSent) sent.push(structuredClone(copy));
+        return isSent ? of(accepted(undefined)) : undefined;
+      };
+      const enter = (copy: Proposal) => void (copy.firstName = 'Rohan');
+      record.take({ enter, send }, new FormGroup({}));
+    }
+    expect(sent).toMatchObject([{ firstName: 'Rohan', kyc: 'No' }]);
   });
 });

@@ -7,6 +7,7 @@ import { SellerService } from '../session/seller.service';
 import { changesInWords } from './changed-sections';
 import { Change, inBrief, isGroup, isSame, merge, Merged, withSent } from './merge';
 import { Product } from './product';
+import { ProofsService } from './proofs.service';
 import { SALE_RULES, SaleRules } from './sale-rules';
 
 /** How far a quote has come, which its back end knows best. */
@@ -42,6 +43,7 @@ export class SharedQuote<R extends object> {
   /** Pages beside the sale, such as the consent, have none. */
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly seller = inject(SellerService);
+  private readonly proofs = inject(ProofsService);
 
   /** Tells this load of the page from others. Safari works out the time anew whenever it is read. */
   static loadedAt = performance.timeOrigin;
@@ -86,6 +88,8 @@ export class SharedQuote<R extends object> {
         const { mine = record, ...known } = this.known;
         const was = theirs.ok ? theirs.value.was : known.theirs;
         this.known = { ...known, mine, theirs: was, answeredIn: undefined };
+        // A KYC check that it tells of is for whom it names, and not for whoever was typed here since.
+        if (theirs.ok) this.proofs.review(this.product, this.inPlaceOf(record, theirs.value));
       }),
     );
   }
