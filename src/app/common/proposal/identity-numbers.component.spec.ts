@@ -10,11 +10,14 @@ it.each(['5000123456789', 'L50001234567890', 'XXXXXXXXXX4321'])(
     form.patchValue({ firstName: 'Arvind', dateOfBirth: '14/03/1978', cKYCNumber });
     const numbers = TestBed.createComponent(IdentityNumbersComponent);
     numbers.componentRef.setInput('form', form);
-    for (const verified of [false, true, false]) {
+    const is = async (verified: boolean) => {
       numbers.componentRef.setInput('verified', verified);
       await numbers.whenStable();
-      expect(form.valid).toBe(verified);
-      expect(form.getRawValue().cKYCNumber).toBe(cKYCNumber); // it goes out all the same
-    }
+      return [form.valid, form.getRawValue().cKYCNumber];
+    };
+    expect(await is(false)).toEqual([false, cKYCNumber]);
+    expect(await is(true)).toEqual([true, cKYCNumber]); // it goes out all the same
+    expect(await is(false)).toEqual([true, '']); // it is nobody else's
+    expect(await is(true)).toEqual([true, cKYCNumber]);
   },
 );

@@ -6,7 +6,9 @@ import {
   input,
   output,
   signal,
+  untracked,
 } from '@angular/core';
+import { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { follow } from '../fields/control-state';
 import { enable } from '../fields/enable';
@@ -107,6 +109,7 @@ export class IdentityNumbersComponent {
 
   private readonly open = opensFields();
   private readonly asked = signal(false);
+  private found = '';
   private readonly aadharNumber = this.typed('aadharNumber');
   protected readonly cKYCNumber = this.typed('cKYCNumber');
   protected readonly shown = computed(
@@ -115,7 +118,22 @@ export class IdentityNumbersComponent {
 
   constructor() {
     // The register may write its own numbers in another way, and nobody can correct them here.
-    effect(() => enable(this.form().controls.cKYCNumber, !this.verified()));
+    effect(() => {
+      const { cKYCNumber } = this.form().controls;
+      enable(cKYCNumber, !this.verified());
+      untracked(() => this.keepFound(cKYCNumber));
+    });
+  }
+
+  /** The number that the register has found is of whoever was looked for, and of nobody who is typed over them. */
+  private keepFound(number: FormControl<string>): void {
+    const { found } = this;
+    if (this.verified()) {
+      if (found && !number.value) number.setValue(found);
+      this.found = number.value;
+    } else if (found && number.value === found) {
+      number.setValue('');
+    }
   }
 
   protected ask(): void {
