@@ -4,6 +4,7 @@ import {
   Component,
   computed,
   effect,
+  inject,
   input,
   untracked,
 } from '@angular/core';
@@ -11,13 +12,10 @@ import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
 import { TextComponent } from '../fields/text.component';
 import { personalName } from '../fields/validators';
+import { SellerService } from '../session/seller.service';
 import { AgeLimits, birthDates, OF_AGE } from './ages';
 import { autofillOfCustomers } from './autofill';
 import { identityFields, personFields } from './identity.form';
-
-// Each product asks for the birth date, some of them with the insured people. Not everybody has a PAN.
-const WAY_OUT =
-  'Is the name wrong? Ask for help at the top right. Is somebody else buying? Change the birth date first';
 
 /** Who somebody is. The gender is asked for where it doesn't follow from something else. */
 @Component({
@@ -38,7 +36,7 @@ const WAY_OUT =
       [autocomplete]="autofill('family-name')"
       [control]="fields.lastName"
       [readonly]="verified()"
-      [hint]="verified() ? wayOut : ''"
+      [hint]="verified() ? wayOut(fields.dateOfBirth.disabled) : ''"
     />
     <ui-date
       birth
@@ -62,7 +60,6 @@ export class IdentityComponent {
   readonly verified = input(false);
   /** No field asks for it: it comes from the register. */
   readonly middleName = input('');
-  protected readonly wayOut = WAY_OUT;
   protected readonly registered = computed(
     () => `As in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
   );
@@ -70,6 +67,7 @@ export class IdentityComponent {
   readonly own = input(false, { transform: booleanAttribute });
   /** The limits with which the fields were made. */
   readonly ages = input<AgeLimits>(OF_AGE);
+  private readonly seller = inject(SellerService);
   protected readonly autofill = autofillOfCustomers(this.own);
   protected readonly births = computed(() => birthDates(this.ages(), new Date()));
 
@@ -83,5 +81,12 @@ export class IdentityComponent {
         untracked(() => name.updateValueAndValidity());
       }
     });
+  }
+
+  /** Another birth date opens the name. It may come from the insured people (`isTold`). */
+  protected wayOut(isTold: boolean): string {
+    const first = isTold ? 'Change the insured people first' : 'Change the birth date first';
+    const way = this.seller.hasHome() ? first : 'Ask your agent';
+    return `Is the name wrong? Ask for help at the top right. Is somebody else buying? ${way}`;
   }
 }
