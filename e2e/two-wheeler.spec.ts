@@ -332,6 +332,23 @@ test('a customer agrees and pays with a link', async ({ page, sale }) => {
   await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 
+test('who misses the payment link reads that it takes an e-mail address, and enters that', async ({
+  page,
+  sale,
+}) => {
+  const link = page.getByRole('radio', { name: 'Send a payment link' });
+  const changes = { proposerDetails: { emailId: '' } };
+  await sale.open('quote-summary', await sale.quote('proposer', { changes }));
+  await expect(page.getByText('A payment link needs an e-mail address')).toBeVisible();
+  await expect(link).toHaveCount(0);
+  await expectAccessible(page);
+  await press(page, 'Add e-mail');
+  await fill(page, { 'E-mail (optional)': 'arvind@example.com' });
+  await press(page, 'Continue');
+  await expect(link).toBeVisible();
+  await expect(page.getByText('A payment link needs')).toHaveCount(0);
+});
+
 test('a document is named that nobody waits for, and the sale goes on', async ({ page, sale }) => {
   const changes = { vehicleDetails: { ncbprevious: '50' } };
   await sale.reopen(await sale.quote('proposer', { changes }));

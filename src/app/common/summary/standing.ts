@@ -114,6 +114,12 @@ export class Standing<R extends SummaryRecord> {
   readonly isWithSeller = computed(() => !!this.hold()?.change && !this.wayOut());
 
   readonly hasEmail = computed(() => !!this.record().product.customer(this.value()).email);
+  /** Where a seller can enter it who could send a payment link then. */
+  readonly emailForm = computed(() => {
+    const sections =
+      this.isCustomer || this.hasEmail() ? [] : this.settings().sections(this.value());
+    return sections.find(({ facts }) => facts.some(([label]) => label === 'E-mail'))?.screen;
+  });
   readonly ways = computed(() => {
     if (this.paysOnline()) return customersWays(this.record().isBankUser());
     const rules = this.summary.offlineWays();
