@@ -19,7 +19,7 @@ const PAID = 'The premium is paid, so the signed form stays where it is';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-checkbox [checked]="isChosen()" (change)="checktheBox($event)">
-      The signed form goes to the insurer's operations instead
+      The signed form goes to the insurer's operations on paper, not as a file
     </mat-checkbox>
     @if (isChosen()) {
       <mat-checkbox [checked]="isThere()" (change)="checkBoxchecked($event)">
