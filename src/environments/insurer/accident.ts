@@ -1,3 +1,5 @@
+import type { Question } from './health';
+
 /**
  * What the insurer asks and promises in the accident plans and in Repayo. **Samples:** the insurer's own words take their
  * place before anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
@@ -28,9 +30,11 @@ export const COVERS = {
 
 /**
  * What Repayo asks the borrower. After a "Yes" to any of them, the app asks for the illness: so ask what healthy people answer
- * with "No".
+ * with "No". The number of questions is fixed, as in health.ts.
  */
-export const QUESTIONS = {
+export const QUESTIONS: Readonly<
+  Record<`medicalQuestion${'One' | 'Two' | 'Three' | 'Four'}`, Question>
+> = {
   medicalQuestionOne: {
     ask: 'Are you being treated for an illness, or taking medicine every day?',
   },

@@ -56,7 +56,7 @@ export const COVER_TYPE =
  * If one product asks something else, leave the question here to the others, and write its own below its `...ILLNESSES`, in the
  * form of these: that takes the place of the one here.
  */
-const ILLNESSES = {
+const ILLNESSES: Omit<Six, 'medicalQuestionFive'> = {
   medicalQuestionOne: {
     ask: 'Is anyone being treated for an illness, or taking medicine every day?',
   },
@@ -81,8 +81,11 @@ const ILLNESSES = {
  *
  * The insurer's system hears the name before the colon and the answer, not the words, and may refuse a price for it: VarelTopUp's
  * does so after the first two. Whoever runs it knows which question belongs to which name.
+ *
+ * **The number of questions is fixed,** here and in `HABITS`: an emptied one would leave “Yes” and “No” without a question, and the
+ * compiler refuses another. If you have fewer or more, let the app's developers change it, with whoever runs the insurer's system.
  */
-export const QUESTIONS = {
+export const QUESTIONS: Asked = {
   Devazu: {
     ...ILLNESSES,
     // One answer for everybody at once: the app asks neither whom a "Yes" is about, nor for an illness
@@ -154,7 +157,7 @@ export const ILLNESS = {
  * also all that is asked of customers who buy Devazu by themselves, and in VarelTopUp where Ruvivo's staff or the call centre sell
  * it. Tamrin's employees are asked these but for alcohol.
  */
-export const HABITS = {
+export const HABITS: Habits = {
   smoking: { ask: 'Does anyone smoke?', unit: 'Cigarettes a day' },
   alcohol: { ask: 'Does anyone drink alcohol?', unit: 'Glasses a week' },
   anyOtherSubstance: {
@@ -167,7 +170,7 @@ export const HABITS = {
 };
 
 /** Kinfold wants to hear of one of them by the day. */
-export const KINFOLD_HABITS = {
+export const KINFOLD_HABITS: Habits = {
   ...HABITS,
   anyOtherSubstance: { ...HABITS.anyOtherSubstance, unit: 'Times a day' },
 };
@@ -182,3 +185,24 @@ export const TAMRIN = [
   'This plan pays only what exceeds ₹2 lakh of a year’s bills',
   'The insurer may check with Tamrin who works there',
 ];
+
+/** A question, with what a `hint` says below it. */
+export interface Question {
+  ask: string;
+  hint?: string;
+}
+
+/** What the app asks. Other questions would never be shown. */
+type Questions<Name extends string> = Readonly<Record<Name, Question>>;
+type Six = Questions<`medicalQuestion${'One' | 'Two' | 'Three' | 'Four' | 'Five' | 'Six'}`>;
+interface Asked {
+  Devazu: Six & Questions<'medicalQuestionSeven'>;
+  Kinfold: Six;
+  Nirvasa: Six;
+  Olvane: Questions<'undergoneInvestigation1' | 'isOMTreatment1' | 'consultedDoctor1'>;
+  VarelTopUp: Six;
+}
+type Habits = Questions<'otherHabits' | 'otherHabitsPastYear'> &
+  Readonly<
+    Record<'smoking' | 'alcohol' | 'anyOtherSubstance' | 'narcotics', Question & { unit: string }>
+  >;

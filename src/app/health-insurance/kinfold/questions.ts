@@ -2,7 +2,7 @@ import { KINFOLD_HABITS, QUESTIONS } from '../../../environments/insurer/health'
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
-import { FIRST_FOUR, HABITS, HabitWords, questionsIn } from '../shared/health-questions';
+import { FIRST_FOUR, HABITS, questionsIn } from '../shared/health-questions';
 import { Habit, MedicalDetails } from '../shared/health.model';
 import type { InsuredDetail, KinfoldModel, LifeStyleInformation } from './kinfold.model';
 
@@ -18,7 +18,7 @@ type Life = keyof LifeStyleInformation;
 
 /** Asked as all health products do; the answers have other names. */
 function habit(asked: Habit, answer: Life, quantity: Life, years: Life): Question<Life> {
-  const { ask, hint, unit }: HabitWords = KINFOLD_HABITS[asked];
+  const { ask, hint, unit } = KINFOLD_HABITS[asked];
   return { ask, hint, answer, tick: `${asked}1`, amount: { unit, quantity, years } };
 }
 

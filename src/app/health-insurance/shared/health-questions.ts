@@ -24,21 +24,11 @@ export const FIRST_FOUR = [
   'medicalQuestionFour',
 ] as const;
 
-interface Words {
-  ask: string;
-  hint?: string;
-}
-
-/** `unit`: in which somebody tells how much. */
-export interface HabitWords extends Words {
-  unit: string;
-}
-
 type HealthAnswer = Exclude<keyof MedicalDetails, `${string}Tem`>;
 
 /** Health questions in the words that the insurer has for a product. */
 export function questionsIn<Answer extends HealthAnswer>(
-  words: Readonly<Record<Answer, Words>>,
+  words: Readonly<Record<Answer, INSURER.Question>>,
   ...answers: readonly Answer[]
 ): QuestionSection<keyof MedicalDetails>['questions'] {
   return answers.map((answer) => ({ ...words[answer], ...ticked(answer) }));
@@ -62,7 +52,7 @@ export const HABITS: QuestionSection<keyof LifestyleDetails> = {
 };
 
 function habit<Name extends Habit>(answer: Name) {
-  const { ask, hint, unit }: HabitWords = INSURER.HABITS[answer];
+  const { ask, hint, unit } = INSURER.HABITS[answer];
   const amount = {
     unit,
     quantity: `${answer}Quantity` as const,
