@@ -1,3 +1,4 @@
+import { TESSEL } from '../../environments/insurer/tiles';
 import { IconName } from '../common/look/icon-names';
 import { Flags } from '../common/session/flags';
 import { PolicyTask } from './home.rules';
@@ -80,7 +81,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
     },
     {
       name: 'Tessel',
-      what: 'Family health up to 65, also with asthma or diabetes',
+      what: TESSEL,
       icon: 'p-shield-plus',
       note: { selectedProduct: 'thp' },
       start: {

@@ -1,6 +1,6 @@
 /**
- * What the window “What is covered” says, and Tessel's first page. **Samples:** the insurer's own words take their place
- * before anybody buys. They say the same as the sample terms in public/assets/pdf: they change together.
+ * What the window “What is covered” says, Tessel's first page, and VarelTopUp of its deductible. **Samples:** the insurer's own
+ * words take their place before anybody buys. They say the same as the sample terms in public/assets/pdf: they change together.
  *
  * A file of its own, as customers who come from a link don't need it.
  */
@@ -78,6 +78,9 @@ export const BENEFITS: Readonly<Record<HealthProduct, Benefits>> = {
     notCovered: 'Illnesses that somebody has already, unless that was chosen',
   },
 };
+
+/** Beside the choice of the deductible, in VarelTopUp. */
+export const DEDUCTIBLE = 'What you, or another policy, pay before this plan pays';
 
 /**
  * What Tessel's first page says of it: `about` at the top, `stays` beside “Hospital stays”. “THP Key benefits.pdf” opens below.

@@ -8,7 +8,9 @@
 export const DECLARATIONS = {
   truth: 'All details and answers in the proposal are true and complete',
   terms: 'I have read and accept these documents:',
-  /** The same, where the seller ticks it. */
+  /** The same two, where the seller ticks them: what they say must not be the seller's own word. */
+  truthBySeller:
+    'All details and answers in the proposal are true and complete, as the customer confirms',
   termsBySeller: 'The customer has read and accepts these documents:',
 };
 
@@ -21,6 +23,9 @@ export const CONSENT = {
   seller: 'With the code, the proposal is accepted.',
 };
 
-/** What the window “Declaration” says, before somebody is looked for in the KYC register. */
+/**
+ * What the window “Declaration” says, before somebody is looked for in the KYC register. Customers and sellers read the same: so
+ * write “the customer”, not “I”.
+ */
 export const KYC =
   'The customer agrees that Vudedev looks for this name, birth date and PAN in the KYC register, and takes name and address over into the proposal.';

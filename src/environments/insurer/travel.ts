@@ -18,6 +18,22 @@ export const SUMS = {
   repatriationMortalSI: 'Pays for bringing the body home',
 };
 
+/** What the extra covers of Travora pay, beside the switch and above the sum insured, which the app adds. Otherwise as `SUMS`. */
+export const COVERS = {
+  // Compassionate allowance
+  compassionateAllowance: '',
+  // Missed flight connection
+  missedFlightConnection: '',
+  // Loss of checked-in baggage
+  lossofCheckedinBaggage: '',
+  // Trip delay
+  tripDelay: '',
+  // Cancellation by the carrier
+  carrierCancellation: '',
+  // Trip cancelled or cut short
+  tripcancellationandInterruption: '',
+};
+
 /** What the sum insured of Devudud is for. */
 export const ABROAD = 'The most that is paid for treatment abroad';
 

@@ -36,7 +36,10 @@ export const WAIVER = 'Should the insurance pay for new parts in full?';
 /** Beside the insured value. */
 export const VALUE = 'Paid after a theft or total loss';
 
-/** Names the field for what the owner chooses to pay of each claim. It has room for about 35 letters, and cuts the rest. */
+/**
+ * Names what the owner chooses to pay of each claim: the field, which has room for about 35 letters and cuts the rest, and the line
+ * of the summary.
+ */
 export const OWN_SHARE = 'The owner pays first, on each claim';
 
 /** Beside the question whether the vehicle has changed hands. */

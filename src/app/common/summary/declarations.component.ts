@@ -28,7 +28,7 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
       <ui-message kind="error">{{ missing }}</ui-message>
     }
     <mat-checkbox [checked]="ticks()[0]" (change)="tick(0, $event.checked)">
-      {{ words.truth }}
+      {{ byCustomer() ? words.truth : words.truthBySeller }}
     </mat-checkbox>
     <mat-checkbox [checked]="ticks()[1]" (change)="tick(1, $event.checked)">
       {{ byCustomer() ? words.terms : words.termsBySeller }}<br />{{ names() }}

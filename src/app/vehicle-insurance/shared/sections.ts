@@ -1,3 +1,4 @@
+import { OWN_SHARE } from '../../../environments/insurer/vehicles';
 import { withinSentence } from '../../common/fields/control-state';
 import { maskTail } from '../../common/fields/masks';
 import { rupees } from '../../common/fields/money';
@@ -45,7 +46,7 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
       screen: 'premium-and-plans',
       facts: [
         ...coverFacts(record),
-        ['Own share', share ? rupees(share) : ''],
+        [OWN_SHARE, share ? rupees(share) : ''],
         ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
         ['Extra covers', coversInFull(record)],
         ['Accident cover', uncovered && `None for the owner: ${withinSentence(uncovered)}`],

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
+import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
 import { rupeesInWords } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -39,10 +40,7 @@ import { VarelTopupService } from '../varel-topup.service';
   template: `
     <ui-premium-form [record]="record" [settings]="settings" [own]="form">
       @if (deductibles.length > 1) {
-        <ui-section
-          heading="Deductible"
-          hint="What you, or another policy, pay before this plan pays"
-        >
+        <ui-section heading="Deductible" [hint]="deductibleHint">
           <ui-select
             label="Deductible"
             [options]="deductibles"
@@ -65,6 +63,7 @@ export default class VarelTopupPremiumFormComponent {
   private readonly seller = inject(SellerService);
 
   protected readonly edition = inject(EDITION);
+  protected readonly deductibleHint = DEDUCTIBLE;
   protected readonly form = new FormGroup({
     deductible: textControl(filled('Choose the deductible')),
     coverage: textControl(),

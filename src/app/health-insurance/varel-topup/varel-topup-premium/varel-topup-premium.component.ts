@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
 import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
@@ -48,7 +49,7 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
       @if (edition.deductible.options(record.value()).length > 1) {
         <ui-priced-sum
           heading="Deductible"
-          hint="What you, or another policy, pay before this plan pays"
+          [hint]="deductibleHint"
           [desk]="desk"
           [choice]="edition.deductible"
         />
@@ -87,6 +88,7 @@ export default class VarelTopupPremiumComponent {
   private readonly topUp = inject(VarelTopupService);
 
   protected readonly edition = inject(EDITION);
+  protected readonly deductibleHint = DEDUCTIBLE;
   protected readonly sumHint = sumHint;
 
   protected readonly record = new OpenRecord(inject(PRODUCT));

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { COVERS as WORDS } from '../../../../environments/insurer/travel';
 import { rupees } from '../../../common/fields/money';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
@@ -7,6 +8,7 @@ import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { hasDraft } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
+import { joined } from '../../../common/summary/facts';
 import { isComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
 import { coversOf } from '../plans';
@@ -29,7 +31,7 @@ const CHOICES = SUM_FIELDS.map((field) => {
 
 const OFFERED = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
-  note: () => `Sum insured: ${rupees(COVERS[key].sum)}`,
+  note: () => joined([WORDS[key], `Sum insured: ${rupees(COVERS[key].sum)}`], '\n'),
   isOffered: ({ product }) => coversOf(product).includes(key),
   isOn: ({ product }) => isOn(product, key),
   turn: ({ product }, on) => turn(product, key, on),
