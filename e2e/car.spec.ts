@@ -1,3 +1,4 @@
+import { OWN_SHARE, WAIVER } from '../src/environments/insurer/vehicles';
 import { CAR } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -24,7 +25,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
     'No-claim bonus of that policy': '25 %',
     'Date of birth': ARVIND['Date of birth'],
     'Does the owner have a driving licence?': 'Yes',
-    'Should the insurance pay for new parts in full?': 'No',
+    [WAIVER]: 'No',
   });
   await press(page, 'See prices');
   await press(page, 'Continue');
@@ -84,7 +85,7 @@ test('a new car is insured by the words of its own back end', async ({ page, sal
   await fill(page, {
     'Date of birth': ARVIND['Date of birth'],
     'Does the owner have a driving licence?': 'Yes',
-    'Should the insurance pay for new parts in full?': 'No',
+    [WAIVER]: 'No',
   });
   await press(page, 'See prices');
   await press(page, 'Continue');
@@ -128,7 +129,7 @@ test('whoever looks at another kind of cover finds value, covers and price again
 test('a chosen value outlasts later changes', async ({ page, sale }) => {
   await sale.reopen(await sale.quote('proposer', { changes: { vehicleDetails: VALUED } }));
   await press(page, 'Change: Cover');
-  await fill(page, { 'The owner pays first, on each claim': '₹1,500' });
+  await fill(page, { [OWN_SHARE]: '₹1,500' });
   await press(page, 'Continue');
   await expect(section(page, 'Cover')).toContainText('₹1,500');
   await expect(section(page, 'Cover')).toContainText('₹5,00,000');
@@ -322,7 +323,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
     'No-claim bonus of that policy': '0 %',
     'Date of birth': ARVIND['Date of birth'],
     'Does the owner have a driving licence?': 'Yes',
-    'Should the insurance pay for new parts in full?': 'No',
+    [WAIVER]: 'No',
   });
   await fill(page, { Make: 'Halvora', Model: 'Ember 1.5 (HE15)' });
   await press(page, 'See prices');

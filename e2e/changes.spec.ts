@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 import type { DevazuPolicyModel } from '../src/app/health-insurance/devazu/devazu.model';
+import { HABITS, QUESTIONS } from '../src/environments/insurer/health';
 import { DEVAZU, HEMAVARA } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
@@ -52,7 +53,10 @@ test.describe('a change from the summary', () => {
     const open = async () => sale.open('policy-summary', await sale.quote('proposer'));
     await open();
     await press(page, 'Change: Health and habits');
-    await fill(question(page, 'stayed in hospital'), { Yes: true, Sunita: true });
+    await fill(question(page, QUESTIONS.Devazu.medicalQuestionTwo.ask), {
+      Yes: true,
+      Sunita: true,
+    });
     await press(page, 'Continue');
     await expect(title(page)).toHaveText('Tell us more about the illnesses');
     await fill(page, {
@@ -62,7 +66,10 @@ test.describe('a change from the summary', () => {
     });
     await press(page, 'Continue');
     await press(page, 'Change: Health and habits');
-    await fill(question(page, 'advised anyone to have an operation'), { Yes: true, Sunita: true });
+    await fill(question(page, QUESTIONS.Devazu.medicalQuestionThree.ask), {
+      Yes: true,
+      Sunita: true,
+    });
     await press(page, 'Continue');
     await expect(page.getByLabel('Name of the illness').first()).toHaveValue('Asthma');
     await press(page, 'Remove illness 2 of Sunita'); // it was about the same one
@@ -73,7 +80,7 @@ test.describe('a change from the summary', () => {
     await press(page, 'Change: Cover');
     await fill(page, { VarelTopUp: true });
     await press(page, 'Continue');
-    await expect(question(page, 'have an illness already')).toBeVisible();
+    await expect(question(page, QUESTIONS.VarelTopUp.medicalQuestionOne.ask)).toBeVisible();
     await press(page, 'Continue');
     await expect(consent(page)).toBeEnabled();
 
@@ -244,9 +251,9 @@ test.describe('on the way', () => {
     const home = isMobile ? 'Home' : 'Ravodod';
     const apiKeyDTO = { apikey: 'key' };
     await sale.open('medical-questions', await sale.quote('medical'), { apiKeyDTO });
-    await fill(question(page, 'smoke'), { Yes: true, Arvind: true });
-    await question(page, 'smoke').getByRole('textbox').first().fill('3');
-    await question(page, 'smoke').getByRole('textbox').last().fill('8');
+    await fill(question(page, HABITS.smoking.ask), { Yes: true, Arvind: true });
+    await question(page, HABITS.smoking.ask).getByRole('textbox').first().fill('3');
+    await question(page, HABITS.smoking.ask).getByRole('textbox').last().fill('8');
     await press(page, 'Continue');
     await expect(page.getByText('changed with your entries under “Health q')).toBeVisible();
 

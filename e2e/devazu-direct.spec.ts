@@ -1,3 +1,4 @@
+import { QUESTIONS } from '../src/environments/insurer/health';
 import { DEVAZU_TAMRIN } from './products';
 import { attach, fill, press } from './support/entries';
 import { expectAccessible, signIn } from './support/page';
@@ -13,7 +14,7 @@ const FIRST_PRICE = {
   City: 'Pune',
   ...CONTACT,
 };
-const LAST_QUESTION = 'Does anyone have an illness, an injury or a complaint';
+const LAST_QUESTION = QUESTIONS.Devazu.medicalQuestionSeven.ask;
 
 test.use({ product: DEVAZU_TAMRIN });
 

@@ -1,4 +1,5 @@
 import { Locator, Page } from '@playwright/test';
+import { HABITS, QUESTIONS } from '../src/environments/insurer/health';
 import { DEVAZU } from './products';
 import { Entries, fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
@@ -117,8 +118,8 @@ test('a family says who they are, how they are and what they have', async ({ pag
   });
 
   await test.step('how they are', async () => {
-    const ill = question(page, 'asthma, diabetes');
-    const smoking = question(page, 'smoke');
+    const ill = question(page, QUESTIONS.Devazu.medicalQuestionSix.ask);
+    const smoking = question(page, HABITS.smoking.ask);
     await fill(ill, { Yes: true });
     await fill(smoking, { Yes: true, Arvind: true });
     await press(page, 'Continue');
@@ -126,7 +127,7 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await expectAccessible(page);
 
     await fill(ill, { Sunita: true });
-    await fill(smoking, { 'Cigarettes a day': '3' });
+    await fill(smoking, { [HABITS.smoking.unit]: '3' });
     await press(page, 'Back');
     await expect(panel(page, 'Sunita Mehta').getByText('Complete')).toBeVisible();
     await press(page, 'Continue');

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { QUESTIONS } from '../src/environments/insurer/health';
 import { DEVAZU } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
@@ -71,9 +72,10 @@ test('a top-up that joins a complete quote leaves its questions to the customer'
   await page.evaluate(() => sessionStorage.clear()); // the seller stops here
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(page.getByText('starting with “Health questions”')).toBeVisible();
-  await expect(page.getByText('Does anyone have an illness already')).toHaveCount(0); // no "No" yet
+  const { ask } = QUESTIONS.VarelTopUp.medicalQuestionOne;
+  await expect(page.getByText(ask)).toHaveCount(0); // no "No" yet
   await press(page, 'Complete the details');
-  await fill(page.getByRole('group', { name: 'an illness already' }), { Yes: true });
+  await fill(page.getByRole('group', { name: ask }), { Yes: true });
   await page.getByRole('checkbox', { name: 'Sunita' }).check();
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'illnesses' })).toBeVisible();

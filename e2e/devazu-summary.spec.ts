@@ -1,4 +1,5 @@
 import { APIRequestContext } from '@playwright/test';
+import { DECLARATIONS } from '../src/environments/insurer/declarations';
 import { DEVAZU } from './products';
 import { attach, fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
@@ -86,11 +87,11 @@ test('a customer finishes the purchase from a link, after the KYC check', async 
   await expect(page.getByRole('link', { name: 'Change: Cover' })).toBeHidden();
   await expectAccessible(page);
 
-  await fill(page, { 'All details and answers': true });
+  await fill(page, { [DECLARATIONS.truth]: true });
   await confirm.click();
   await press(page, 'Verified');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
-  await expect(page.getByRole('checkbox', { name: 'All details and answers' })).toBeChecked();
+  await expect(page.getByRole('checkbox', { name: DECLARATIONS.truth })).toBeChecked();
   await expect(confirm).toBeHidden();
 
   await agree(page);

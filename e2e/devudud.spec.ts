@@ -1,3 +1,4 @@
+import { ILLNESS } from '../src/environments/insurer/travel';
 import { DEVUDUD } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -7,7 +8,7 @@ import { enterTraveller } from './travora';
 
 test.use({ product: DEVUDUD });
 
-const HEALTHY = { 'Any existing illness?': 'No' };
+const HEALTHY = { [ILLNESS]: 'No' };
 const MOHAN = {
   'Relation to this traveller': 'Brother',
   'First name': 'Mohan',
@@ -107,7 +108,7 @@ test('a son who stays at home insures his mother, and then comes along', async (
     who: { 'First name': 'Kamala', Occupation: 'Retired' },
     'Relation to the proposer': 'Mother',
     'Passport number': 'N2044171',
-    'Any existing illness?': 'Yes',
+    [ILLNESS]: 'Yes',
     nominee: MOHAN,
   });
   await fill(page, { 'First name': 'Arvind', 'Date of birth': '14/03/1978', Gender: 'Male' });

@@ -1,3 +1,4 @@
+import { TAMRIN } from '../src/environments/insurer/health';
 import { HEALTH } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -180,10 +181,10 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await declare(page);
   await press(page, 'Continue');
   await expect(page.getByText('Please agree to our declaration')).toBeInViewport();
-  const next = page.getByRole('checkbox', { name: 'This plan pays only' });
+  const next = page.getByRole('checkbox', { name: TAMRIN[0] });
   await expect(next).toBeFocused();
   await next.check();
-  await page.getByRole('checkbox', { name: 'The insurer may check' }).check();
+  await page.getByRole('checkbox', { name: TAMRIN[1] }).check();
   await press(page, 'Continue');
   await enterCode(page);
   await expect(page.getByText('3 of 3')).toBeAttached();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { SMALL_PIECES } from '../src/environments/insurer/homes';
 import { HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, signIn } from './support/page';
@@ -52,7 +53,7 @@ test('building and contents get one price, which follows every change', async ({
     'Accident cover for the spouse': true,
   });
   await expectAccessible(page);
-  const question = 'Is every single piece worth ₹1 lakh or less?';
+  const question = SMALL_PIECES.ask;
   await press(page, 'See the price');
   await expect(message(page)).toContainText(question);
   await fill(page, { [question]: 'No' });

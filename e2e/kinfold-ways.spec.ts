@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { QUESTIONS } from '../src/environments/insurer/health';
 import { KINFOLD } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
@@ -340,7 +341,7 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   await press(page, `Open quote ${quote.quoteId}`);
   await fill(page.locator('[data-of="Kabir"]'), MEASURES);
   await press(page, 'Continue');
-  await fill(page, { 'Has anyone stayed in hospital': 'Yes' });
+  await fill(page, { [QUESTIONS.Kinfold.medicalQuestionTwo.ask]: 'Yes' });
   await fill(page, { Kabir: true });
   await press(page, 'Continue');
   await fill(page, {

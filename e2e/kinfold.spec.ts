@@ -1,3 +1,4 @@
+import { KINFOLD_HABITS, QUESTIONS } from '../src/environments/insurer/health';
 import { KINFOLD } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -7,6 +8,7 @@ import { expect, test } from './support/test';
 
 test.use({ product: KINFOLD });
 
+const SMOKING = KINFOLD_HABITS.smoking;
 const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
 
 test('an agent sells a policy for three generations', async ({ page, sale }) => {
@@ -53,10 +55,10 @@ test('an agent sells a policy for three generations', async ({ page, sale }) => 
     await press(page, 'Continue');
   }
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
-  await fill(page, { 'Has anyone stayed in hospital': 'Yes', 'Does anyone smoke?': 'Yes' });
+  await fill(page, { [QUESTIONS.Kinfold.medicalQuestionTwo.ask]: 'Yes', [SMOKING.ask]: 'Yes' });
   await page.getByLabel('Leela').first().check();
   await page.getByLabel('Arvind').nth(1).check();
-  await fill(page, { 'Cigarettes a day': '5', 'How many years': '20' });
+  await fill(page, { [SMOKING.unit]: '5', 'How many years': '20' });
   await press(page, 'Continue');
   await fill(page, {
     'Name of the illness': 'Diabetes',

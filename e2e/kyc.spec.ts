@@ -1,3 +1,4 @@
+import { KYC } from '../src/environments/insurer/declarations';
 import { DEVAZU, HEALTH, HEMAVARA, KINFOLD, REPAYO, THP } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
@@ -90,7 +91,7 @@ test.describe('a check in the KYC register', () => {
     await expect(page.getByText('XXXXXX321K')).toBeVisible();
     await expectAccessible(page);
     await press(page, 'Read the declaration');
-    await expect(page.getByRole('dialog')).toContainText('The customer agrees');
+    await expect(page.getByRole('dialog')).toContainText(KYC);
     await expectAccessible(page);
     await press(page, 'Close');
     expect(await sale.sent('/api/ekyc')).toEqual([]);

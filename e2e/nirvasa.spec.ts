@@ -1,3 +1,4 @@
+import { QUESTIONS } from '../src/environments/insurer/health';
 import { NIRVASA } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -51,7 +52,8 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
   await fill(page.locator('[data-of]').nth(2), { 'First name': 'Rohan', ...HEIGHT });
   await press(page, 'Continue');
 
-  await fill(page, { 'Has anyone stayed in hospital': 'Yes' });
+  const { ask } = QUESTIONS.Nirvasa.medicalQuestionTwo;
+  await fill(page, { [ask]: 'Yes' });
   await fill(page, { Rohan: true });
   await press(page, 'Continue');
   await fill(page, {
@@ -70,7 +72,9 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
   await expect(bar(page)).toContainText(price!);
   await declare(page);
   await press(page, 'Ask for consent');
-  await expect(section(page, 'Health and habits')).toContainText(/Broken arm.*4 years\?\s*Rohan/s);
+  const health = section(page, 'Health and habits');
+  await expect(health).toContainText('Broken arm');
+  await expect(health).toContainText(`${ask}Rohan`);
   await enterCode(page);
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
@@ -153,7 +157,7 @@ test('whoever joins a complete quote is asked about their health, also by the li
   await press(page, 'Continue');
   await expect(page.getByText('“No” to every question for Rohan?')).toBeVisible();
   await press(page, 'Check the answers');
-  await fill(page, { 'Does anyone have a disability?': 'Yes' });
+  await fill(page, { [QUESTIONS.Nirvasa.medicalQuestionFive.ask]: 'Yes' });
   await fill(page, { Arvind: true, Rohan: true }); // everybody is asked
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();

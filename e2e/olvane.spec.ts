@@ -1,3 +1,4 @@
+import { QUESTIONS } from '../src/environments/insurer/health';
 import { OLVANE } from './products';
 import { attach, Entries, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -32,7 +33,7 @@ test('an agent insures a student, whose first payment fails', async ({
   await press(page, 'See the price');
 
   await expect(page.getByRole('radio', { name: 'No', checked: true })).toHaveCount(3);
-  await fill(page, { 'Has the student seen a doctor': 'Yes' });
+  await fill(page, { [QUESTIONS.Olvane.consultedDoctor1.ask]: 'Yes' });
   await expectAccessible(page);
   await press(page, 'Continue');
   await expect(message(page).first()).toContainText('needs further scrutiny');
@@ -41,7 +42,7 @@ test('an agent insures a student, whose first payment fails', async ({
   const contact = page.getByRole('link', { name: 'Rekha Sinha - 020 5550 0117' });
   await expect(contact).toHaveAttribute('href', 'tel:02055500117');
   expect(await sent()).toHaveLength(1);
-  await fill(page, { 'Has the student seen a doctor': 'No' });
+  await fill(page, { [QUESTIONS.Olvane.consultedDoctor1.ask]: 'No' });
   await press(page, 'Continue');
 
   await fill(page, { Address: { ...ADDRESS, City: 'Pune' }, College: 'Fergusson College' });

@@ -1,3 +1,4 @@
+import { QUESTIONS } from '../src/environments/insurer/accident';
 import { REPAYO } from './products';
 import { BORROWER, nameBorrower } from './repayo';
 import { fill, press, section } from './support/entries';
@@ -21,8 +22,8 @@ import { expect, test } from './support/test';
 test.use({ product: REPAYO });
 
 const HOME = { 'House and street': '14 Lake View Road', City: 'Pune' };
-const IN_HOSPITAL = 'Have you stayed in hospital in the last 4 years?';
-const CANCER = 'Have you ever had cancer';
+const IN_HOSPITAL = QUESTIONS.medicalQuestionTwo.ask;
+const CANCER = QUESTIONS.medicalQuestionFour.ask;
 const MOVING = 'Is the borrower moving here from another insurer?';
 
 test('an agent sells it, at the same price on each screen', async ({ page, sale }) => {

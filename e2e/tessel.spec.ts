@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { TESSEL } from '../src/environments/insurer/tiles';
 import { THP } from './products';
 import { attach, Entries, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -32,7 +33,7 @@ const ABCD =
 
 test('an agent sells a policy to a family with diabetes', async ({ page, sale }) => {
   await signIn(page);
-  await openTile(page, 'Tessel Family health up to 65, also with asthma or diabetes');
+  await openTile(page, `Tessel ${TESSEL}`);
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Tessel');
   await expectAccessible(page);
   await press(page, 'Start a quote');
@@ -206,7 +207,7 @@ test('a policy number that the group does not know is still marked on return', a
 
 test("a bank's quote without hospital cash stays so", async ({ page }) => {
   await signIn(page, 'ruvivo');
-  await openTile(page, 'Tessel Family health up to 65, also with asthma or diabetes');
+  await openTile(page, `Tessel ${TESSEL}`);
   await press(page, 'Start a quote');
   await fill(page, FIRST_PRICE);
   await press(page, 'See prices');

@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { QUESTIONS } from '../src/environments/insurer/health';
 import { CAR, DEVAZU, HEMAVARA, KINFOLD, NIRVASA, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
 import { fill, press } from './support/entries';
 import { agree, CHEQUE, declare, enterCode, message, pay, Sale } from './support/sale';
@@ -165,7 +166,8 @@ test.describe('a girl whom the seller renames while her mother declares an illne
 
     await customer.goto(sale.linkTo(quote.quoteId));
     await press(customer, 'Change: Health and habits');
-    const hospital = customer.locator('ui-question', { hasText: 'stayed in hospital' });
+    const { ask } = QUESTIONS.Devazu.medicalQuestionTwo;
+    const hospital = customer.locator('ui-question', { hasText: ask });
     await fill(hospital, { Yes: true, Isha: true });
     await press(customer, 'Continue');
     const illness = { 'Name of the illness': 'Asthma', 'Diagnosed in': '06/2020' };

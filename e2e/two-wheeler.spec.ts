@@ -1,3 +1,4 @@
+import { WAIVER } from '../src/environments/insurer/vehicles';
 import { CAR, TWO_WHEELER } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -28,7 +29,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     'End of that policy': inDays(-40),
     'No-claim bonus of that policy': '20 %',
     ...OWNER,
-    'Should the insurance pay for new parts in full?': 'Yes',
+    [WAIVER]: 'Yes',
   });
   await expectAccessible(page);
   await press(page, 'See prices');
@@ -183,7 +184,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await fill(page, { Model: 'City 125 (KC125)', 'Who owns it?': 'A company' });
   await expect(section(page, 'Vehicle')).toContainText('124 cc');
   await expect(page.getByText('Does the owner have a driving licence?')).toHaveCount(0);
-  await fill(page, { 'Should the insurance pay for new parts in full?': 'No' });
+  await fill(page, { [WAIVER]: 'No' });
   // The model brings no usages of its own.
   await expect(page.getByRole('combobox', { name: 'Use' })).toContainText('Private');
   await fill(page, { Use: 'Hire or reward' });

@@ -1,3 +1,4 @@
+import { QUESTIONS } from '../src/environments/insurer/health';
 import { VAREL_TOPUP } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -17,8 +18,8 @@ import { expect, test } from './support/test';
 
 test.use({ product: VAREL_TOPUP });
 const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
-const ILL = 'Does anyone have an illness already';
-const SERIOUS = 'Has anyone ever had a major illness';
+const ILL = QUESTIONS.VarelTopUp.medicalQuestionOne.ask;
+const SERIOUS = QUESTIONS.VarelTopUp.medicalQuestionTwo.ask;
 
 test('an agent sells a policy, from the first question to the thanks', async ({ page }) => {
   await signIn(page);

@@ -1,7 +1,7 @@
 import { expect, Locator, Page } from '@playwright/test';
 import type { Product } from '../../src/app/common/record/product';
 import * as products from '../../stand-in/products';
-import { Entries, fill, press } from './entries';
+import { Entries, fill, press, section } from './entries';
 import { openWith } from './page';
 import { ADDRESS } from './people';
 import { Failure, SampleOrder, SampleQuote, StandIn } from './stand-in';
@@ -158,8 +158,8 @@ export async function agree(page: Page): Promise<void> {
 }
 
 export async function declare(page: Page): Promise<void> {
-  await page.getByRole('checkbox', { name: 'All details and answers' }).check();
-  await page.getByRole('checkbox', { name: 'policy terms' }).check();
+  const boxes = section(page, 'Declarations').getByRole('checkbox');
+  for (const at of [0, 1]) await boxes.nth(at).check();
 }
 
 export async function enterCode(page: Page): Promise<void> {

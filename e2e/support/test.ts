@@ -13,7 +13,8 @@
 //
 // One test goes the whole way from the first question to the thanks, as devazu.spec.ts does; others begin
 // where the product is different. What a shared block can do beside that is tested once, with one product.
-// Each new screen is looked at once with expectAccessible().
+// Each new screen is looked at once with expectAccessible(). Words of the insurer are taken from
+// src/environments/insurer by their names, as each deployment has its own.
 import { test as base, BrowserContext, expect, Page } from '@playwright/test';
 import { serveBuild } from '../../tools/serve.mjs';
 import { Sale, Sold } from './sale';

@@ -1,3 +1,4 @@
+import { KINFOLD_HABITS } from '../../../environments/insurer/health';
 import { asSent } from './kinfold-request';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
@@ -171,8 +172,8 @@ it('tells on the summary who has another habit, and who has given one up', () =>
   rohan.lifeStyleInformation!.otherHabitsPastYear = 'Yes';
   const told = sectionsOf(record).flatMap(({ answers = [] }) => answers.filter(({ who }) => who));
   expect(told).toEqual([
-    { ask: 'Does anyone have another habit that may harm their health?', who: 'Arvind' },
-    { ask: 'Has anyone given up such a habit in the past year?', who: 'Rohan' },
+    { ask: KINFOLD_HABITS.otherHabits.ask, who: 'Arvind' },
+    { ask: KINFOLD_HABITS.otherHabitsPastYear.ask, who: 'Rohan' },
   ]);
 });
 

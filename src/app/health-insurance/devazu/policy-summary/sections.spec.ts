@@ -1,3 +1,4 @@
+import { HABITS } from '../../../../environments/insurer/health';
 import { newLifestyleDetails, newMedicalDetails } from '../../shared/health.model';
 import { newDevazuInsured, newDevazuPolicy } from '../devazu.model';
 import { sectionsOf } from './sections';
@@ -52,6 +53,6 @@ it('shows all that the customer declares and buys', () => {
     Arvind: 'Malaria, June 2023, medicine: Quinine, now: Cured',
     PAN: 'XXXXXX321K',
   });
-  const smokes = sections[2].answers?.find(({ ask }) => ask.includes('smoke'));
+  const smokes = sections[2].answers?.find(({ ask }) => ask === HABITS.smoking.ask);
   expect(smokes?.who).toMatch(/^Arvind \(3 .* for 1 year\)$/);
 });
