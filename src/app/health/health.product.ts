@@ -1,6 +1,6 @@
 import { inCapitals } from '../common/kyc/kyc-parts';
-import { isSelf } from '../common/people/relations';
 import { Product } from '../common/record/product';
+import { isSelf } from '../common/record/who';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import { healthPeople } from '../health-insurance/shared/people';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';

@@ -1,9 +1,9 @@
 import { withGaps } from '../common/backend/reply-values';
 import { asksIllness, lacksIllness, newIllness } from '../common/medical/medical.rules';
 import { isOther, occupationInFull } from '../common/people/occupation';
-import { isSelf } from '../common/people/relations';
 import { bankRow, withBankRows } from '../common/quote/bank-rows';
 import { managerProblems } from '../common/quote/manager-name.form';
+import { isSelf } from '../common/record/who';
 import { SellerService } from '../common/session/seller.service';
 import { missingDetails } from '../personalaccident-insurance/shared/accident.rules';
 import { isToAnswer, REPAYO_HEALTH } from './questions';

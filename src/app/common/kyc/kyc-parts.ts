@@ -1,8 +1,8 @@
 import { accepted, refusalOf, ResultReply } from '../backend/outcome';
 import { isYes } from '../backend/reply-values';
 import { YesNo } from '../common.model';
-import { isSelf } from '../people/relations';
 import { KycDetails, ProductKyc, RegisteredHome } from '../record/product-kyc';
+import { isSelf } from '../record/who';
 
 /** What products of several lines have in common in how they take over the result of a KYC check. */
 

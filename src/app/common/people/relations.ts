@@ -26,7 +26,7 @@ export function peopleOf(members: readonly Named[]): Member[] {
   const ids = idsOf(members);
   const relations = members.map((one) => relationInWords(one.relationshipWithProposer));
   const labels = numbered(relations).map((one) => (one === 'Traveller' ? 'Traveller 1' : one));
-  const names = members.map(nameOf);
+  const names = members.map(firstNameOf);
   return members.map((_, i) => {
     const [id, label, name] = [ids[i], labels[i], names[i]];
     return {
@@ -44,11 +44,11 @@ function idsOf(members: readonly Named[]): string[] {
     return ONE_EACH.includes(relation) ? relation : `${relation} ${dateOfBirth ?? ''}`.trim();
   });
   return numbered(
-    ids.map((id, i) => (isShared(id, ids) ? `${id} ${nameOf(members[i])}`.trim() : id)),
+    ids.map((id, i) => (isShared(id, ids) ? `${id} ${firstNameOf(members[i])}`.trim() : id)),
   );
 }
 
-function nameOf({ firstName }: Named): string {
+function firstNameOf({ firstName }: Named): string {
   return (firstName ?? '').trim();
 }
 
@@ -69,15 +69,6 @@ export function relationInWords(relation: string): string {
   if (relation === 'Nice') return 'Niece';
   const words = relation.toLowerCase().replaceAll('-', ' ');
   return words.charAt(0).toUpperCase() + words.slice(1);
-}
-
-/** The proposer, who is insured, too. */
-export function isSelf({
-  relationshipWithProposer,
-}: {
-  relationshipWithProposer?: string;
-}): boolean {
-  return relationshipWithProposer?.toLowerCase() === 'self';
 }
 
 export const CHILDREN: readonly string[] = ['Son', 'Daughter'];

@@ -4,6 +4,7 @@ import { maskTail } from '../fields/masks';
 import { AgeLimits, ageProblem } from '../people/ages';
 import { aadhaarToSend, Address, Identity, identityOf, namesToSend } from '../people/identity';
 import { genderOf, peopleOf, relationInWords, relationToSend } from '../people/relations';
+import { isSelf } from '../record/who';
 import { Insured } from './insured.rules';
 
 type ShortAddress = Omit<Address, 'address3' | 'address4'>;
@@ -28,7 +29,7 @@ export function startingEntries(
 ): ProposerEntries {
   const proposer = completed(empty.proposer, known.proposer);
   const nominee = completed(empty.nominee, known.nominee);
-  const self = members.find((member) => member.relationshipWithProposer === 'Self');
+  const self = members.find((member) => isSelf(member));
   const isSettled = isVerified || !!proposer.address1;
   // Not every saved quote tells it.
   const sameAddress =
@@ -103,7 +104,7 @@ export function fellowsOf<P extends Insured>(
   const fellows = people.filter((_, other) => other !== at);
   const relation = relationInWords(people[at].relationshipWithProposer);
   if (relation === 'Self') return { members: fellows, others: [] };
-  const self = BACK[relation] && fellows.find((one) => one.relationshipWithProposer === 'Self');
+  const self = BACK[relation] && fellows.find((one) => isSelf(one));
   if (!self) return { members: [], others: fellows };
   const relationshipWithProposer = BACK[relation][self.gender === 'Female' ? 1 : 0];
   return {
@@ -128,9 +129,7 @@ export function possibleNominees(
 export function knownPeople(members: readonly Insured[], ages: AgeLimits, today: Date) {
   // "Self" would be the person whose nominee they may become.
   const called = members.map((one) =>
-    one.relationshipWithProposer === 'Self'
-      ? { ...one, relationshipWithProposer: 'Proposer' }
-      : one,
+    isSelf(one) ? { ...one, relationshipWithProposer: 'Proposer' } : one,
   );
   return peopleOf(called)
     .map(({ name }, at) => ({ name, member: members[at], relation: '' }))

@@ -2,7 +2,7 @@ import { lettersIn } from './describe';
 import { isGroup, isSame } from './merge';
 import { Told } from './product-nominees';
 import { Own, Person } from './product-people';
-import { isBuyer, whoIs } from './who';
+import { isSelf, whoIs } from './who';
 
 type Entries = Readonly<Record<string, unknown>>;
 
@@ -28,7 +28,7 @@ export function formersOf(
   // Others may have left before them. Of a buyer, other things are told, elsewhere.
   match(
     (was, is, isPlace) =>
-      isCalledSo(was, is) && isUnchanged(was, is) && (isPlace || isBuyer(was) === isBuyer(is)),
+      isCalledSo(was, is) && isUnchanged(was, is) && (isPlace || isSelf(was) === isSelf(is)),
   );
   // Their relations may have been the wrong way round.
   match((was, is, isPlace) => isPlace && !!whoIs(is) && isCalledSo(was, is));
@@ -44,7 +44,7 @@ export function formersOf(
 /** Whose name was typed over another one, with something left that was told of that one. */
 export function renamedIn(now: readonly Person[], before: readonly Person[]): Renamed[] {
   const all = formersOf(now, before).flatMap((was, at) => (was ? [{ was, is: now[at] }] : []));
-  const buyer = all.find(({ is }) => isBuyer(is));
+  const buyer = all.find(({ is }) => isSelf(is));
   return all.filter(
     (one) =>
       isAnotherName(one.was, one.is) && leftOf(one.was, one.is).length && !hasFollowed(one, buyer),

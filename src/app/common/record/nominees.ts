@@ -3,7 +3,7 @@ import { forget, formersOf, renamedIn } from './formers';
 import { Product } from './product';
 import { Follow, Nominee, Told } from './product-nominees';
 import { Person } from './product-people';
-import { isBuyer, nameOf, whoIs } from './who';
+import { isSelf, nameOf, whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */
 const NAMES: Readonly<Nominee> = {
@@ -110,7 +110,7 @@ export function forgetFormer<R>(product: Nominated<R>, record: R, opened: R): vo
   nominees?.lead(record, (nominee) => {
     const at = next++;
     const who = whoIs(nominee);
-    const nominator = nominees.isForEach ? now[at] : now.find(isBuyer);
+    const nominator = nominees.isForEach ? now[at] : now.find(isSelf);
     const former = formers[now.findIndex((one) => whoIs(one) === who)];
     const wasNamed = before[at] === who || (!!former && before[at] === whoIs(former));
     const isLeft = wasNamed && renamed.some(({ is }) => is === nominator);
@@ -125,7 +125,7 @@ export function ownNomineeIn<R>(product: Nominated<R>, record: R, opened: R): st
   const [now, before] = [record, opened].map(people);
   const foundIn = (one: R, all: readonly Person[]) => {
     const named = nomineesIn(product, one).map(whoIs);
-    const nominators = nominees?.isForEach ? all : all.filter(isBuyer);
+    const nominators = nominees?.isForEach ? all : all.filter(isSelf);
     return nominators.filter((nominator, at) => named[at] && named[at] === whoIs(nominator));
   };
   const known = foundIn(opened, before);

@@ -5,7 +5,7 @@ import { applied, Change } from './merge';
 import { forgetFormer, ownNomineeIn } from './nominees';
 import { formsOf } from './place';
 import { Product } from './product';
-import { isBuyer, nameOf } from './who';
+import { isSelf, nameOf } from './who';
 
 /** The record once somebody else stands in the place of those who were renamed. */
 interface OfOthers<R> {
@@ -59,9 +59,8 @@ export class Renaming<R extends object> {
     const renamed = this.renamed(entered, opened);
     const record = structuredClone(entered);
     forgetFormer(product, record, opened);
-    const hasFamily = product.people!(opened).some((one) => !isBuyer(one) && one.firstName);
-    const asksFamily =
-      product.asksFamilyFirst && hasFamily && renamed.some(({ is }) => isBuyer(is));
+    const hasFamily = product.people!(opened).some((one) => !isSelf(one) && one.firstName);
+    const asksFamily = product.asksFamilyFirst && hasFamily && renamed.some(({ is }) => isSelf(is));
     return {
       record,
       names: renamed.map(({ is }) => nameOf(is)).join(', '),

@@ -34,15 +34,20 @@ export function withBuyer(
   buyer: Told,
   ...all: readonly Own[]
 ): Person[] {
-  const isInsured = insured.some(isBuyer);
+  const isInsured = insured.some(isSelf);
   const people = isInsured
     ? insured
     : [...insured, { ...buyer, relationshipWithProposer: 'Self', own: [] }];
-  return people.map((one) => (isBuyer(one) ? { ...one, own: [...all, ...one.own] } : one));
+  return people.map((one) => (isSelf(one) ? { ...one, own: [...all, ...one.own] } : one));
 }
 
-export function isBuyer({ relationshipWithProposer }: Person): boolean {
-  return relationshipWithProposer === 'Self';
+/** Whoever buys, insured or not. */
+export function isSelf({
+  relationshipWithProposer,
+}: {
+  relationshipWithProposer?: string;
+}): boolean {
+  return relationshipWithProposer?.toLowerCase() === 'self';
 }
 
 /** "Arvind Mehta" */

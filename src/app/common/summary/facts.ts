@@ -36,11 +36,6 @@ export function termFact(start = '', end = ''): Fact {
   return end ? ['Policy term', `${start} to ${end}`] : ['Starts on', start];
 }
 
-/** The KYC register writes "." for a missing last name. */
-export function nameOf(firstName = '', lastName = ''): string {
-  return joined([firstName, lastName === '.' ? '' : lastName], ' ');
-}
-
 export function addressOf(lines: Parts, city: Parts[0], pinCode: Parts[0]): string {
   return joined([...lines, joined([city, pinCode], ' ')]);
 }

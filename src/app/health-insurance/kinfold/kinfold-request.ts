@@ -1,6 +1,6 @@
 import { without } from '../../common/backend/request-body';
 import { childrenIn } from '../../common/people/family.rules';
-import { isSelf } from '../../common/people/relations';
+import { isSelf } from '../../common/record/who';
 import type { InsuredInformation, KinfoldModel } from './kinfold.model';
 import { hasWellness, wellnessOf } from './people';
 

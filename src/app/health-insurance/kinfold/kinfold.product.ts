@@ -1,10 +1,10 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD } from '../../common/kyc/kyc-parts';
 import { coverInWords } from '../../common/people/family.rules';
-import { isSelf } from '../../common/people/relations';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
+import { isSelf } from '../../common/record/who';
 import { coversIn } from '../shared/covers';
 import { priceLines } from '../shared/health-price';
 import { paidTerm } from '../shared/health-product';

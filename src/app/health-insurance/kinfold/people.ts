@@ -1,7 +1,7 @@
-import { genderOf, isOfAge, isSelf, peopleOf } from '../../common/people/relations';
+import { genderOf, isOfAge, peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { Person } from '../../common/record/product-people';
-import { own, ownBut, withBuyer } from '../../common/record/who';
+import { isSelf, own, ownBut, withBuyer } from '../../common/record/who';
 import {
   InsuredInformation,
   KinfoldModel,

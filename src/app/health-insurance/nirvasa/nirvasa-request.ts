@@ -6,8 +6,8 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
-import { isSelf } from '../../common/people/relations';
 import type { Insured } from '../../common/proposal/insured.rules';
+import { isSelf } from '../../common/record/who';
 import { NirvasaInsured, proposerOf, RootObject } from './nirvasa.model';
 
 type Proposer = RootObject['proposerDetails'];

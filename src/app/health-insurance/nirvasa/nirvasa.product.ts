@@ -4,6 +4,7 @@ import { coverInWords } from '../../common/people/family.rules';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
+import { isSelf } from '../../common/record/who';
 import { termFact } from '../../common/summary/facts';
 import { paidTerm } from '../shared/health-product';
 import { asSent } from './nirvasa-request';
@@ -71,7 +72,7 @@ export const NIRVASA: Product<RootObject> = {
     termFact(policyStartDate),
   ],
   customer: ({ insuredDetails, proposerDetails }) => {
-    const self = insuredDetails?.find((one) => one.relationshipWithProposer === 'Self');
+    const self = insuredDetails?.find((one) => isSelf(one));
     const named = proposerDetails.firstName ? proposerDetails : self;
     return asCustomer({
       ...proposerDetails,

@@ -1,10 +1,11 @@
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { MemberEntries } from '../../common/people/members.form';
 import { keepAlike } from '../../common/people/one-person';
-import { genderOf, isSelf } from '../../common/people/relations';
+import { genderOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
+import { isSelf } from '../../common/record/who';
 import { SellerService } from '../../common/session/seller.service';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
@@ -27,8 +28,7 @@ export function familyEntries(record: RootObject): FamilyEntries {
       relation,
       dateOfBirth,
     })),
-    genderOfSelf:
-      insuredDetails.find((one) => one.relationshipWithProposer === 'Self')?.gender ?? '',
+    genderOfSelf: insuredDetails.find((one) => isSelf(one))?.gender ?? '',
     sumInsured: product.sumInsured,
     contact: {
       mobileNumber: proposerDetails.mobileNumber ?? '',

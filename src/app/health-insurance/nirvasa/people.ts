@@ -1,6 +1,5 @@
-import { isSelf } from '../../common/people/relations';
 import { Person } from '../../common/record/product-people';
-import { own, ownBut, withBuyer } from '../../common/record/who';
+import { isSelf, own, ownBut, withBuyer } from '../../common/record/who';
 import { newProposer } from '../shared/health.model';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 

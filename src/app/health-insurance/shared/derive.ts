@@ -1,4 +1,4 @@
-import { isSelf } from '../../common/people/relations';
+import { isSelf } from '../../common/record/who';
 import { HealthPolicyRecord } from './health.model';
 import { keepAsOne } from './one-person';
 

@@ -1,7 +1,7 @@
 import { needed } from '../../common/backend/reply-values';
 import { IN_RECORD, VerifiedRecord } from '../../common/kyc/kyc-parts';
-import { isSelf } from '../../common/people/relations';
 import { KycHome, KycPrice, ProductKyc } from '../../common/record/product-kyc';
+import { isSelf } from '../../common/record/who';
 import { HEALTH_NUMBERS, PremiumReply, quotesIn, readSavedProposal } from './health-replies';
 import {
   CalculatePremiumData,

@@ -1,6 +1,6 @@
 import { enterCkycNumber } from '../../common/kyc/kyc-parts';
-import { isSelf } from '../../common/people/relations';
 import { ProposerSettings } from '../../common/proposal/proposer-form.component';
+import { isSelf } from '../../common/record/who';
 import { HealthPolicyRecord, TO_SAVE } from './health.model';
 import { toldOf } from './one-person';
 

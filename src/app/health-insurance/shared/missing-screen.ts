@@ -1,7 +1,8 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
-import { isChild, isSelf } from '../../common/people/relations';
+import { isChild } from '../../common/people/relations';
 import { misfitOf } from '../../common/proposal/insured.rules';
 import { lacksPaper, TaxPapers } from '../../common/proposal/tax-papers.rules';
+import { isSelf } from '../../common/record/who';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 /** Whether the address is known. It is asked for last, so the proposal was complete once. */

@@ -4,9 +4,9 @@ import { flagsIn, FlagsReply, markerIn } from '../../common/backend/quote-flags'
 import { isYes, needed, withGaps } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { newIllness } from '../../common/medical/medical.rules';
-import { isSelf } from '../../common/people/relations';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved, takeSaved } from '../../common/record/saved-quote';
+import { isSelf } from '../../common/record/who';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { HEALTH_RECORD } from './health-product';

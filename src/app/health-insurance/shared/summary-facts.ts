@@ -5,7 +5,8 @@ import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
-import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
+import { nameOf } from '../../common/record/who';
+import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
 import { Insuring, whoseSum } from './cover-type';
 import { chosenQuote, overlap } from './health-price';
 import { HealthPolicyRecord } from './health.model';
@@ -18,7 +19,7 @@ export function peopleFacts({
   return peopleOf(members).map(({ label }, at) => {
     const { firstName, lastName, dateOfBirth, gender, ...one } = members[at];
     const known = [
-      nameOf(firstName, lastName),
+      nameOf({ firstName, lastName }),
       dateOfBirth,
       firstName && gender.toLowerCase(),
       one.occupation?.toLowerCase(),
@@ -43,7 +44,7 @@ export function whoBuys({
   const facts = proposerFacts(asCustomer(proposer), {
     aadhaar: proposer.proposerAadharNumber,
     address: addressOf([address1, address2, address3, address4], city, pinCode),
-    nominee: nameOf(proposer.nomineeFirstName, proposer.nomineeLastName),
+    nominee: nameOf({ firstName: proposer.nomineeFirstName, lastName: proposer.nomineeLastName }),
     relation: proposer.nomineeRelationship,
   });
   return [...facts, ['Form 60', proposer.form60 === 'Yes' ? 'Signed, in place of a PAN' : '']];

@@ -7,17 +7,17 @@ import {
   ListPAInsuredDetail,
 } from './home.model';
 
-export type Person = Identity & { occupation: string };
+export type PersonEntries = Identity & { occupation: string };
 /** The spouse's nominee may have no relation: not every back end has a place for it. */
-export type Nominee = Person & { relation?: string };
+export type Nominee = PersonEntries & { relation?: string };
 /** The spouse's gender follows from the proposer's. */
-export type Spouse = Omit<Person, 'gender'> & { nominee: Nominee };
+export type Spouse = Omit<PersonEntries, 'gender'> & { nominee: Nominee };
 
 type Covered = Omit<ListPAInsuredDetail, 'relationshipWithProposer' | 'sumInsured'>;
 
 const OPPOSITE: Partial<Record<string, string>> = { Male: 'Female', Female: 'Male' };
 
-export function personOf({ occupation = '', ...person }: Partial<Person>): Person {
+export function personOf({ occupation = '', ...person }: Partial<PersonEntries>): PersonEntries {
   const identity = identityOf(person);
   const gender = identity.gender === 'Others' ? 'Other' : identity.gender;
   return { ...identity, gender, occupation };
@@ -114,7 +114,7 @@ export function inContents(covered: Covered): Partial<ListPACoverEmployee> {
   };
 }
 
-export function coveredPerson(person: Omit<Person, 'gender'>, nominee: Nominee): Covered {
+export function coveredPerson(person: Omit<PersonEntries, 'gender'>, nominee: Nominee): Covered {
   const { relation, ...receiver } = nomineeToSend(nominee);
   return {
     ...namesToSend(identityOf(person)),

@@ -23,7 +23,7 @@ import {
   nomineeOf,
   nomineeToSend,
   otherGender,
-  Person,
+  PersonEntries,
   personOf,
   Spouse,
   spouseOf,
@@ -40,7 +40,8 @@ export interface ProposedHome extends Pick<
 }
 
 export interface HomeProposerEntries {
-  proposer: Person & Record<'mobileNumber' | 'emailId' | 'aadharNumber' | 'cKYCNumber', string>;
+  proposer: PersonEntries &
+    Record<'mobileNumber' | 'emailId' | 'aadharNumber' | 'cKYCNumber', string>;
   /** Where the proposer lives. */
   home: HomeAddress & { sameAddress: boolean };
   spouse: Spouse;

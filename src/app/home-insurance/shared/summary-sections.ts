@@ -3,7 +3,8 @@ import { isYes } from '../../common/backend/reply-values';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { Product } from '../../common/record/product';
-import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
+import { nameOf } from '../../common/record/who';
+import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { ContentsCover } from './contents.rules';
 import { homeAddress } from './home-address';
@@ -126,13 +127,10 @@ function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   );
   if (!firstName) return [];
   return [
-    ['Name', nameOf(firstName, lastName)],
+    ['Name', nameOf({ firstName, lastName })],
     ['Date of birth', dateOfBirth],
     ['Occupation', occupation],
-    [
-      'Nominee',
-      joined([nameOf(nominee.firstName, nominee.lastName), nominee.relation?.toLowerCase() ?? '']),
-    ],
+    ['Nominee', joined([nameOf(nominee), nominee.relation?.toLowerCase() ?? ''])],
   ];
 }
 
@@ -147,7 +145,7 @@ function whoBuys<R extends HomePolicyRecord>(product: Product<R>, record: R): Fa
       city,
       pincode,
     ),
-    nominee: nameOf(proposer.nomineFirstName, proposer.nomineLastName),
+    nominee: nameOf({ firstName: proposer.nomineFirstName, lastName: proposer.nomineLastName }),
     relation: proposer.nomineeRelationShipWithProposer,
   });
 }

@@ -1,6 +1,7 @@
 import { rupees } from '../../common/fields/money';
 import { isPaid } from '../../common/record/paid';
-import { addressOf, joined, nameOf, proposerFacts } from '../../common/summary/facts';
+import { nameOf } from '../../common/record/who';
+import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OlvaneModel } from '../olvane.model';
 import { coverFacts, OLVANE } from '../olvane.product';
@@ -9,7 +10,7 @@ import { HEALTH_QUESTIONS } from '../questions';
 /** What the student should check, as far as it is known. */
 export function sections(record: OlvaneModel): readonly SummarySection[] {
   const { contactAddress1, contactAddress2, contactCity, contactPincode } = record;
-  const nominee = nameOf(record.nomineeFirstName, record.nomineeLastName);
+  const nominee = nameOf({ firstName: record.nomineeFirstName, lastName: record.nomineeLastName });
   const isAnswered = HEALTH_QUESTIONS.every(({ answer }) => record[answer]);
   const all: SummarySection[] = [
     {

@@ -12,8 +12,8 @@ import {
   relationInWords,
   relationToSend,
   withRelation,
-  isSelf,
 } from '../../common/people/relations';
+import { isSelf } from '../../common/record/who';
 import type { AccidentInsured, AccidentProposer, AccidentRecord } from './accident.model';
 import { WITH_PARENTS } from './family';
 

@@ -3,7 +3,8 @@ import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
 import { asCustomer, firstNamesOf } from '../../common/record/describe';
-import { addressOf, joined, nameOf, proposerFacts, termFact } from '../../common/summary/facts';
+import { nameOf } from '../../common/record/who';
+import { addressOf, joined, proposerFacts, termFact } from '../../common/summary/facts';
 import { AccidentInsured, AccidentRecord } from './accident.model';
 import { occupationInWords } from './sums';
 
@@ -49,7 +50,7 @@ export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
     const { dateOfBirth, firstName, gender, lastName, occupation, ...one } = insuredDetails[at];
     const nominee = nomineeOf(one);
     const known = [
-      nameOf(firstName, lastName),
+      nameOf({ firstName, lastName }),
       dateOfBirth,
       firstName && gender?.toLowerCase(), // not every saved quote has it
       occupation && withinSentence(occupationInWords(occupation)),
@@ -65,7 +66,7 @@ export function nomineeOf({
   nomineeLastName,
   nomineeRelationship,
 }: Partial<AccidentInsured>): string {
-  const name = nameOf(nomineeFirstName, nomineeLastName);
+  const name = nameOf({ firstName: nomineeFirstName, lastName: nomineeLastName });
   return name && joined([name, nomineeRelationship?.toLowerCase()]);
 }
 

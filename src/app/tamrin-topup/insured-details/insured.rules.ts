@@ -8,6 +8,7 @@ import { Family, membersOf } from '../../common/people/family.rules';
 import { Person } from '../../common/people/relations';
 import { PeopleForm, peopleIn } from '../../common/proposal/insured-person.form';
 import { finishedPeople, InsuredEntries } from '../../common/proposal/insured.rules';
+import { isSelf } from '../../common/record/who';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
 import { enterFamily } from '../../health-insurance/shared/first-price';
 import { TAMRIN_COVER } from '../../health/banks-edition';
@@ -112,7 +113,7 @@ export function enterInsured(
     coverageType: family.length > 1 ? FLOATER : INDIVIDUAL,
   });
 
-  const self = record.insuredDetailsData.find((one) => one.relationshipWithProposer === 'Self');
+  const self = record.insuredDetailsData.find((one) => isSelf(one));
   if (self) Object.assign(proposer, { firstName: self.firstName, lastName: self.lastName });
   proposer.panNumber = panNumber.toUpperCase();
   if (panNumber) proposer.validatePan = 'Yes';

@@ -1,5 +1,5 @@
 import { Own, Person } from '../../common/record/product-people';
-import { isBuyer, own } from '../../common/record/who';
+import { isSelf, own } from '../../common/record/who';
 
 /**
  * With what is asked anew once somebody else buys: `all` that is told of a buyer, and what the `travellers` are to them. It
@@ -15,6 +15,6 @@ export function withBuyersOwn(
     return own(isSelf ? {} : one, {}, 'relationshipWithProposer');
   });
   return people.map((one) =>
-    isBuyer(one) ? { ...one, own: [...one.own, ...all, ...related] } : one,
+    isSelf(one) ? { ...one, own: [...one.own, ...all, ...related] } : one,
   );
 }

@@ -7,7 +7,8 @@ import { personFields } from '../../common/people/identity.form';
 import { genderOf, peopleOf, relationInWords, relationToSend } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { nomineeFields } from '../../common/proposal/nominee.form';
-import { joined, nameOf } from '../../common/summary/facts';
+import { nameOf } from '../../common/record/who';
+import { joined } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 
 export type Nominee = Omit<Identity, 'gender'> & { relation: string };
@@ -97,16 +98,13 @@ export function travellerSections<T extends Traveller>(
       heading: name,
       screen,
       facts: [
-        ['Name', one.firstName && joined([nameOf(one.firstName, one.lastName), relationOf(one)])],
+        ['Name', one.firstName && joined([nameOf(one), relationOf(one)])],
         ['Born', joined([one.dateOfBirth, (one.gender || genderOf(one.relation)).toLowerCase()])],
         ...more(one),
         [
           'Nominee',
           nominee.firstName &&
-            joined([
-              nameOf(nominee.firstName, nominee.lastName),
-              relationInWords(nominee.relation).toLowerCase(),
-            ]),
+            joined([nameOf(nominee), relationInWords(nominee.relation).toLowerCase()]),
         ],
       ],
     };

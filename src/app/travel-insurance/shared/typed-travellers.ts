@@ -1,8 +1,9 @@
 import { peopleOf } from '../../common/people/relations';
 import { draftKey, withChanges } from '../../common/record/drafts';
 import { OpenRecord } from '../../common/record/open-record';
+import { nameOf } from '../../common/record/who';
 import { Changes } from '../../common/session/page-models';
-import { joined, nameOf } from '../../common/summary/facts';
+import { joined } from '../../common/summary/facts';
 import { asInsured, Traveller } from './travellers';
 
 /**
@@ -52,7 +53,7 @@ export function leaversIn(
   places: readonly number[],
 ): string {
   const left = before.filter((_, place) => !places.includes(place));
-  return joined(left.map(({ firstName, lastName }) => nameOf(firstName, lastName)));
+  return joined(left.map(nameOf));
 }
 
 /** As their page has them. */

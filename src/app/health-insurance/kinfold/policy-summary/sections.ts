@@ -1,4 +1,5 @@
-import { addressOf, nameOf, proposerFacts } from '../../../common/summary/facts';
+import { nameOf } from '../../../common/record/who';
+import { addressOf, proposerFacts } from '../../../common/summary/facts';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { paymentsInWords, peopleFacts, previousPolicies } from '../../shared/summary-facts';
@@ -45,7 +46,7 @@ function whoBuys(record: KinfoldModel): SummarySection['facts'] {
     ...proposerFacts(KINFOLD.customer(record), {
       aadhaar: proposerInfo.aadharNumber,
       address: addressOf(lines, home.city, home.pincode),
-      nominee: nameOf(nominee.nomineeFirstname, nominee.nomineeLastname),
+      nominee: nameOf({ firstName: nominee.nomineeFirstname, lastName: nominee.nomineeLastname }),
       relation: nominee.nomineeRelationship,
     }),
     ['Form 60', proposerInfo.form60 === 'Yes' ? 'Signed, in place of a PAN' : ''],

@@ -11,7 +11,8 @@ import { identityOf, namesToSend } from '../../../common/people/identity';
 import { genderOf } from '../../../common/people/relations';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
-import { joined, nameOf } from '../../../common/summary/facts';
+import { nameOf } from '../../../common/record/who';
+import { joined } from '../../../common/summary/facts';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
 import { DevududModel, studiesIn, TravellerDetail } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
@@ -104,7 +105,7 @@ function knownOf(self?: TravellerDetail): Fact[] {
   if (!self) return [];
   const { dateofBirth, firstName, gender, lastName, occupation } = self;
   return [
-    ['Name', nameOf(firstName, lastName)],
+    ['Name', nameOf({ firstName, lastName })],
     ['Born', joined([dateofBirth, gender?.toLowerCase()])],
     ['Occupation', occupation ?? ''],
   ];

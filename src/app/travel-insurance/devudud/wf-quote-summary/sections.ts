@@ -2,7 +2,8 @@ import { TRAVELLERS } from '../../../../environments/insurer/travel';
 import { maskTail } from '../../../common/fields/masks';
 import { relationInWords } from '../../../common/people/relations';
 import { isPaid } from '../../../common/record/paid';
-import { joined, nameOf, proposerFacts } from '../../../common/summary/facts';
+import { nameOf } from '../../../common/record/who';
+import { joined, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
 import { DevududModel, planInWords, studiesIn, sumInWords } from '../devudud.model';
@@ -53,7 +54,7 @@ export function sectionsOf(
             [
               'Sponsor',
               joined([
-                nameOf(sponsors.firstName, sponsors.lastName),
+                nameOf(sponsors),
                 relationInWords(sponsors.relationshiptoInsured ?? '').toLowerCase(),
               ]),
             ],

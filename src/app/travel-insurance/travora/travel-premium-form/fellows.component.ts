@@ -3,7 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { CounterComponent } from '../../../common/fields/counter.component';
 import { removesRow } from '../../../common/fields/removes-row';
 import { IconComponent } from '../../../common/look/icon.component';
-import { nameOf } from '../../../common/summary/facts';
+import { nameOf } from '../../../common/record/who';
 import { Traveller } from '../../shared/travellers';
 import { leaversIn } from '../../shared/typed-travellers';
 
@@ -60,7 +60,7 @@ export class FellowsComponent {
   private lastRemoved = 0;
   private readonly fellows = computed(() =>
     this.before()
-      .map(({ firstName, lastName }, place) => ({ place, name: nameOf(firstName, lastName) }))
+      .map(({ firstName, lastName }, place) => ({ place, name: nameOf({ firstName, lastName }) }))
       .filter(({ place, name }) => place && name),
   );
   protected readonly named = computed(() =>
