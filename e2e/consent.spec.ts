@@ -1,5 +1,5 @@
 import { Locator, Page } from '@playwright/test';
-import { BREVOLA, DEVAZU, HEMAVARA, KINFOLD, REPAYO } from './products';
+import { BREVOLA, CAR, DEVAZU, DEVUDUD, HEMAVARA, KINFOLD, OLVANE, REPAYO } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
 import { agree, bar, declare, enterCode, inDays, message, pay, Sale } from './support/sale';
@@ -23,14 +23,11 @@ async function paste(into: Locator, text: string): Promise<void> {
 test.use({ product: DEVAZU });
 
 test('a customer agrees with a code, at the second try', async ({ page, sale, standIn }) => {
-  const { quoteId, record, auth } = await sale.quote('proposer', {
-    changes: { calculatePremiumData: { hospitalCashbenefitOpted: 'on' } },
-  });
+  const { quoteId, record, auth } = await sale.quote('proposer');
   await page.clock.install();
   await sale.open('/otp?productName=Devazu', { record: { ...record, ...PAYS_OFFLINE }, auth });
 
-  await expect(page.getByRole('main')).toContainText(/Health.*Arvind, Sunita, Isha.*₹10\slakh/s);
-  await expect(page.getByRole('main')).toContainText('Hospital cash');
+  await expect(page.getByRole('main')).toContainText(/Health: 2 adults and 1 child.*₹10\slakh/s);
   await expect(page.getByText('You can ask for a new code in')).toBeVisible();
   await boxes(page).first().focus();
   await page.keyboard.type('11x1');
@@ -62,6 +59,31 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   const [upload] = await sale.sent('DocumentUpload');
   expect(upload).toMatchObject({ quoteId, declarations: 'Yes' });
 });
+
+for (const [product, changes, told] of [
+  [CAR, { vehicleDetails: { voluntaryDeductible: 3000, tppdLimit: '6000' } }, /₹3,000.*₹6,000/s],
+  [DEVUDUD, {}, /For Indian citizens.*Illness/s],
+  [HEMAVARA, {}, /Concrete/],
+  [OLVANE, {}, /All answers are “No”/],
+] as const) {
+  test(`${product.name}: whoever agrees beside the seller can read all that the summary tells`, async ({
+    page,
+    standIn,
+  }) => {
+    const sale = new Sale(page, standIn, product);
+    const facts = page.locator('ui-section').filter({ has: page.locator('ui-facts, ui-answers') });
+    const texts = async () =>
+      (await facts.allInnerTexts()).map((text) => text.replace(/^(.*)\n+Change\n/, '$1\n'));
+    await sale.open(product.summaryScreen, await sale.quote('proposer', { changes }));
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+    const summary = await texts();
+    expect(summary.join()).toMatch(told);
+    await declare(page);
+    await press(page, 'Ask for consent');
+    await expect(boxes(page).first()).toBeInViewport({ ratio: 1 });
+    expect(await texts()).toEqual(summary);
+  });
+}
 
 for (const [then, tryAgain] of [
   ['who presses again', (page: Page) => press(page, 'I agree')],

@@ -216,7 +216,7 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   await press(page, 'Continue');
   await declare(page);
   await press(page, 'Agree by code');
-  await expect(page.getByText('Arvind ₹5 lakh, Sunita ₹5 lakh, Isha ₹1.25 lakh')).toBeVisible();
+  await expect(page.getByText('Self ₹5 lakh, Spouse ₹5 lakh, Daughter ₹1.25 lakh')).toBeVisible();
   await enterCode(page);
   await pay(page);
   await expect(page.getByText('is covered')).toBeVisible();

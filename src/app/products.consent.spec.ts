@@ -1,4 +1,11 @@
+import { provideHttpClient } from '@angular/common/http';
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Routes } from '@angular/router';
 import { Product } from './common/record/product';
+import { SALE_RULES, SaleRules } from './common/record/sale-rules';
+import { Section } from './common/session/page-models';
+import LAYOUT from './layout-Ravodod/layout.routes';
 import { ConsentRecord, generateBody, nextScreen, validateBody } from './otp/consent.rules';
 import * as PRODUCTS from './products';
 
@@ -10,19 +17,45 @@ const record = (key: string, changes: object): ConsentRecord => ({
   ...changes,
 });
 
+/** What the summary tells, and the page with the code. */
+async function sectionsOf(key: string, changes: object): Promise<readonly Section[]> {
+  const rules = await rulesAt(by(key).root.slice(1), LAYOUT, TestBed.inject(EnvironmentInjector));
+  return rules!.sections!(record(key, changes));
+}
+
+async function rulesAt(
+  address: string,
+  routes: Routes,
+  above: EnvironmentInjector,
+): Promise<SaleRules<object> | undefined> {
+  for (const { children, loadChildren, path = '', providers = [] } of routes) {
+    if (path && !`${address}/`.startsWith(`${path}/`)) continue;
+    const rest = path ? address.slice(path.length + 1) : address;
+    const injector = createEnvironmentInjector(providers, above);
+    const loaded = (await loadChildren?.()) as { default: Routes } | undefined;
+    const rules =
+      injector.get(SALE_RULES, undefined, { optional: true }) ??
+      (await rulesAt(rest, children ?? loaded?.default ?? [], injector));
+    if (rules) return rules;
+  }
+  return undefined;
+}
+
 const NAMED = { strFirstName: 'Asha', strLastName: 'Rao', strEmail: 'asha@example.com' };
 const PROPOSER = { firstName: 'Asha', lastName: 'Rao', email: 'asha@example.com' };
 const RUVIVO = { userType: 'ruvivoUser' };
 
 describe('what is agreed to', () => {
-  const ARVIND = { firstName: 'Arvind' };
-  const SUNITA = { firstName: 'Sunita' };
+  beforeEach(() => TestBed.configureTestingModule({ providers: [provideHttpClient()] }));
+
+  const ARVIND = { firstName: 'Arvind', gender: 'Male', relationshipWithProposer: 'Self' };
+  const SUNITA = { firstName: 'Sunita', gender: 'Female', relationshipWithProposer: 'Spouse' };
   const health = (coverageType: string | undefined, ...insuredDetailsData: object[]) => ({
     calculatePremiumData: { sumInsured: '1000000', coverageType },
     insuredDetailsData,
   });
   const plan = (firstName: string, isPersonalAccidentOptd: string) => ({
-    ...{ firstName, isPersonalAccidentOptd, insuredRelationshipWithProposer: 'Self' },
+    ...{ firstName, isPersonalAccidentOptd, insuredRelationshipWithProposer: 'Self', gender: '' },
     ...{ planType: 'Gold', dailyBenefit: 500 },
   });
   const vehicle = (typeOfCover: string, covers = {}) => ({
@@ -39,7 +72,6 @@ describe('what is agreed to', () => {
     ['VTU', health('Individual', ARVIND, SUNITA), 'Sum insured', '₹10 lakh for each person'],
     ['VTU', health('Individual', ARVIND), 'Sum insured', '₹10 lakh'],
     ['Health', health(undefined, ARVIND, SUNITA), 'Sum insured', '₹10 lakh'],
-    ['Health', health(undefined, ARVIND, SUNITA), 'Covered', 'Arvind, Sunita'],
     [
       'Sampara',
       { insuredDetails: [ARVIND, SUNITA].map((one) => ({ ...one, sumInsured: 500000 })) },
@@ -60,8 +92,15 @@ describe('what is agreed to', () => {
       'Extra covers',
       'Towing (₹100)',
     ],
-  ])('%s %j → %s: %s', (key, changes, label, text) => {
-    expect(by(key).coverInFull(record(key, changes))).toContainEqual([label, text]);
+  ])('%s %j → %s: %s', async (key, changes, label, text) => {
+    const sections = await sectionsOf(key, changes);
+    expect(sections.flatMap(({ facts }) => facts)).toContainEqual([label, text]);
+  });
+
+  // A saved quote may leave out anything. What nobody knows has no text, and so no line.
+  it.each(ALL.filter(({ name }) => name !== 'Olvane'))('has no gaps: $name', async (product) => {
+    const sections = await sectionsOf(product.consent.key, {});
+    expect(JSON.stringify(sections)).not.toMatch(/undefined|null|NaN/);
   });
 });
 

@@ -9,13 +9,6 @@ it.each(ALL)('a new $recordKey has no number yet', (product) => {
   expect(product.quoteId(product.newRecord())).toBe('');
 });
 
-// A saved quote may leave out anything. What nobody knows has no text, and so no line.
-it.each(ALL)('what a customer of $name agrees to has no gaps', (product) => {
-  const texts = product.coverInFull(product.newRecord()).map(([, text]) => text);
-  expect(texts.join()).not.toMatch(/undefined|null|NaN/);
-  expect(texts.every((text) => typeof text === 'string')).toBe(true);
-});
-
 // The price screen opens them by the product's name.
 it.each(ALL.filter(({ kind }) => kind === 'Health'))('$name says what it covers', ({ name }) => {
   expect(BENEFITS).toHaveProperty(name);

@@ -78,7 +78,6 @@ export const OLVANE: Product<OlvaneModel> = {
   },
   term: () => 'Taxes included', // for how long is told with the policy's dates
   cover: sumInsured,
-  coverInFull: (record) => [['Covered', record.strFirstName], ...coverFacts(record)],
   customer: (record) =>
     asCustomer({
       firstName: record.strFirstName,

@@ -32,7 +32,7 @@ import { ProofsService } from '../common/record/proofs.service';
 import { isReloaded } from '../common/record/reloaded';
 import { StillShown } from '../common/record/still-shown';
 import { ModelDataService } from '../common/session/model-data.service';
-import { Declared, Proof } from '../common/session/page-models';
+import { Proof, Section } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
 import { AnswersComponent } from '../common/summary/answers.component';
 import { agreesOffline } from '../common/summary/summary.rules';
@@ -229,9 +229,10 @@ export default class OtpComponent implements OnInit {
 
 interface Proposal {
   record: OpenRecord<ConsentRecord>;
-  facts: Fact[];
-  /** Where somebody has said more than “No”. */
-  declared: readonly Declared[];
+  /** In short */
+  facts: readonly Fact[];
+  /** In full, as the summary tells it. */
+  sections: readonly Section[];
   firstName: string;
   mobile: string;
   summary: string;
@@ -251,23 +252,16 @@ function openProposal(): Proposal | undefined {
   const { firstName, mobile } = customer;
   const price = record.premium();
   const payments = product.payments?.(record.value()) ?? 1;
-  const declared = record.notes.declared ?? [];
-  const saysMore = ({ answers, facts }: Declared) =>
-    !!facts.length || answers.some((one) => one.who);
   const facts: Fact[] = [
-    ['Insurance', product.kind],
+    ['Insurance', [product.kind, product.cover(record.value())].filter(Boolean).join(': ')],
     ['Proposer', fullNameOf(customer)],
-    ...product.coverInFull(record.value()),
-    ...declared
-      .filter((one) => !saysMore(one))
-      .map(({ heading }): Fact => [heading, 'All answers are “No”']),
     ['Price', price ? `${rupees(price)} (${product.term(record.value())})` : ''],
     ['In a year', payments > 1 ? rupees(price * payments) : ''],
   ];
   return {
     record,
     facts: facts.filter(([, text]) => text.trim()),
-    declared: declared.filter(saysMore),
+    sections: record.notes.sections ?? [],
     firstName: firstName || 'the customer',
     mobile: maskTail(mobile),
     summary: summaryOf(product),

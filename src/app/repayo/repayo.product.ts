@@ -3,7 +3,6 @@ import { Product } from '../common/record/product';
 import { asSent } from '../personalaccident-insurance/shared/accident-request';
 import { newAccidentRecord } from '../personalaccident-insurance/shared/accident.model';
 import { ACCIDENT_RECORD } from '../personalaccident-insurance/shared/accident.product';
-import { coverInFull } from '../personalaccident-insurance/shared/summary-facts';
 import { peopleIn } from './people';
 import { Repayo } from './repayo.model';
 
@@ -13,7 +12,6 @@ export const REPAYO: Product<Repayo> = {
   kind: 'Loan protection',
   recordKey: 'Repayo',
   body: asSent,
-  coverInFull: (record) => coverInFull(record),
   newRecord: () => ({ ...newAccidentRecord('repayoplan'), campaingnCode: 'EMI1' }),
   root: '/repayo/repayo-flow',
   steps: {

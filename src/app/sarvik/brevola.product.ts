@@ -9,7 +9,6 @@ import { readSavedProposer } from './brevola-replies';
 import { asSent } from './brevola-request';
 import {
   beforeTaxes,
-  coverFacts,
   DevazuBrevola,
   newBrevolaQuote,
   insuredIn,
@@ -70,7 +69,6 @@ export const BREVOLA: Product<DevazuBrevola> = {
   ],
   cover: ({ insuredDetails }) =>
     coverInWords(insuredDetails.map((one) => one.insuredRelationshipWithProposer)),
-  coverInFull: coverFacts,
   extraCovers: (record) => (hasAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
     asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),

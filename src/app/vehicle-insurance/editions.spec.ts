@@ -236,16 +236,14 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
 );
 
 it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
-  'names the plan, the sums and the use of a $noun on the summary, and to whoever agrees',
+  'names the plan, the sums and the use of a $noun on the summary',
   (edition) => {
     const record = chosen('Comprehensive');
     const covers = { fullInvoicePlan1: 'No', enhancedPACoverForCpa: '3500000' };
     Object.assign(record.vehicleDetails, covers, { typeOfUsage: 'Hire or reward' });
-    for (const facts of [motorSections(record, edition), edition.product.coverInFull(record)]) {
-      expect(JSON.stringify(facts)).toMatch(
-        /Hire or reward.*\(parking: unknown\).*invoice \(Plan B\).*the owner \(₹35 lakh\)/,
-      );
-    }
+    expect(JSON.stringify(motorSections(record, edition))).toMatch(
+      /Hire or reward.*\(parking: unknown\).*invoice \(Plan B\).*the owner \(₹35 lakh\)/,
+    );
   },
 );
 

@@ -136,7 +136,6 @@ describe('KycService', () => {
           premium: ({ price }) => price,
           term: () => '',
           cover: () => '',
-          coverInFull: () => [],
           customer: ({ proposerDetails }) => ({
             ...ARVIND,
             pan: proposerDetails.panNumber ?? pan,

@@ -42,7 +42,7 @@ export type Fact = [label: string, text: string, mark?: 'masked' | 'detail'];
   `,
 })
 export class FactsComponent {
-  readonly facts = input.required<Fact[]>();
+  readonly facts = input.required<readonly Fact[]>();
 
   /** A long e-mail address goes on in the next line with its "@"; "₹15 lakh" stays together. */
   protected breakable(text: string): string {

@@ -48,7 +48,6 @@ const QUOTE: Product<Quote> = {
   premium: ({ prices }) => prices[0],
   term: () => '',
   cover: () => '',
-  coverInFull: () => [],
   customer: () => asCustomer({ mobileNumber: '9822014321' }),
 };
 

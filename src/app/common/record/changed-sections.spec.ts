@@ -1,5 +1,6 @@
 import { Fact } from '../look/facts.component';
-import { changesInWords, Section } from './changed-sections';
+import { Section } from '../session/page-models';
+import { changesInWords } from './changed-sections';
 
 const section = (heading: string, ...facts: Fact[]): Section => ({ heading, facts });
 const before = [

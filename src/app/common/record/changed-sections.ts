@@ -1,11 +1,4 @@
-import { Fact } from '../look/facts.component';
-
-/** A part of a summary, as far as it tells what is in the record. */
-export interface Section {
-  heading: string;
-  facts: readonly Fact[];
-  answers?: readonly { ask: string; who: string }[];
-}
+import { Section } from '../session/page-models';
 
 /** Longer news are looked up on the summary. */
 const SHORT = 60;

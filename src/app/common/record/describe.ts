@@ -34,14 +34,6 @@ export function lastNameIn(saved = ''): string {
   return saved.replace(/^\.$/, '');
 }
 
-/** "Arvind, Sunita" */
-export function firstNamesOf(people: readonly Pick<ProposerDetails, 'firstName'>[]): string {
-  return people
-    .map(({ firstName }) => firstName)
-    .filter(Boolean)
-    .join(', ');
-}
-
 /** "1 year, taxes included" */
 export function termInWords(years: number | string = 1): string {
   return `${years} ${Number(years) === 1 ? 'year' : 'years'}, taxes included`;

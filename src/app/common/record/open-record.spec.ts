@@ -15,7 +15,7 @@ import { accepted, Outcome, refused } from '../backend/outcome';
 import { enable } from '../fields/enable';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { Section } from './changed-sections';
+import { Section } from '../session/page-models';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
@@ -49,7 +49,6 @@ const QUOTE: Product<Quote> = {
   premium: (r) => r.price,
   term: () => '',
   cover: (r) => r.cover,
-  coverInFull: () => [],
   extraCovers: ({ cover }) => (cover === 'no' ? [] : [cover]),
   customer: (r) => ({
     firstName: r.name,
@@ -755,18 +754,21 @@ describe('an open record', () => {
       );
     });
 
-    it('lets the customer read all answers who agrees without a summary', async () => {
+    it('lets the customer read the proposal who agrees without a summary', async () => {
       const health = { heading: 'Health', facts: [], answers: [{ ask: 'Asthma?', who: 'Asha' }] };
+      const home: Section = { heading: 'Home', facts: [['City', 'Pune']] };
+      const unknown: Section['facts'] = [['Illnesses', '']];
       sections.mockResolvedValue([
-        { heading: 'Home', facts: [['City', 'Pune']] },
-        { ...health, facts: [['Illnesses', '']] },
+        home,
+        { ...health, facts: unknown },
+        { ...home, facts: unknown },
       ]);
       const { form, record, step } = openForm();
-      record.note({ declared: [{ ...health, answers: [] }] });
+      record.note({ sections: [{ ...health, answers: [] }] });
       record.take(step('/otp?productName=x'), form);
       await settled();
       expect(navigate).toHaveBeenCalledWith('/otp?productName=x');
-      expect(record.notes.declared).toEqual([health]);
+      expect(record.notes.sections).toEqual([home, health]);
     });
 
     it('keeps a whole part that the reply leaves out for once', () => {

@@ -1,5 +1,4 @@
 import { AuthenticationData } from '../common.model';
-import { Fact } from '../look/facts.component';
 import { FoundBy } from '../session/page-models';
 import { ProductConsent } from './product-consent';
 import { ProductKyc } from './product-kyc';
@@ -88,11 +87,6 @@ export interface Product<R> {
   priceLines?(record: R): readonly PriceLine[];
   /** In a few words: "2 adults, ₹10 lakh" */
   cover(record: R): string;
-  /**
-   * In full, for whoever agrees to it: who or what is covered, for how much, and when. What the record doesn't
-   * tell has no text.
-   */
-  coverInFull(record: R): readonly Fact[];
   /** What the price buys besides, by name. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;

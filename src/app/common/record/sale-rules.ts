@@ -1,8 +1,8 @@
 import { inject, InjectionToken, Type } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
+import { Section } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { Section } from './changed-sections';
 import { leadNominees, nomineeScreen } from './nominees';
 import { isPaid } from './paid';
 import { Product } from './product';

@@ -3,8 +3,8 @@ import { Router } from '@angular/router';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { nextAddress } from './complete-sale';
-import { declaredIn } from './declared';
 import { draftsBeside } from './drafts';
+import { knownIn } from './known-sections';
 import { besides } from './last-step';
 import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
@@ -72,14 +72,14 @@ export class WayOn<R extends object> {
     const text = news && (await news);
     // The last step may be the summary's own, which tells nothing of that.
     if (text) this.sale.note({ lastStep: { ...lastStep, address: step.address, news: text } });
-    if (way.startsWith('/otp')) await this.tellDeclared(record);
+    if (way.startsWith('/otp')) await this.tellProposal(record);
     await this.router.navigateByUrl(way);
   }
 
-  /** The customer agrees next, and no summary has shown what was answered. */
-  private async tellDeclared(record: R): Promise<void> {
+  /** The customer agrees next, and no summary has shown to what. */
+  private async tellProposal(record: R): Promise<void> {
     const sections = await this.rules?.sections?.(record).catch(() => undefined);
-    this.sale.note({ declared: sections && declaredIn(sections) });
+    this.sale.note({ sections: sections && knownIn(sections) });
   }
 
   /** The address of the form in which somebody else has just begun something, such as a child without a name. */

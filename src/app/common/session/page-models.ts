@@ -102,11 +102,12 @@ export interface KnownPart {
   isComplete?: boolean;
 }
 
-/** Questions with whom a "Yes" is about, and what was told besides. */
-export interface Declared {
+/** A part of a summary, as far as it tells what is in the record. */
+export interface Section {
   heading: string;
-  facts: Fact[];
-  answers: readonly { ask: string; who: string }[];
+  facts: readonly Fact[];
+  /** Questions with whom a "Yes" is about. */
+  answers?: readonly { ask: string; who: string }[];
 }
 
 /** "nothing": nobody can open it again. */
@@ -144,8 +145,8 @@ export interface QuoteNotes {
   coverPrices?: { premium: number; known: PriceByCover };
   /** What the step that was just taken has changed besides. */
   lastStep?: LastStep;
-  /** What people have declared, such as about their health, as the summary tells it: to be read before they agree. */
-  declared?: readonly Declared[];
+  /** What its summary tells: to be read before the customer agrees. */
+  sections?: readonly Section[];
   /** The customer has agreed to the proposal, paid or not, and it is still to go out for that. */
   agreed?: { isPaid: boolean };
   /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */

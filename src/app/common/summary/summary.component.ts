@@ -31,8 +31,8 @@ import { LastStepComponent } from '../page/last-step.component';
 import { PageComponent } from '../page/page.component';
 import { PriceLinesComponent } from '../page/price-lines.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { declaredIn } from '../record/declared';
 import { endScreen } from '../record/ended-sale';
+import { knownIn } from '../record/known-sections';
 import { atPrice } from '../record/last-step';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -167,12 +167,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (this.summary.isDeclared()) return [true, true, ...this.declared().map(() => true)];
     return (isSame && ticks) || [];
   });
-  /** Without what isn't known yet. */
   protected readonly sections = computed(() =>
-    this.settings()
-      .sections(this.record().value())
-      .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))
-      .filter(({ facts, answers }) => facts.length || answers),
+    knownIn(this.settings().sections(this.record().value())),
   );
   private readonly isFromKyc = isBackFromKyc();
   /** By the provider's own check, from which somebody comes. */
@@ -356,7 +352,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       copy.declarations = paysOffline ? 'No' : 'Yes';
     });
     record.save();
-    record.note({ declared: declaredIn(this.sections()) });
+    record.note({ sections: this.sections() });
     this.noteTicked();
     this.pages.setPageModel('paymentWay', this.wayAfterConsent());
     this.pages.setPageModel('ruvivoofflineClicked', paysOffline);

@@ -8,7 +8,6 @@ import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply, readHealthPremium } from '../shared/health-replies';
 import { healthPeople } from '../shared/people';
 import { TOP_UP } from '../shared/sold-along';
-import { coverInFull } from '../shared/summary-facts';
 import { COVERS, spelled } from './covers';
 import {
   DevazuInsured,
@@ -62,7 +61,6 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   body: asSent,
   priceLines: linesOf,
   extraCovers,
-  coverInFull: (record) => coverInFull(record, extraCovers(record)),
 };
 
 function extraCovers(record: DevazuPolicyModel): string[] {

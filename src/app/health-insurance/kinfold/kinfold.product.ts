@@ -1,14 +1,13 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { IN_RECORD } from '../../common/kyc/kyc-parts';
 import { coverInWords } from '../../common/people/family.rules';
-import { asCustomer, firstNamesOf } from '../../common/record/describe';
+import { asCustomer } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { isSelf } from '../../common/record/who';
 import { coversIn } from '../shared/covers';
 import { priceLines } from '../shared/health-price';
 import { paidTerm } from '../shared/health-product';
-import { coverFacts } from './cover-facts';
 import { COVERS } from './covers';
 import { HOME } from './home';
 import {
@@ -79,10 +78,6 @@ export const KINFOLD: Product<KinfoldModel> = {
     return coverInWords(family, sumInsured);
   },
   extraCovers: (record) => coversIn(COVERS, record),
-  coverInFull: (record) => [
-    ['Covered', firstNamesOf(record.insuredDetails.map((one) => one.insuredInformation))],
-    ...coverFacts(record),
-  ],
   priceLines: (record) => {
     const quote = chosenQuote(record);
     if (!quote) return [];

@@ -1,11 +1,10 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
 import { coverInWords } from '../../common/people/family.rules';
-import { asCustomer, firstNamesOf } from '../../common/record/describe';
+import { asCustomer } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { isSelf } from '../../common/record/who';
-import { termFact } from '../../common/summary/facts';
 import { paidTerm } from '../shared/health-product';
 import { asSent } from './nirvasa-request';
 import { newNirvasaQuote, RootObject } from './nirvasa.model';
@@ -66,11 +65,6 @@ export const NIRVASA: Product<RootObject> = {
       insuredDetails.map((one) => one.relationshipWithProposer),
       product.sumInsured,
     ),
-  coverInFull: ({ insuredDetails, policyStartDate, product }) => [
-    ['Covered', firstNamesOf(insuredDetails)],
-    ['Sum insured', rupeesInWords(product.sumInsured)],
-    termFact(policyStartDate),
-  ],
   customer: ({ insuredDetails, proposerDetails }) => {
     const self = insuredDetails?.find((one) => isSelf(one));
     const named = proposerDetails.firstName ? proposerDetails : self;

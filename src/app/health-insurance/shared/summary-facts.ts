@@ -4,7 +4,7 @@ import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { asCustomer, firstNamesOf } from '../../common/record/describe';
+import { asCustomer } from '../../common/record/describe';
 import { nameOf } from '../../common/record/who';
 import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
 import { Insuring, whoseSum } from './cover-type';
@@ -64,10 +64,6 @@ export function coverFacts(record: Insuring, extraCovers: readonly string[]): Fa
     ['Extra covers', joined(extraCovers)],
     ['Policy term', joined([policyStartDate, policyExpiryDate], ' to ')],
   ];
-}
-
-export function coverInFull(record: Insuring, extraCovers: readonly string[]): Fact[] {
-  return [['Covered', firstNamesOf(record.insuredDetailsData)], ...coverFacts(record, extraCovers)];
 }
 
 /** How it is paid, and what the customer has or had besides. */

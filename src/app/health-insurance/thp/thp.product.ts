@@ -9,7 +9,6 @@ import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import { healthPeople } from '../shared/people';
-import { coverInFull } from '../shared/summary-facts';
 import { COVERS } from './covers';
 import { canBeSaved } from './readings';
 import {
@@ -71,7 +70,6 @@ export const THP: Product<ThpPolicyModel> = {
   newRecord: newTesselPolicy,
   body: asSent,
   extraCovers: (record) => coversIn(COVERS, record),
-  coverInFull: (record) => coverInFull(record, coversIn(COVERS, record)),
   priceLines: (record) => {
     const quote = chosenQuote(record);
     const { planType, sumInsured } = record.calculatePremiumData;

@@ -8,7 +8,6 @@ import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { healthPeople } from '../shared/people';
 import { TOP_UP } from '../shared/sold-along';
-import { coverInFull } from '../shared/summary-facts';
 import { COVERS } from './covers';
 import {
   dataToSend,
@@ -58,7 +57,6 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   cover: ({ calculatePremiumData: data }) =>
     [peopleInWords(data.noOfAdults, data.noOfChilds), sumsInWords(data)].filter(Boolean).join(', '),
   extraCovers: (record) => coversIn(COVERS, record),
-  coverInFull: (record) => coverInFull(record, coversIn(COVERS, record)),
   priceLines: (record) => {
     const quote = chosenQuote(record);
     const label = [sumsInWords(record.calculatePremiumData), ...coversIn(COVERS, record)];

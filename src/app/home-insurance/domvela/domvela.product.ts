@@ -5,7 +5,7 @@ import { extraCovers } from '../shared/accident';
 import { ESCALATION } from '../shared/covers';
 import { moveProposer, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
-import { coverInFull, HOME_RECORD } from '../shared/home.product';
+import { HOME_RECORD } from '../shared/home.product';
 import { priceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { Domvela, newDomvela } from './domvela.model';
@@ -63,7 +63,6 @@ export const DOMVELA: Product<Domvela> = {
       CONTENTS_COVERS.filter(({ price }) => price),
     ),
   extraCovers: coversOf,
-  coverInFull: (record) => coverInFull(record, coversOf(record)),
 };
 
 function coversOf(record: Domvela): readonly string[] {

@@ -3,7 +3,7 @@ import { Product } from '../../common/record/product';
 import { extraCovers } from '../shared/accident';
 import { ESCALATION } from '../shared/covers';
 import { readHomeProposer } from '../shared/home-replies';
-import { coverInFull, HOME_RECORD } from '../shared/home.product';
+import { HOME_RECORD } from '../shared/home.product';
 import { priceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
@@ -31,7 +31,6 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   newRecord: newHomePolicy,
   priceLines: (record) => priceLines(record, CONTENTS_COVERS),
   extraCovers: coversOf,
-  coverInFull: (record) => coverInFull(record, coversOf(record)),
 };
 
 function coversOf(record: HomePolicyDetails): readonly string[] {

@@ -2,9 +2,7 @@ import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
-import { termFact } from '../../common/summary/facts';
-import { homeAddress } from './home-address';
-import { HomePolicyRecord, policyPeriod, pricedPart, sumInsuredOfContents } from './home.model';
+import { HomePolicyRecord, pricedPart, sumInsuredOfContents } from './home.model';
 import { homePeople, HOME_NOMINEES } from './proposer.rules';
 
 /** The screens of home products, and where their records hold what all products have. */
@@ -39,15 +37,6 @@ export const HOME_RECORD = {
   people: homePeople,
   nominees: HOME_NOMINEES,
 } satisfies Partial<Product<HomePolicyRecord>>;
-
-export function coverInFull(record: HomePolicyRecord, extraCovers: readonly string[]): Fact[] {
-  return [
-    ['Home', homeAddress(record)],
-    ...sumsInsured(record),
-    ['Extra covers', extraCovers.join(', ')],
-    termFact(...policyPeriod(record)),
-  ];
-}
 
 /** Of each part */
 function sumsInsured({ homeProduct }: HomePolicyRecord): Fact[] {

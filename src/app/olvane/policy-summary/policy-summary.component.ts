@@ -17,7 +17,6 @@ import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { declaredIn } from '../../common/record/declared';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { ownAddress } from '../../common/record/own-address';
@@ -222,7 +221,7 @@ export default class PolicySummaryComponent {
     if (!declarations.isComplete()) return declarations.ask();
     const { quoteId } = this.record.value();
     this.pages.setPageModel('ticked', { quoteId, ticks: this.ticks() });
-    this.record.note({ declared: declaredIn(this.sections()) });
+    this.record.note({ sections: this.sections() });
     const productName = OLVANE.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }

@@ -1,4 +1,5 @@
 import { rupees } from '../../common/fields/money';
+import { knownIn } from '../../common/record/known-sections';
 import { isPaid } from '../../common/record/paid';
 import { nameOf } from '../../common/record/who';
 import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
@@ -12,7 +13,7 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
   const { contactAddress1, contactAddress2, contactCity, contactPincode } = record;
   const nominee = nameOf({ firstName: record.nomineeFirstName, lastName: record.nomineeLastName });
   const isAnswered = HEALTH_QUESTIONS.every(({ answer }) => record[answer]);
-  const all: SummarySection[] = [
+  return knownIn<SummarySection>([
     {
       heading: 'Payment',
       screen: '',
@@ -31,7 +32,10 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
     {
       heading: 'Student',
       screen: 'get-quote',
-      facts: proposerFacts(OLVANE.customer(record), { address: '', nominee: '' }),
+      facts: [
+        ...proposerFacts(OLVANE.customer(record), { address: '', nominee: '' }),
+        ['Gender', record.adult_1Gender],
+      ],
     },
     {
       heading: 'Health',
@@ -55,8 +59,5 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
         ['Document', record.fileName],
       ],
     },
-  ];
-  return all
-    .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))
-    .filter(({ answers, facts }) => answers || facts.length);
+  ]);
 }

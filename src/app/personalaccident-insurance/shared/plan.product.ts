@@ -15,7 +15,6 @@ import {
   planBody,
   SAMPARA_ROOT,
 } from './plan.model';
-import { coverInFull } from './summary-facts';
 
 /** What a plan says of itself. All of them share the record and the back end. */
 export function accidentPlan({
@@ -81,7 +80,6 @@ export function accidentPlan({
       ];
     },
     extraCovers: coversOf,
-    coverInFull: (record) => coverInFull(record, coversOf(record)),
   };
 }
 

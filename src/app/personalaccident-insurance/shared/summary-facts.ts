@@ -2,7 +2,7 @@ import { withinSentence } from '../../common/fields/control-state';
 import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
-import { asCustomer, firstNamesOf } from '../../common/record/describe';
+import { asCustomer } from '../../common/record/describe';
 import { nameOf } from '../../common/record/who';
 import { addressOf, joined, proposerFacts, termFact } from '../../common/summary/facts';
 import { AccidentInsured, AccidentRecord } from './accident.model';
@@ -32,16 +32,6 @@ export function coverFacts(record: AccidentRecord): Fact[] {
     ['Sum insured', sumsInWords(record, 'label')], // with names, a corrected one would change the cover, too
     termFact(price?.startDate, price?.expiryDate),
     ['Moves from', joined(existingInsurerData.map((one) => one.insurerName))],
-  ];
-}
-
-/** What is agreed to. */
-export function coverInFull(record: AccidentRecord, extraCovers: readonly string[] = []): Fact[] {
-  return [
-    ['Covered', firstNamesOf(record.insuredDetails)],
-    ['Sum insured', sumsInWords(record)],
-    ['Extra covers', joined(extraCovers)],
-    termFact(record.price?.startDate, record.price?.expiryDate),
   ];
 }
 

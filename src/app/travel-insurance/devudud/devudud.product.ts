@@ -1,13 +1,11 @@
 import { differenceInCalendarDays } from 'date-fns';
-import { LISTS } from '../../../environments/lists';
 import { toDate } from '../../common/fields/dates';
 import { toPaise } from '../../common/fields/money';
-import { asCustomer, firstNamesOf, termInWords } from '../../common/record/describe';
+import { asCustomer, termInWords } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
-import { termFact } from '../../common/summary/facts';
 import { daysInWords } from '../shared/trip-dates';
-import { DevududModel, planInWords, PremiumDetails, sumInWords } from './devudud.model';
+import { DevududModel, planInWords, PremiumDetails } from './devudud.model';
 import { devududPeople } from './people';
 
 export const DEVUDUD: Product<DevududModel> = {
@@ -74,13 +72,6 @@ export const DEVUDUD: Product<DevududModel> = {
     { label: 'Taxes', amount: gstOf(premiumDetails) },
   ],
   cover: ({ product }) => `${planInWords(product)}, ${product.noOfTraveller} travelling`,
-  coverInFull: ({ product, travellerDetails }) => [
-    ['Travellers', firstNamesOf(travellerDetails)],
-    ['Plan', planInWords(product)],
-    ['Countries', LISTS.devudud_CountryGroups[product.countryGroup] ?? product.countryGroup],
-    ['Sum insured', product.sumInsured ? sumInWords(product.sumInsured) : ''],
-    termFact(product.travelStartDate, product.travelEndDate),
-  ],
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   people: devududPeople,

@@ -1,11 +1,10 @@
-import { asCustomer, firstNamesOf } from '../../common/record/describe';
+import { asCustomer } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
-import { joined, termFact } from '../../common/summary/facts';
+import { joined } from '../../common/summary/facts';
 import { COVERS, newCovers } from './covers';
 import { travoraPeople } from './people';
-import { boughtCovers, PLANS, tripInWords } from './plans';
-import { sumFacts } from './sums';
+import { boughtCovers, tripInWords } from './plans';
 import { TravoraModel } from './travora.model';
 
 export const TRAVORA: Product<TravoraModel> = {
@@ -58,13 +57,6 @@ export const TRAVORA: Product<TravoraModel> = {
     ];
   },
   cover: ({ product }) => `Plan ${product.planType}, ${product.noofInsureds} travelling`,
-  coverInFull: ({ expirydate, inceptionDate, product, TravellerDetails: travellers }) => [
-    ['Travellers', firstNamesOf(travellers)],
-    ['Plan', product.planType ? `${product.planType}: ${PLANS[product.planType].trip}` : ''],
-    ...sumFacts(product),
-    ['Extra covers', coversBought(product).join(', ')],
-    termFact(inceptionDate, expirydate),
-  ],
   extraCovers: ({ product }) => coversBought(product),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
   people: travoraPeople,

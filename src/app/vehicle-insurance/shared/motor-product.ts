@@ -1,6 +1,5 @@
 import { asCustomer, termInWords } from '../../common/record/describe';
-import { asInsured, coversInFull, coversOn } from './covers';
-import { accessoriesInWords, coverFacts, vehicleFacts } from './facts';
+import { coversOn } from './covers';
 import { MotorProduct } from './motor-edition';
 import { newMotorRecord } from './motor.model';
 import { gstOf, termOf } from './motor.rules';
@@ -32,12 +31,6 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
     ],
     cover: ({ vehicleDetails: { modelName, registrationNumber } }) =>
       [modelName, registrationNumber].filter(Boolean).join(', ') || own.name,
-    coverInFull: (record) => [
-      ...vehicleFacts(record, own),
-      ...coverFacts(asInsured(record)),
-      ['Extra covers', coversInFull(record)],
-      ['Accessories', accessoriesInWords(record.vehicleDetails)],
-    ],
     extraCovers: coversOn,
     customer: ({ proposerDetails: { mobileNo, ...proposer }, vehicleDetails: vehicle }) =>
       asCustomer({

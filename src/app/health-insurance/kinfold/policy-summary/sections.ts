@@ -1,23 +1,28 @@
+import { rupeesInWords } from '../../../common/fields/money';
 import { nameOf } from '../../../common/record/who';
-import { addressOf, proposerFacts } from '../../../common/summary/facts';
+import { addressOf, proposerFacts, termFact } from '../../../common/summary/facts';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
+import { coversIn } from '../../shared/covers';
 import { paymentsInWords, peopleFacts, previousPolicies } from '../../shared/summary-facts';
-import { coverFacts } from '../cover-facts';
+import { COVERS } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { insuredIn } from '../people';
+import { chosenQuote } from '../price.rules';
 import { KINFOLD_HEALTH } from '../questions';
 
 export function sectionsOf(record: KinfoldModel): SummarySection[] {
   const { existingInsurerData, insuredDetails, product } = record;
-  const { periodOfInsurance: years, installmentTerm } = product;
+  const { installmentTerm, periodOfInsurance: years, sumInsured } = product;
   return [
     {
       heading: 'Cover',
       screen: 'kinfold-premium',
       facts: [
-        ...coverFacts(record),
+        ['Sum insured', sumInsured && `${rupeesInWords(sumInsured)} for the whole family`],
+        ['Extra covers', coversIn(COVERS, record).join(', ')],
+        termFact(chosenQuote(record)?.POLICYSTARTDATE),
         ['Policy term', years === '1' ? '1 year' : `${years} years`],
         ['Payments', paymentsInWords(installmentTerm, KINFOLD.premium(record))],
         ['Moves from', previousPolicies(existingInsurerData)],

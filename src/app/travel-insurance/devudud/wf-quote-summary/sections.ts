@@ -28,7 +28,7 @@ export function sectionsOf(
         ['Plan', planInWords(product)],
         ['Countries', countries[product.countryGroup] ?? product.countryGroup],
         ['Purpose', product.travelPurpose],
-        ['Covered', `${product.travelStartDate} to ${product.travelEndDate}`],
+        ['Covered', joined([product.travelStartDate, product.travelEndDate], ' to ')],
         ['Longest trip', longest ? `${longest} days` : ''],
         ['Condition', TRAVELLERS],
       ],

@@ -20,7 +20,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
       screen: 'travel-premium-form',
       facts: [
         ['Plan', `${planType}: ${PLANS[planType].trip}`],
-        ['Covered', `${inceptionDate} to ${expirydate}`],
+        ['Covered', joined([inceptionDate, expirydate], ' to ')],
         ['Travellers', String(record.TravellerDetails.length)],
         ['Distance', PLANS[planType].distance ? `${distance} km` : ''],
         ['Travels by', modeloftravel ?? ''],
