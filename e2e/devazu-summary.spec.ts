@@ -67,7 +67,7 @@ test('goes on after a KYC check whose result could not be saved', async ({ page,
   await press(page, 'Continue');
   await press(page, 'Change: People');
   await page.getByRole('button', { name: 'Arvind' }).click();
-  await page.getByLabel('First name').first().fill('Arwind');
+  await page.getByLabel('First name').first().fill('Arvindh');
   await sale.fail(save, { late: 1 }); // the name itself is saved
   await sale.fail(save, { how: 'no answer' });
   await press(page, 'Continue');

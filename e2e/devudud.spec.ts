@@ -197,7 +197,6 @@ test('a student pays for herself, also under a corrected name', async ({ page, s
   await press(page, 'Change: Isha');
   await fill(page.locator('ui-insured-person'), { 'First name': 'Ishita' });
   await press(page, 'Continue');
-  await press(page, 'Same person');
   await expect(section(page, 'Studies')).toContainText('Ishita Mehta, self');
 });
 

@@ -37,7 +37,7 @@ test.describe('a check in the KYC register', () => {
     await press(page, 'Continue');
     await press(page, 'Change: People');
     await page.getByRole('button', { name: 'Arvind' }).click();
-    await page.getByLabel('First name').first().fill('Arwind');
+    await page.getByLabel('First name').first().fill('Arvindh');
     await press(page, 'Continue');
     await expect(page.getByRole('heading', { level: 1 })).toHaveText('Check and pay');
     await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();

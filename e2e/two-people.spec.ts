@@ -82,7 +82,6 @@ for (const [product, name, home] of [
       const quote = await sale.quote('link sent');
       await sale.reopen(quote);
       await customer.goto(sale.linkTo(quote.quoteId));
-      const isAsked = [DEVAZU, CAR].includes(product as never); // others have a nominee there
       const rename = async (page: Page, to: string) => {
         if (name === 'People') await page.getByRole('button', { name: 'Sunita' }).click();
         await page.getByLabel('Last name').filter({ visible: true }).last().fill(to);
@@ -101,7 +100,6 @@ for (const [product, name, home] of [
         await expect(two.getByText(street).first()).toBeVisible();
         await rename(one, names);
         await press(one, 'Continue');
-        if (isAsked) await press(one, 'Same person');
         await expect(one.getByText(street).first()).toBeVisible();
         await expect(one.getByText(names).first()).toBeVisible();
       }

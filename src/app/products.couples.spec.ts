@@ -1,6 +1,6 @@
 import { AdditionMedicalDetail } from './common/common.model';
 import { HealthPart, newIllness } from './common/medical/medical.rules';
-import { forgetFormer, leadNominees, nomineeScreen } from './common/record/nominees';
+import { leadNominees } from './common/record/nominees';
 import { Product } from './common/record/product';
 import { SellerService } from './common/session/seller.service';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
@@ -96,7 +96,7 @@ import {
 } from './travel-insurance/travora/travora.rules';
 import { newVehicle } from './vehicle-insurance/shared/motor.model';
 import { missingScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
-import { derive as deriveMotor } from './vehicle-insurance/shared/proposer.rules';
+import { moveHome } from './vehicle-insurance/shared/vehicle.rules';
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -128,25 +128,12 @@ interface Sale<R> {
   type(record: R, ...couple: Named[]): void;
   derive(record: R, before: R): void;
   missingScreen(record: R): string;
-  /** Where he is asked for what belongs to him. */
-  asks: string;
-  /** The same where a saved quote has left out what is empty, if that is another screen. */
-  asksLater?: string;
 }
 
 const namedIn =
-  <R extends object>({
-    asks,
-    derive,
-    missingScreen,
-    product,
-    record,
-    type,
-    asksLater = asks,
-  }: Sale<R>) =>
+  <R extends object>({ derive, missingScreen, product, record, type }: Sale<R>) =>
   () => {
     const before: R = { ...product.newRecord(), ...structuredClone(record) };
-    const screenOf = (one: R) => missingScreen(one) || nomineeScreen(product, one);
     const typed = (...couple: Named[]) => {
       const now = structuredClone(before);
       type(now, ...couple);
@@ -155,21 +142,9 @@ const namedIn =
       return now;
     };
     return {
-      asks,
-      asksLater,
-      complete: screenOf(before),
+      complete: missingScreen(before),
       before: JSON.stringify(before),
       corrected: (...couple: Named[]) => JSON.stringify(typed(...couple)),
-      ofOthers: (...couple: Named[]) => {
-        const now = typed(...couple);
-        const entered = structuredClone(now);
-        forgetFormer(product, now, before);
-        derive(now, entered);
-        // Back ends leave out what is empty.
-        const drop = (_: string, one: unknown) => (one === '' ? undefined : one);
-        const saved = JSON.parse(JSON.stringify(now, drop)) as R;
-        return { text: JSON.stringify(now), asks: screenOf(now), asksLater: screenOf(saved) };
-      },
     };
   };
 
@@ -375,7 +350,6 @@ const healthSale = <R extends HealthPolicyRecord>(
     members.forEach((one, at) => Object.assign(one, names[at])),
   derive,
   missingScreen: (record: R) => missingScreen(record, 'insurer-details', health),
-  asks: 'insurer-details',
 });
 
 /** On one page with the names, employees of Tamrin also tell how they are. */
@@ -450,7 +424,6 @@ it.each([
       type: typeAtHome,
       derive: deriveHome,
       missingScreen: (record) => missingInHemavara(record, CUSTOMER),
-      asks: 'proposerDetails',
     }),
     HIS_AT_HOME,
     { occupation: HERS.occupation },
@@ -474,7 +447,6 @@ it.each([
       type: typeAtHome,
       derive: deriveHome,
       missingScreen: (record) => missingInDomvela(record, CUSTOMER),
-      asks: 'proposerDetails',
     }),
     HIS_AT_HOME,
     { occupation: HERS.occupation },
@@ -485,9 +457,8 @@ it.each([
       product: CAR,
       record: OWN_CAR,
       type: ({ proposerDetails }, owner) => void Object.assign(proposerDetails, owner),
-      derive: deriveMotor,
+      derive: moveHome,
       missingScreen: missingInMotor,
-      asks: 'proposer-details',
     }),
     HIS_CONTACT,
     {},
@@ -504,9 +475,7 @@ it.each([
       type: ({ insuredDetails: insured }, ...couple) =>
         insured.forEach((one, at) => Object.assign(one, couple[at])),
       derive: deriveAccident,
-      missingScreen: (record) => missingDetails(record, true),
-      asks: 'get-quote',
-      asksLater: 'insurer-details',
+      missingScreen: (record) => missingDetails(record),
     }),
     but(HIS, 'illness'),
     but(HERS, 'illness'),
@@ -524,8 +493,6 @@ it.each([
       derive: deriveAccident,
       missingScreen: (record) =>
         missingOfBorrower(record, { flags: () => ({}) } as unknown as SellerService),
-      asks: 'get-quote',
-      asksLater: 'insurer-details',
     }),
     HIS,
     {},
@@ -543,7 +510,6 @@ it.each([
         travellers.forEach((one, at) => Object.assign(one, couple[at])),
       derive: deriveTravora,
       missingScreen: missingInTravora,
-      asks: 'travel-premium-form',
     }),
     TRAVORA_BUYER,
     { gender: HERS.gender },
@@ -568,7 +534,6 @@ it.each([
         }),
       derive: deriveDevudud,
       missingScreen: missingInDevudud,
-      asks: 'wf-insured-details',
     }),
     { ...HIS_TRIP, mobileNumber, emailId },
     HER_TRIP,
@@ -602,7 +567,6 @@ it.each([
       },
       derive: deriveKinfold,
       missingScreen: missingKinfoldScreen,
-      asks: 'kinfold-premium-form',
     }),
     HIS,
     HERS,
@@ -620,7 +584,6 @@ it.each([
         members.forEach((one, at) => Object.assign(one, couple[at])),
       derive: deriveNirvasa,
       missingScreen: (record) => missingNirvasaScreen(record, true),
-      asks: 'getquote',
     }),
     but(HIS, 'weight'), // nobody is weighed there
     { illness: HERS.illness },
@@ -641,7 +604,6 @@ it.each([
         ),
       derive: deriveBrevola,
       missingScreen: missingInBrevola,
-      asks: 'insureddetails',
     }),
     but(HIS, 'illness', 'weight'),
     but(HERS, 'illness', 'weight'),
@@ -657,14 +619,13 @@ it.each([
       },
       derive: () => undefined,
       missingScreen: missingOfStudent,
-      asks: 'get-quote',
     }),
     but(HIS, 'panNumber', 'weight'),
     {},
   ],
   ['Tessel', namedIn(healthSale(THP, healthCouple(newTesselInsured), TESSEL_HEALTH)), HIS, HERS],
-])('%s: whoever has another name keeps all, unless that is somebody else', (_, sale, his, hers) => {
-  const { asks, asksLater, before, complete, corrected, ofOthers } = sale();
+])('%s: whoever has another name keeps all', (_, sale, his, hers) => {
+  const { before, complete, corrected } = sale();
   expect(complete).toBe('');
   expect([told(his, before), told(hers, before)]).toEqual([his, hers].map(Object.values));
 
@@ -674,12 +635,4 @@ it.each([
   ]) {
     expect(nameless(corrected(...couple), couple)).toBe(nameless(before, [ARVIND, SUNITA]));
   }
-
-  const renewed = ofOthers(RAJU, SUNITA);
-  expect(told(his, renewed.text)).toEqual([]);
-  expect(told(hers, renewed.text)).toEqual(Object.values(hers));
-  expect([renewed.asks, renewed.asksLater]).toEqual([asks, asksLater]);
-
-  const swapped = ofOthers(SUNITA, ARVIND);
-  expect(told({ ...his, ...hers }, swapped.text)).toEqual([]);
 });

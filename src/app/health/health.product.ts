@@ -2,22 +2,14 @@ import { inCapitals } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { isSelf } from '../common/record/who';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
-import { healthPeople } from '../health-insurance/shared/people';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
-import { employeeIn, VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
-import {
-  annexureOf,
-  HealthPolicyModel,
-  isOfEmployee,
-  newBankInsured,
-  newBankPolicy,
-} from './health.model';
+import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
+import { annexureOf, HealthPolicyModel, isOfEmployee, newBankPolicy } from './health.model';
 
 /** VarelTopUp for partner banks and the call centre. */
 export const HEALTH: Product<HealthPolicyModel> = {
   ...VAREL_TOPUP,
   recordKey: 'HealthPolicyModel',
-  people: healthPeople(newBankInsured, employeeIn),
   root: '/health',
   steps: {
     ...VAREL_TOPUP.steps,

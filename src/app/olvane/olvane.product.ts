@@ -4,7 +4,6 @@ import { Fact } from '../common/look/facts.component';
 import { asCustomer } from '../common/record/describe';
 import { leadIn } from '../common/record/nominees';
 import { Product } from '../common/record/product';
-import { own } from '../common/record/who';
 import { termFact } from '../common/summary/facts';
 import { OlvaneModel } from './olvane.model';
 
@@ -93,15 +92,6 @@ export const OLVANE: Product<OlvaneModel> = {
       lastName: record.strLastName,
       dateOfBirth: record.dateOfBirth,
       gender: record.adult_1Gender,
-      own: [
-        own(
-          record,
-          {},
-          ...(['adult_1Gender', 'strMobileNo', 'strEmail'] as const),
-          ...(['undergoneInvestigation1', 'isOMTreatment1', 'consultedDoctor1'] as const),
-          ...(['adult_1College_Name', 'olvaneReferenceNumber', 'fileName', 'uploadForm'] as const),
-        ),
-      ],
     },
   ],
   nominees: {

@@ -97,10 +97,6 @@ export function takePrice(record: OlvaneModel, price: OlvanePrice): void {
 
 /** The first screen that is not filled in yet; '' when the proposal is complete. */
 export function missingScreen(record: OlvaneModel): string {
-  const { adult_1College_Name, adult_1Gender, olvaneReferenceNumber, strEmail, strMobileNo } =
-    record;
-  if (!(adult_1Gender && strEmail && strMobileNo)) return 'get-quote';
   if (!isHealthy(record)) return 'premium-details';
-  const isStudying = adult_1College_Name && olvaneReferenceNumber;
-  return record.nomineeFirstName && isStudying ? '' : 'proposer-details';
+  return record.nomineeFirstName ? '' : 'proposer-details';
 }

@@ -16,11 +16,6 @@ export const QUESTIONS: QuestionSection<keyof HealthAnswers> = {
   ],
 };
 
-/** Whether somebody else stands in the place of a borrower who had answered. */
-export function isToAnswer({ insuredDetails: [{ medicalDetails }] }: Repayo): boolean {
-  return !!medicalDetails && !Object.keys(medicalDetails).length;
-}
-
 /** Only the borrower is asked, who is the first of the insured people. */
 export const REPAYO_HEALTH: HealthPart<Repayo> = {
   sections: () => [QUESTIONS],

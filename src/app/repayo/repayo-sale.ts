@@ -15,7 +15,7 @@ import {
   peopleFacts,
   whoBuys,
 } from '../personalaccident-insurance/shared/summary-facts';
-import { isToAnswer, REPAYO_HEALTH } from './questions';
+import { REPAYO_HEALTH } from './questions';
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
@@ -70,7 +70,7 @@ function sections(record: Repayo): readonly SummarySection[] {
 
 /** Not every saved quote tells them. */
 function hasAnswers(record: Repayo): boolean {
-  return !!record.insuredDetails[0].medicalDetails && !isToAnswer(record);
+  return !!record.insuredDetails[0].medicalDetails;
 }
 
 /** The name stands with the proposer, who is the same person. */

@@ -3,7 +3,6 @@ import { Product } from '../common/record/product';
 import { asSent } from '../personalaccident-insurance/shared/accident-request';
 import { newAccidentRecord } from '../personalaccident-insurance/shared/accident.model';
 import { ACCIDENT_RECORD } from '../personalaccident-insurance/shared/accident.product';
-import { peopleIn } from './people';
 import { Repayo } from './repayo.model';
 
 export const REPAYO: Product<Repayo> = {
@@ -21,7 +20,6 @@ export const REPAYO: Product<Repayo> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['coverage-ready', 'offlinepayments'],
   },
-  people: peopleIn,
   skips: ({ insuredDetails }) =>
     insuredDetails.some((one) => one.addtionalMedicalInfo?.additionMedicalQuestionInfo?.length)
       ? []

@@ -1,4 +1,3 @@
-import { forgetFormer } from '../common/record/nominees';
 import { SellerService } from '../common/session/seller.service';
 import { REPAYO_HEALTH } from './questions';
 import { Borrower, Repayo } from './repayo.model';
@@ -60,18 +59,6 @@ it('changes the borrower of a saved quote, and keeps whoever else is on it', () 
   expect(REPAYO.body!(record)).toMatchObject({
     proposerDetails: { gender, occupation, otherDescP: '' },
   });
-});
-
-it('asks for no occupation of whoever is insured besides: no form could take it', () => {
-  const before = recordOf(NAMED, HOME as Partial<Repayo>);
-  before.insuredDetails.push({ ...SPOUSE, ...BORN, occupation: 'Pilot', nomineeLastName: '.' });
-  const record = structuredClone(before);
-  record.insuredDetails[1].firstName = 'Mini';
-  forgetFormer(REPAYO, record, before);
-  expect(record.insuredDetails[1].occupation).toBe('');
-  expect(missingScreen(record, seller(false))).toBe('insurer-details'); // for the nominee
-  record.insuredDetails[1].nomineeLastName = 'Nair';
-  expect(missingScreen(record, seller(false))).toBe('');
 });
 
 it('takes all illnesses back with the last "Yes"', () => {

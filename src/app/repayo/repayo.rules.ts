@@ -6,7 +6,7 @@ import { managerProblems } from '../common/quote/manager-name.form';
 import { isSelf } from '../common/record/who';
 import { SellerService } from '../common/session/seller.service';
 import { missingDetails } from '../personalaccident-insurance/shared/accident.rules';
-import { isToAnswer, REPAYO_HEALTH } from './questions';
+import { REPAYO_HEALTH } from './questions';
 import { Borrower, Repayo } from './repayo.model';
 
 export const LEAST_SUM = 5000;
@@ -110,15 +110,12 @@ export function stampSale(record: Repayo, seller: SellerService): void {
 
 /** The screen at which a proposal goes on; '' when it is complete. */
 export function missingScreen(record: Repayo, seller: SellerService): string {
-  // Whoever is insured besides came from another app, and no form here asks what they do.
-  const screen = missingDetails(record, false, record.insuredDetails.filter(isSelf));
-  if (screen === 'get-quote') return screen;
   if (bankProblems(record, seller).length) return 'policy-selection';
-  if (screen === 'insurer-details' || isToAnswer(record)) return 'insurer-details';
+  const screen = missingDetails(record);
   const { people, sections } = REPAYO_HEALTH;
   // Whoever has saved a proposer has told them, though the saved quote may leave them out.
   const { insuredDetails, proposerDetails } = record;
   const isKnown = !!insuredDetails[0].addtionalMedicalInfo || !proposerDetails.address1;
   const lacks = isKnown && lacksIllness(sections(record), people(record));
-  return lacks ? 'additional-medical' : screen;
+  return lacks && screen !== 'insurer-details' ? 'additional-medical' : screen;
 }

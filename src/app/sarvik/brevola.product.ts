@@ -3,8 +3,7 @@ import { coverInWords } from '../common/people/family.rules';
 import { asCustomer, termInWords } from '../common/record/describe';
 import { leadIn } from '../common/record/nominees';
 import { Product } from '../common/record/product';
-import { own, withBuyer } from '../common/record/who';
-import { newProposer } from '../health-insurance/shared/health.model';
+import { withBuyer } from '../common/record/who';
 import { readSavedProposer } from './brevola-replies';
 import { asSent } from './brevola-request';
 import {
@@ -12,7 +11,6 @@ import {
   DevazuBrevola,
   newBrevolaQuote,
   insuredIn,
-  newBrevolaInsured,
   quoteIn,
   taxesIn,
 } from './brevola.model';
@@ -72,33 +70,8 @@ export const BREVOLA: Product<DevazuBrevola> = {
   extraCovers: (record) => (hasAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
     asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
-  people: (record) => {
-    const { insuredDetails, proposerDetails: proposer } = record;
-    // The price rests on the plans: they stay, in view, for whoever is insured at that place.
-    const insured = insuredIn(record).map((one, at) => {
-      const none = newBrevolaInsured(one.relationshipWithProposer);
-      return { ...one, own: [own(insuredDetails[at], none, 'gender', 'occupation', 'otherDescP')] };
-    });
-    return withBuyer(
-      insured,
-      proposer,
-      own(
-        proposer,
-        newProposer(),
-        ...([
-          'gender',
-          'occupation',
-          'otherDescP',
-          'mobileNumber',
-          'email',
-          'aadharNumber',
-        ] as const),
-        ...(['panNumber', 'validatePan', 'form60', 'form49', 'uploadForm', 'fileName'] as const),
-      ),
-      own(record, {}, 'cKYCNumber'),
-    );
-  },
-  asksFamilyFirst: true,
+  people: (record) => withBuyer(insuredIn(record), record.proposerDetails),
+  insuredScreen: 'insureddetails',
   nominees: {
     lead: ({ proposerDetails }, follow) =>
       leadIn(proposerDetails, follow, { dateOfBirth: 'nomineeDob' }),

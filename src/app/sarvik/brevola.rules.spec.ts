@@ -224,16 +224,6 @@ it('when one of two sons leaves, the other keeps plan, benefit and name', () => 
   expect(missingScreen(record)).toBe('proposerdetails');
 });
 
-it('asks a new buyer for the e-mail address, also if the number was told', () => {
-  const record = BREVOLA.newRecord();
-  const arvind = { firstName: 'Arvind', gender: 'Male', occupation: 'Pilot' };
-  record.insuredDetails = [{ ...newBrevolaInsured('Self'), ...arvind }];
-  const known = { address1: '14 Lake View Road', mobileNumber: '9812044321' };
-  const missingWith = (email?: string) =>
-    missingScreen({ ...record, proposerDetails: { ...known, email } });
-  expect([missingWith(), missingWith('')]).toEqual(['', 'proposerdetails']);
-});
-
 it('asks nobody after a change for the occupation that a saved quote keeps to itself', () => {
   const record = BREVOLA.newRecord();
   const arvind = { firstName: 'Arvind', gender: 'Male', dateOfBirth: '14/03/1978' };

@@ -2,13 +2,11 @@ import { raiseFlags } from '../common/backend/quote-flags';
 import { MemberEntries } from '../common/people/members.form';
 import { isOther } from '../common/people/occupation';
 import { keepAlike } from '../common/people/one-person';
-import { isChild, isOfAge } from '../common/people/relations';
 import type { Recipient } from '../common/quote/share-recipient.component';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
 import { atRuvivo, OfflineWays } from '../common/summary/offline-ways';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
-import { isEmptied, lacksBuyer } from '../health-insurance/shared/missing-screen';
 import { AGENTS_WAYS, atCallCentre } from '../health-insurance/shared/offline-ways';
 import { tellOnce } from '../health-insurance/shared/one-person';
 import { BrevolaPrice, SavedBrevola } from './brevola-replies';
@@ -171,18 +169,11 @@ export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
-  const isYoung = (one: InsuredDetail) =>
-    isChild(one.insuredRelationshipWithProposer) && !isOfAge(one.dateOfBirth, new Date());
-  // Where the occupation is undefined, the saved quote only doesn't tell it.
-  const isTold = (one: InsuredDetail) =>
-    one.firstName && one.gender && (one.occupation !== '' || isYoung(one));
+  const isNamed = ({ firstName, gender }: InsuredDetail) => firstName && gender;
   if (!insuredDetails.length) return 'getQuote';
-  if (!insuredDetails.every(isTold)) return 'insureddetails';
-  // A saved quote may not tell them: they are emptied only for another city, or another buyer.
-  const isAsked =
-    [proposer.pinCode, proposer.email].includes('') || isEmptied(proposer, selfIn(record));
-  const isKnown = proposer.address1 && !isAsked && !lacksBuyer(proposer, false);
-  return isKnown ? '' : 'proposerdetails';
+  if (!insuredDetails.every(isNamed)) return 'insureddetails';
+  // A saved quote may not tell the PIN code: only for another city it is emptied.
+  return proposer.address1 && proposer.pinCode !== '' ? '' : 'proposerdetails';
 }
 
 export function offlineWaysOf(record: DevazuBrevola, seller: SellerService): OfflineWays {

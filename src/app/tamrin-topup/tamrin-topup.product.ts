@@ -15,6 +15,7 @@ export const TAMRIN_TOPUP: Product<HealthPolicyModel> = {
     'Check and pay': ['health/policy-summary'],
   },
   skips: undefined,
+  insuredScreen: 'tamrin-topup/insured-details',
   summaryScreen: 'health/policy-summary',
   offlineScreen: 'health/offlinepayments',
 };

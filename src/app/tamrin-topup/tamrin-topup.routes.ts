@@ -5,7 +5,6 @@ import { healthRules } from '../health-insurance/shared/health-rules';
 import { healthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../health/banks-edition';
-import { dropCopies } from './insured-details/insured.rules';
 import { TAMRIN_TOPUP } from './tamrin-topup.product';
 
 /** They come in where their number is checked. */
@@ -34,10 +33,6 @@ export default [
     canActivate: [employeesOnly],
     children: healthSaleRoutes(...SALE, screens, {
       ...rules,
-      derive: (record, before) => {
-        rules.derive!(record, before);
-        dropCopies(record);
-      },
       // Two pages ask what other editions ask on many, the illnesses along with the proposer.
       missingScreen: (...sale) => {
         const screen = rules.missingScreen(...sale);

@@ -76,9 +76,10 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     this.settings().health.sections(this.record().value()),
   );
   protected readonly people = computed(() => this.settings().health.people(this.record().value()));
-  protected readonly joined = computed(() =>
-    stillToAnswer(this.people(), this.record().notes.hasOthers),
-  );
+  protected readonly joined = computed(() => {
+    const { notes, others } = this.record();
+    return stillToAnswer(this.people(), !!notes.isComplete || !!others);
+  });
 
   ngOnInit(): void {
     const answers = answerEntries(this.sections(), this.people());

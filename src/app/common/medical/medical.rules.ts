@@ -125,15 +125,15 @@ export function isIll(
 }
 
 /**
- * Those who joined a family that has answered: nobody has told anything about them. `hasOthers`: they may all have come in
- * place of those who had answered.
+ * Those who joined a family that has answered: nobody has told anything about them. `isAnswered`: by others, who may all have
+ * left.
  */
 export function stillToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
-  hasOthers = false,
+  isAnswered = false,
 ): P[] {
   const open = people.filter(({ answers }) => !Object.keys(answers).length);
-  return hasOthers || open.length < people.length ? open : [];
+  return isAnswered || open.length < people.length ? open : [];
 }
 
 function illnessQuestions(sections: readonly QuestionSection[]): Question[] {

@@ -25,7 +25,7 @@ import { DoorService } from '../record/door';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
-import { placeOf, summaryOf } from '../record/place';
+import { formsOf, placeOf, summaryOf } from '../record/place';
 import { SellerService } from '../session/seller.service';
 import { LastStepComponent } from './last-step.component';
 import { PageHeadService } from './page-head.service';
@@ -123,7 +123,12 @@ interface WrongField {
           }
         </ui-message>
       }
-      <div class="news" id="news" role="status"><ng-content select="ui-message[top]" /></div>
+      <div class="news" id="news" role="status">
+        @if (others(); as text) {
+          <ui-message top>{{ text }}</ui-message>
+        }
+        <ng-content select="ui-message[top]" />
+      </div>
       <div class="title">
         <h1 #heading tabindex="-1" aria-describedby="news">{{ title() }}</h1>
         @if (lead()) {
@@ -185,6 +190,12 @@ export class PageComponent implements OnDestroy {
     const record = this.record();
     const product = record?.product ?? { root: '', steps: {} };
     return placeOf(product, this.address, record?.product.skips?.(record.value()));
+  });
+  /** Of whom a form still tells. The summary shows it all. */
+  protected readonly others = computed(() => {
+    const record = this.record();
+    const isForm = !!record && formsOf(record.product).includes(this.address.split('?')[0]);
+    return isForm && !isPaid(record.value()) ? record.others?.news : '';
   });
   /** Where each finished step begins; '' where this user can't go back to it. */
   protected readonly links = computed(() => {

@@ -27,8 +27,7 @@ import {
   InsuredQuestions,
 } from './insured.rules';
 
-export interface InsuredSettings<R, T>
-  extends Omit<Step<R, T>, 'enter' | 'prepare'>, InsuredQuestions {
+export interface InsuredSettings<R, T> extends Omit<Step<R, T>, 'enter'>, InsuredQuestions {
   entries(record: R): readonly Insured[];
   /** The same people, in the same order. */
   enter(record: R, people: readonly Insured[]): void;
@@ -51,6 +50,7 @@ export interface InsuredSettings<R, T>
           [below]="below()"
           [eldest]="settings().elderMemberDob?.(record().value())"
           [edited]="record().edited()"
+          [others]="record().others"
         />
       }
       <ui-quote-bar [record]="record()" action="Continue" (next)="goOn()" />
@@ -110,7 +110,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
       enter: (record, { people }: { people: Record<string, InsuredEntries> }) =>
         enter(record, finishedPeople(entries(record), people)),
       prepare: (record) => {
-        const problems = this.checkEldest(record);
+        const problems = [...this.checkEldest(record), ...(step.prepare?.(record) ?? [])];
         if (step.asks.includes('wellness')) problems.push(...coverProblems(entries(record)));
         if (problems.length) this.people()?.openMisfit();
         return problems;

@@ -21,6 +21,7 @@ import { IconComponent } from '../look/icon.component';
 import { SECOND_TAP } from '../page/second-tap';
 import { isChild } from '../people/relations';
 import { MessageService } from '../record/message.service';
+import { Others } from '../session/page-models';
 import { InsuredPersonComponent } from './insured-person.component';
 import { peopleIn, PeopleForm } from './insured-person.form';
 import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
@@ -35,7 +36,7 @@ import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
       @for (person of people(); track person.id) {
         <mat-expansion-panel
           class="mat-elevation-z0"
-          [expanded]="person.id === openAtFirst()"
+          [expanded]="openAtFirst().includes(person.id)"
           [attr.data-of]="person.name"
           (opened)="showChosen(person.at)"
         >
@@ -127,11 +128,14 @@ export class InsuredPeopleComponent implements OnInit {
   /** Whether it holds what the record doesn't have yet: nobody else gets that. */
   readonly edited = input.required<boolean>();
 
+  /** Who has come in place of somebody else, whose details stand there. */
+  readonly others = input<Others>();
+
   private readonly messages = inject(MessageService);
   private readonly injector = inject(Injector);
   private readonly panels = viewChildren(MatExpansionPanel);
   private readonly boxes = viewChildren(MatExpansionPanel, { read: ElementRef<HTMLElement> });
-  protected readonly openAtFirst = signal('');
+  protected readonly openAtFirst = signal<readonly string[]>([]);
   private openedAt = 0;
 
   protected readonly people = follow(this.form, (form) => {
@@ -171,7 +175,12 @@ export class InsuredPeopleComponent implements OnInit {
     const only = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
     const { of: wanted } = (history.state ?? {}) as { of?: string }; // a summary's “Change” beside somebody
     const chosen = people.find(({ name }) => name === wanted);
-    this.openAtFirst.set((incomplete ?? this.misfit() ?? chosen ?? only)?.id ?? '');
+    const first = incomplete ?? this.misfit() ?? chosen ?? only;
+    const { isBuyer = false, names = [] } = this.others() ?? {};
+    const others = people.filter(
+      ({ form, fullName }) => names.includes(fullName) || (isBuyer && 'relation' in form.controls),
+    );
+    this.openAtFirst.set([first, ...others].flatMap((one) => one?.id ?? []));
   }
 
   /** Whose birth date doesn't fit the price. */

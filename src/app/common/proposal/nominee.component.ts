@@ -25,18 +25,12 @@ import { lettersIn } from '../record/describe';
 import { formersOf } from '../record/formers';
 import { followerOf } from '../record/nominees';
 import { Told } from '../record/product-nominees';
-import { Person } from '../record/product-people';
 import { whoIs } from '../record/who';
 import { Insured } from './insured.rules';
 import { nomineeFields } from './nominee.form';
 import { insuredNominees, knownPeople, possibleNominees } from './proposer.rules';
 
 type Fields = ReturnType<typeof nomineeFields>;
-
-/** While somebody types, only one of them has another name at a time. */
-function asPerson(one: Insured): Person {
-  return { ...one, own: [] };
-}
 
 function isAlike(nominee: Told, other: Told): boolean {
   return Object.entries(nominee).every(([name, value]) => value === other[name as keyof Told]);
@@ -110,7 +104,7 @@ export class NomineeComponent implements OnInit {
       const nominee = untracked(() => this.form().getRawValue());
       // Only with the people as they were then, it shows whether somebody is corrected or another one by now.
       if (!isAlike(nominee, followed)) entered = { nominee, people: last.length ? last : now };
-      const formers = formersOf(now.map(asPerson), entered.people.map(asPerson));
+      const formers = formersOf(now, entered.people);
       followed = { ...entered.nominee, ...followerOf(formers, now)(entered.nominee) };
       last = now;
       if (!isAlike(nominee, followed)) untracked(() => this.put(followed));

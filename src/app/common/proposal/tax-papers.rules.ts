@@ -34,8 +34,3 @@ export function enterTax(papers: TaxPapers, { paper, panNumber }: TaxEntries): v
   papers.validatePan = pan ? 'Yes' : 'No';
   papers.form60 = paper === 'Form 60' ? 'Yes' : 'No';
 }
-
-/** A saved quote that keeps a PAN to itself still says that it counts. */
-export function lacksPaper({ form60, panNumber, validatePan }: TaxPapers): boolean {
-  return !panNumber && form60 === 'No' && validatePan === 'No';
-}

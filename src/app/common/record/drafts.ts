@@ -6,7 +6,7 @@ import { formersOf } from './formers';
 import { isGroup, merge } from './merge';
 import { followerOf } from './nominees';
 import { Follow, Told } from './product-nominees';
-import { Person } from './product-people';
+import { Party } from './product-people';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
 
@@ -74,9 +74,9 @@ export function withChanges<E extends object>(
 }
 
 /** The drafts of a quote once `people` were corrected elsewhere: nominees follow there, too. */
-export function inStep(notes: QuoteNotes, people: readonly Person[]): QuoteNotes {
+export function inStep(notes: QuoteNotes, people: readonly Party[]): QuoteNotes {
   const now = people.map(namedOf);
-  const before = (notes.people ?? []) as readonly Person[];
+  const before = (notes.people ?? []) as readonly Party[];
   const drafts = mapNominees(
     (notes.drafts ?? {}) as Changes,
     followerOf(formersOf(now, before), now),
@@ -85,11 +85,10 @@ export function inStep(notes: QuoteNotes, people: readonly Person[]): QuoteNotes
 }
 
 /** As forms have it, and no more: a record may have files of somebody. */
-function namedOf({ hasFixedRelation, lastName, relationshipWithProposer, ...one }: Person): Person {
-  const { firstName, dateOfBirth, gender, occupation } = one;
+function namedOf(one: Party): Party {
+  const { relationshipWithProposer, firstName, lastName, dateOfBirth, gender, occupation } = one;
   const names = { firstName, lastName: lastNameIn(lastName) };
-  const relation = { relationshipWithProposer, hasFixedRelation };
-  return { ...names, ...relation, dateOfBirth, gender, occupation, own: [] };
+  return { relationshipWithProposer, ...names, dateOfBirth, gender, occupation };
 }
 
 function mapNominees(changes: Changes, follow: Follow): Changes {

@@ -1,152 +1,102 @@
-import { forget, formersOf, renamedIn, twiceIn } from './formers';
-import { Person } from './product-people';
-import { own, ownBut } from './who';
+import { formersOf, movedIn, renamedIn } from './formers';
+import { Party } from './product-people';
 
-interface Part {
-  height?: number;
-  illness?: string;
-  answers?: object;
-}
-
-/** "Self Arvind_Mehta 1978 Male asthma"; the last word is what only that one could tell. */
-function person(text: string): Person {
-  const [relationshipWithProposer, name = '', dateOfBirth, gender, illness = ''] = text.split(' ');
+/** "Self Arvind_Mehta 1978 Male" */
+function person(text: string): Party {
+  const [relationshipWithProposer, name = '', dateOfBirth, gender] = text.split(' ');
   const [firstName, lastName] = name.split('_');
-  const part: Part = { illness };
-  const names = { firstName, lastName, dateOfBirth, gender };
-  return { relationshipWithProposer, ...names, own: [own(part, {}, 'illness')] };
+  return { relationshipWithProposer, firstName, lastName, dateOfBirth, gender };
 }
 const people = (text: string) => text.split(', ').map(person);
 
-const COUPLE = 'Self Arvind_Mehta 1978 Male asthma, Spouse Sunita_Mehta 1981 Female gout';
-const SONS = 'Son Ravi 2010 Male asthma, Son Rohan 2012 Male gout';
+const COUPLE = 'Self Arvind_Mehta 1978 Male, Spouse Sunita_Mehta 1981 Female';
+const SONS = 'Son Ravi 2010 Male, Son Dev 2012 Male';
 
 it.each([
   ['nobody', COUPLE, COUPLE, ''],
-  ['whoever has another birth date', 'Self Raju 1980 Male x', 'Self Raju 1981 Male x', ''],
-  ['a slip', 'Self Arvnd_Mehta 1978 Male x', 'Self Arvind_Mehta 1978 Male x', ''],
-  ['a fuller name', 'Self Arvind 1978 Male x', 'Self Arvind_Kumar 1978 Male x', ''],
-  ['a whole name in one text', 'Self ArvindMehta 1978 Male x', 'Self Arvind_Mehta 1978 Male x', ''],
-  ['a slip with another birth date', 'Self Ravi 1978 Male x', 'Self Rani 1981 Female x', 'Rani'],
-  ['another spelling', 'Self Sk_Basha 1978 Male x', 'Self Shaik_Basha 1978 Male x', 'Shaik'],
+  ['whoever has another birth date', 'Self Raju 1980 Male', 'Self Raju 1981 Male', ''],
+  ['a slip', 'Self Arvnd_Mehta 1978 Male', 'Self Arvind_Mehta 1978 Male', ''],
+  ['another spelling', 'Self Sk_Basha 1978 Male', 'Self Shaik_Basha 1978 Male', ''],
+  ['a slip with another birth date', 'Self Ravi 1978 Male', 'Self Rani 1981 Male', 'Rani'],
+  ['a namesake of another gender', 'Self Ravi 1978 Male', 'Self Rani 1978 Female', 'Rani'],
+  ['whoever had no name yet', 'Self  1978 Male', 'Self Arvind 1978 Male', ''],
+  ['a slip of two letters', 'Self Arvidn 1978 Male', 'Self Arvind 1978 Male', ''],
+  ['another name with the same initial', 'Self Anil 1978 Male', 'Self Arvind 1978 Male', 'Arvind'],
+  ['another name', 'Self Arvind 1978 Male', 'Self Vijay 1978 Male', 'Vijay'],
   [
-    'a wife of the same family',
-    'Self Shaik_Basha 1978 Male x',
-    'Self Shaik_Rehana 1978 Male x',
-    'Shaik',
-  ],
-  ['whoever had no name yet', 'Self  1978 Male x', 'Self Arvind 1978 Male x', ''],
-  ['whoever had told nothing', 'Self Arvind 1978 Male', 'Self Sunita 1981 Female', ''],
-  ['whoever tells all anew', 'Self Arvind 1978 Male x', 'Self Sunita 1981 Female y', ''],
-  [
-    'a couple that changes places',
+    'somebody of another relation',
     COUPLE,
-    'Self Sunita_Mehta 1981 Female asthma, Spouse Arvind_Mehta 1978 Male gout',
-    'Sunita Arvind',
-  ],
-  [
-    'a couple of one trade that changes places',
-    'Self Arvind 1978 Male pilot, Spouse Sunita 1981 Female pilot',
-    'Self Sunita 1981 Female pilot, Spouse Arvind 1978 Male pilot',
-    'Sunita Arvind',
+    `${COUPLE.split(',')[0]}, Mother Leela 1950 Female`,
+    'Leela',
   ],
   [
     'a new buyer, whose last name the others get',
     COUPLE,
-    'Self Kamala_Bose 1978 Male asthma, Spouse Sunita_Bose 1981 Female gout',
+    'Self Kamala_Bose 1978 Male, Spouse Sunita_Bose 1981 Female',
     'Kamala',
   ],
-  [
-    'sons with the wrong names',
-    SONS,
-    'Son Rohan 2010 Male asthma, Son Ravi 2012 Male gout',
-    'Rohan Ravi',
-  ],
-  ['whoever stays when a brother leaves', SONS, 'Son Rohan 2012 Male gout', ''],
-  ['a new brother in the place of one', SONS, 'Son Rohan 2012 Male gout, Son Dev 2015 Male', ''],
+  ['sons with the wrong names', SONS, 'Son Dev 2010 Male, Son Ravi 2012 Male', 'Dev Ravi'],
+  ['whoever stays when a brother leaves', SONS, 'Son Dev 2012 Male', ''],
 ])('asks about %s', (_, before, now, asked) => {
   const renamed = renamedIn(people(now), people(before));
   expect(renamed.map(({ is }) => is.firstName).join(' ')).toBe(asked);
 });
 
 it.each([
-  ['whom others leave', SONS, 'Son Rohan 2012 Male gout', ['Rohan']],
-  ['who is renamed', SONS, 'Son Dev 2010 Male asthma, Son Rohan 2012 Male gout', ['Ravi', 'Rohan']],
+  ['whom others leave', SONS, 'Son Dev 2012 Male', ['Dev']],
+  ['who is renamed', SONS, 'Son Raju 2010 Male, Son Dev 2012 Male', ['Ravi', 'Dev']],
   [
     'whose relation is corrected',
-    'Self Arvind 1978 Male x, Spouse Sunita 1981 Female x',
-    'Spouse Arvind 1978 Male y, Self Sunita 1981 Female y',
+    'Self Arvind 1978, Spouse Sunita 1981',
+    'Spouse Arvind 1978, Self Sunita 1981',
     ['Arvind', 'Sunita'],
   ],
-  ['who joins', SONS, `Self Arvind 1978 Male x, ${SONS}`, [undefined, 'Ravi', 'Rohan']],
+  [
+    'who changes places',
+    'Self Arvind 1978, Spouse Sunita 1981',
+    'Self Sunita 1981, Spouse Arvind 1978',
+    ['Arvind', 'Sunita'],
+  ],
+  ['who joins', SONS, `Self Arvind 1978 Male, ${SONS}`, [undefined, 'Ravi', 'Dev']],
 ])('knows the former one of somebody %s', (_, before, now, formers) => {
   expect(formersOf(people(now), people(before)).map((one) => one?.firstName)).toEqual(formers);
 });
 
 it.each([
-  ['a wife who is typed over him', 'Self Sunita_Mehta 1981 Female asthma', true, true],
-  ['her, where only the name is asked', 'Self Sunita_Mehta 1978 Male asthma', false, true],
-  ['a namesake of another age', 'Self Sunita_Mehta 1950 Female asthma', false, false],
-  ['a correction', 'Self Arvind_Kumar 1978 Male asthma', false, false],
-])('finds %s insured twice, also as somebody else', (_, self, ...found) => {
-  const [, spouse] = COUPLE.split(', ');
-  const isTwice = (isOther: boolean) =>
-    !!twiceIn(people(`${self}, ${spouse}`), people(COUPLE), isOther);
-  expect([false, true].map(isTwice)).toEqual(found);
-});
-
-it('leaves an old quote in which somebody is insured twice', () => {
-  const twins = 'Son Ravi 2010 Male x, Son Ravi 2010 Male y';
-  expect(twiceIn(people(twins), people(twins))).toBeUndefined();
-  expect(twiceIn(people('Son  , Son  '), people('Son  , Son  '))).toBeUndefined();
-});
-
-describe('of somebody else', () => {
-  const his = {
-    name: 'Arvind',
-    heightInFeet: 5,
-    heightInInch: 9,
-    weight: 81,
-    occupation: 'Pilot',
-    isIll: 'Yes',
-    answers: { asthma: 'Yes', gout: 'No' } as object,
-  };
-  const none = { isIll: 'No' };
-  const typeOver = (changes: Partial<typeof his>) => {
-    const [was, is] = [his, { ...structuredClone(his), name: 'Sunita', ...changes }].map(
-      (part) => ({
-        relationshipWithProposer: 'Self',
-        firstName: part.name,
-        own: [ownBut(part, none, 'name')],
-        part,
-      }),
-    );
-    forget([{ was, is }]);
-    return is.part;
-  };
-
-  it('empties what was left as it was, as a new record has it', () => {
-    expect(typeOver({})).toEqual({ name: 'Sunita', occupation: '', isIll: 'No' });
-  });
-
-  it('empties papers where the form has only written what nobody had told', () => {
-    const none = { form60: 'No' };
-    const pan: { panNumber: string; form60?: string } = { panNumber: 'ABCPM4321K' };
-    const [was, is] = [pan, { ...pan, ...none }].map((part) => ({
-      ...person('Self x'),
-      own: [own(part, none, 'panNumber', 'form60')],
-      part,
-    }));
-    forget([{ was, is }]);
-    expect(is.part.panNumber).toBe('');
-  });
-
-  it('keeps what was typed anew, and what belongs to that', () => {
-    const hers = { heightInInch: 3, occupation: 'Teacher' };
-    expect(typeOver(hers)).toMatchObject({ heightInFeet: 5, ...hers, isIll: 'No' });
-  });
-
-  it('empties all answers of which one has changed', () => {
-    expect(typeOver({ answers: { asthma: 'No', gout: 'No' } }).answers).toBeUndefined();
-  });
+  [
+    'a couple changes places',
+    COUPLE,
+    'Self Sunita_Mehta 1981, Spouse Arvind_Mehta 1978',
+    'Sunita Arvind',
+  ],
+  [
+    'so do only their names',
+    COUPLE,
+    'Self Sunita_Mehta 1978, Spouse Arvind_Mehta 1981',
+    'Sunita Arvind',
+  ],
+  [
+    'a son buys for his parents',
+    COUPLE,
+    'Father Arvind_Mehta 1978, Mother Sunita_Mehta 1981',
+    'Arvind',
+  ],
+  ['sons change places', SONS, 'Son Dev 2012, Son Ravi 2010', 'Dev Ravi'],
+  ['sons only get their names', SONS, 'Son Dev 2010, Son Ravi 2012', ''],
+  ['a brother leaves, and another one joins', SONS, 'Son Dev 2012, Son Raju 2015', ''],
+  [
+    'the buyer is insured, too, now',
+    'Father Mohan 1950, Self Arvind 1978',
+    'Self Arvind 1978, Father Mohan 1950',
+    '',
+  ],
+  [
+    'a father joins who is called so',
+    'Self Arvind 1978',
+    'Self Arvind 1978, Father Arvind 1950',
+    'Arvind',
+  ],
+])('knows who stands at another place when %s', (_, before, now, moved) => {
+  const found = movedIn(people(now), people(before));
+  expect(found.map(({ firstName }) => firstName).join(' ')).toBe(moved);
 });

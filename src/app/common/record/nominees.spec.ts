@@ -1,6 +1,5 @@
-import { followerOf, forgetFormer, leadIn, leadNominees, ownNomineeIn } from './nominees';
+import { followerOf, leadNominees, leaveOwnNominees } from './nominees';
 import { Follow, Told } from './product-nominees';
-import { own } from './who';
 
 /** "Sunita Mehta 1981 Female" */
 function person(text: string): Told {
@@ -71,7 +70,7 @@ it.each([
 ])('of a couple whose names were the wrong way round, the nominee %s', (_, entered, expected) => {
   const sale = (couple: string, nominee: string) => ({
     people: people(couple).map((one, at) => ({
-      ...{ ...one, relationshipWithProposer: at ? 'Spouse' : 'Self', own: [] },
+      ...{ ...one, relationshipWithProposer: at ? 'Spouse' : 'Self' },
     })),
     nominee: person(nominee),
   });
@@ -90,39 +89,22 @@ it.each([
   expect(record.nominee.firstName).toBe(expected);
 });
 
-it('asks a new buyer for a nominee, also when the former one has got the new last name', () => {
-  const family = (self: string, spouse: string) => ({
-    self: { ...person(self), pan: 'ABCPM4321K' },
-    spouse: person(spouse),
-    nominee: { nomineeFirstName: 'Sunita', nomineeLastName: spouse.split(' ')[1] },
-  });
-  type Family = ReturnType<typeof family>;
-  const product = {
-    people: ({ self, spouse }: Family) => [
-      { ...self, relationshipWithProposer: 'Self', own: [own(self, {}, 'pan')] },
-      { ...spouse, relationshipWithProposer: 'Spouse', own: [] },
-    ],
-    nominees: { lead: ({ nominee }: Family, follow: Follow) => leadIn(nominee, follow) },
-  };
-  const before = family('Arvind Mehta 1978 Male', 'Sunita Mehta');
-  const now = family('Kamala Bose 1978 Male', 'Sunita Bose');
-  forgetFormer(product, now, before);
-  expect(now).toMatchObject({ self: { pan: '' }, nominee: { nomineeFirstName: '' } });
-});
-
-it('refuses whoever becomes their own nominee, but not the correction of one who was that in an old quote', () => {
+it.each([
+  ['who has got that name', SUNITA, ''],
+  ['who typed the own name there', 'Mohan Mehta 1980 Male', 'Sunita'],
+])('asks for another nominee of whoever is their own one, and %s', (_, known, left) => {
   const sale = (self: string, nominee: string) => ({
-    self: person(self),
+    people: [{ ...person(self), relationshipWithProposer: 'Self' }],
     nominee: person(nominee),
   });
   type Sale = ReturnType<typeof sale>;
   const product = {
-    people: ({ self }: Sale) => [{ ...self, relationshipWithProposer: 'Self', own: [] }],
+    people: (record: Sale) => record.people,
     nominees: {
       lead: ({ nominee }: Sale, follow: Follow) => void Object.assign(nominee, follow(nominee)),
     },
   };
-  const [before, now] = ['Sk Basha 1978', 'Shaik Basha 1978'];
-  expect(ownNomineeIn(product, sale(now, now), sale(before, SUNITA))).toBe('Shaik Basha');
-  expect(ownNomineeIn(product, sale(now, now), sale(before, before))).toBe('');
+  const record = sale(SUNITA, SUNITA);
+  leaveOwnNominees(product, record, sale('Arvind Mehta 1978 Male', known));
+  expect(record.nominee.firstName).toBe(left);
 });

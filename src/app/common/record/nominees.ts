@@ -1,9 +1,9 @@
 import { lettersIn } from './describe';
-import { forget, formersOf, renamedIn } from './formers';
+import { formersOf } from './formers';
 import { Product } from './product';
 import { Follow, Nominee, Told } from './product-nominees';
-import { Person } from './product-people';
-import { isSelf, nameOf, whoIs } from './who';
+import { Party } from './product-people';
+import { isSelf, whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */
 const NAMES: Readonly<Nominee> = {
@@ -14,19 +14,25 @@ const NAMES: Readonly<Nominee> = {
   occupation: 'nomineeOccupation',
   relation: 'nomineeRelationship',
 };
-const FIELDS = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const;
 const NOBODY: Readonly<Nominee> = {
   ...{ firstName: '', lastName: '', dateOfBirth: '' },
   ...{ gender: '', occupation: '', relation: '' },
 };
+const FIELDS = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const;
 
 /**
  * Whoever was picked is a copy of one of the people `before`, and stays the one at that place, whatever is corrected
- * there. All others were typed, and follow nobody. `now`: the same people, in the same order.
+ * there, unless they have only changed places. All others were typed, and follow nobody. `now`: the same people, in the same
+ * order. `nominator`: nobody is their own nominee.
  */
-export function followerOf(before: readonly (Told | undefined)[], now: readonly Told[]): Follow {
+export function followerOf(
+  before: readonly (Told | undefined)[],
+  now: readonly Told[],
+  nominator?: Told,
+): Follow {
   return (nominee) => {
     const who = whoIs(nominee);
+    if (now.some((one) => one !== nominator && whoIs(one) === who)) return {};
     const at = who ? before.findIndex((one) => one && whoIs(one) === who) : -1;
     const [was, is] = [before[at], now[at]];
     if (!was || !is?.firstName) return {};
@@ -57,18 +63,9 @@ export function leadIn(part: object, follow: Follow, own: Nominee = {}): void {
   }
 }
 
-type Nominated<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
+export type Nominated<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
 
-/** The screen that asks for the proposer's nominee is the last one before the summary. */
-export function nomineeScreen<R>(product: Partial<Product<R>>, record: R): string {
-  const { nominees, steps = {}, summaryScreen = '' } = product;
-  const screens = Object.values(steps).flat();
-  // What a reply leaves out wasn't emptied.
-  const isAsked = nomineesIn(product, record).some(({ firstName }) => firstName === '');
-  return isAsked && !nominees?.isForEach ? screens[screens.indexOf(summaryScreen) - 1] : '';
-}
-
-function nomineesIn<R>({ nominees }: Nominated<R>, record: R): Nominee[] {
+export function nomineesIn<R>({ nominees }: Nominated<R>, record: R): Nominee[] {
   const found: Nominee[] = [];
   nominees?.lead(record, (one) => {
     found.push(one);
@@ -88,48 +85,45 @@ export function leadNominees<R>(
   if (!nominees || !people) return;
   for (const known of new Set([opened, before])) {
     const now = people(record);
-    const follow = followerOf(formersOf(now, people(known)), now);
+    const formers = formersOf(now, people(known));
+    const nominators = nominees.isForEach ? now : now.filter(isSelf);
     const named = nomineesIn(product, known).map(whoIs);
     let next = 0;
-    // Whoever was named since then may be called as one of them was: a wife who buys now names her husband.
-    nominees.lead(record, (nominee) => (named[next++] === whoIs(nominee) ? follow(nominee) : {}));
+    nominees.lead(record, (nominee) => {
+      const at = next++;
+      // Whoever was named since then may be called as one of them was: a wife who buys now names her husband.
+      const isSame = named[at] === whoIs(nominee);
+      return isSame ? followerOf(formers, now, nominators[at])(nominee) : {};
+    });
   }
 }
 
-/**
- * Somebody else stands in the place of those who were renamed: what was told of them is nobody's, and whom they have named as
- * their nominee, or who has named them, nobody can know.
- */
-export function forgetFormer<R>(product: Nominated<R>, record: R, opened: R): void {
+/** Who is their own nominee. Undefined at the places of all others. */
+export function ownNomineesIn<R>(product: Nominated<R>, record: R): (Party | undefined)[] {
   const { nominees, people = () => [] } = product;
-  const [now, known] = [record, opened].map(people);
-  const renamed = renamedIn(now, known);
-  const formers = formersOf(now, known);
-  const before = nomineesIn(product, opened).map(whoIs);
-  let next = 0;
-  nominees?.lead(record, (nominee) => {
-    const at = next++;
-    const who = whoIs(nominee);
-    const nominator = nominees.isForEach ? now[at] : now.find(isSelf);
-    const former = formers[now.findIndex((one) => whoIs(one) === who)];
-    const wasNamed = before[at] === who || (!!former && before[at] === whoIs(former));
-    const isLeft = wasNamed && renamed.some(({ is }) => is === nominator);
-    return isLeft || renamed.some(({ is }) => whoIs(is) === who) ? NOBODY : {};
+  const all = people(record);
+  const nominators = nominees?.isForEach ? all : all.filter(isSelf);
+  return nomineesIn(product, record).map((nominee, at) => {
+    const nominator = nominators[at];
+    return nominator && whoIs(nominee) && whoIs(nominee) === whoIs(nominator)
+      ? nominator
+      : undefined;
   });
-  forget(renamed);
 }
 
-/** Who is their own nominee, and wasn't when the form was `opened`: an old quote may have it so, also under another name. */
-export function ownNomineeIn<R>(product: Nominated<R>, record: R, opened: R): string {
-  const { nominees, people = () => [] } = product;
-  const [now, before] = [record, opened].map(people);
-  const foundIn = (one: R, all: readonly Person[]) => {
-    const named = nomineesIn(product, one).map(whoIs);
-    const nominators = nominees?.isForEach ? all : all.filter(isSelf);
-    return nominators.filter((nominator, at) => named[at] && named[at] === whoIs(nominator));
-  };
-  const known = foundIn(opened, before);
-  const formers = formersOf(now, before);
-  const found = foundIn(record, now).find((one) => !known.includes(formers[now.indexOf(one)]!));
-  return found ? nameOf(found) : '';
+/**
+ * Whoever was given the name of their own nominee since the form was `opened` needs another one, so the nominee is emptied. Tells
+ * whether there was any. Whoever typed the own name as the nominee's stays.
+ */
+export function leaveOwnNominees<R>(product: Nominated<R>, record: R, opened: R): boolean {
+  const known = ownNomineesIn(product, opened);
+  const before = nomineesIn(product, opened).map(whoIs);
+  const left = ownNomineesIn(product, record).map(
+    (one, at) => !!one && !known[at] && before[at] === whoIs(one),
+  );
+  let next = 0;
+  if (left.includes(true)) {
+    product.nominees!.lead(record, () => (left[next++] ? NOBODY : {}));
+  }
+  return left.includes(true);
 }

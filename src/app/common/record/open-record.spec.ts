@@ -22,7 +22,6 @@ import { Product } from './product';
 import { SALE_RULES } from './sale-rules';
 import { SharedQuote } from './shared-quote';
 import { Step } from './step';
-import { own } from './who';
 
 interface FormStep<R, T, E> extends Step<R, T> {
   entries(record: R): E;
@@ -510,27 +509,24 @@ describe('an open record', () => {
   describe('when a name was typed over another one', () => {
     const PEOPLE: Product<Quote> = {
       ...QUOTE,
+      steps: { Family: ['family'], People: ['quote'], Proposer: ['proposer'], Check: ['summary'] },
+      summaryScreen: 'summary',
       people: (r) => [
-        {
-          relationshipWithProposer: 'Self',
-          firstName: r.name,
-          own: [own(r, { cover: 'no' }, 'city', 'cover')],
-        },
+        { relationshipWithProposer: 'Father', firstName: r.cover },
+        { relationshipWithProposer: 'Self', firstName: r.name, onlyBuys: true },
       ],
     };
     const answers: ('same' | 'other' | undefined)[] = [];
     let sent: Quote[] = [];
 
-    const openRecord = (next = '/next') => {
+    const openRecord = (isComplete = true) => {
       sent = [];
       const dialog = { afterClosed: () => of(answers.shift()) } as MatDialogRef<unknown>;
       const asked = vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue(dialog);
-      const missingScreen = ({ city }: Quote) => (city ? '' : 'quote');
-      const rules = { provide: SALE_RULES, useValue: { missingScreen } };
-      const injector = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
-      const asha = { ...QUOTE.newRecord(), name: 'Asha', city: 'Pune', cover: 'dental' };
+      const asha = { ...QUOTE.newRecord(), name: 'Asha', city: 'Pune', cover: 'Mohan' };
       sessionStorage.setItem('quote', JSON.stringify(asha));
-      const record = injector.runInContext(() => new OpenRecord(PEOPLE));
+      const record = TestBed.runInInjectionContext(() => new OpenRecord(PEOPLE));
+      record.note({ isComplete });
       const press = (entries: Partial<Quote>, outcome: Outcome<void> = accepted(undefined)) =>
         record.take(
           {
@@ -539,7 +535,7 @@ describe('an open record', () => {
               sent.push(r);
               return of(outcome);
             },
-            next: () => next,
+            next: () => '/next',
           },
           new FormGroup({}),
         );
@@ -558,10 +554,13 @@ describe('an open record', () => {
       await open();
     });
 
-    it('asks nobody about a slip', () => {
-      const { asked, press } = openRecord();
-      press({ name: 'Ashaa' });
-      expect(sent).toMatchObject([{ name: 'Ashaa', city: 'Pune' }]);
+    it.each([
+      ['a slip', true, 'Ahsa'],
+      ['another name before the sale is complete, as each form follows', false, 'Usha'],
+    ])('asks nobody about %s', (_, isComplete, name) => {
+      const { asked, press } = openRecord(isComplete);
+      press({ name });
+      expect(sent).toMatchObject([{ name, city: 'Pune' }]);
       expect(asked).not.toHaveBeenCalled();
     });
 
@@ -584,16 +583,6 @@ describe('an open record', () => {
       expect(asked).toHaveBeenCalledOnce();
     });
 
-    it('sends nothing of the one before for somebody else from a form that stays open either', async () => {
-      const { press } = openRecord('');
-      answers.push('other');
-      press({ name: 'Usha Rao', city: 'Delhi' });
-      await answered();
-      press({ name: 'Usha Rao', city: 'Delhi', cover: 'dental' });
-      await answered();
-      expect(sent.map(({ city, cover }) => [city, cover])).toEqual(Array(2).fill(['Delhi', 'no']));
-    });
-
     it('leaves everything as it is without an answer', async () => {
       const { press, record } = openRecord();
       answers.push(undefined);
@@ -603,23 +592,33 @@ describe('an open record', () => {
       expect(record.value().name).toBe('Asha');
     });
 
-    it('sends nothing of the one before for somebody else, and opens the form that asks for it', async () => {
+    it('opens all forms once more for somebody else, as they are filled in', async () => {
       const { press, record } = openRecord();
       const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
       answers.push('other');
       press({ name: 'Usha Rao' });
-      await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('/quote'));
+      await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('/family'));
       expect(sent).toEqual([]);
-      expect(record.value()).toMatchObject({ name: 'Usha Rao', city: '' });
-      await vi.waitFor(() => expect(text()).toBe('Usha Rao: some details are missing here'));
+      expect(record.value()).toMatchObject({ name: 'Usha Rao', city: 'Pune' });
+      const news = 'This page still says what was told of Asha';
+      expect(record.notes.isComplete).toBe(false);
+      expect(record.others).toMatchObject({ news });
+      record.change((r) => void (r.name = 'Asha')); // it was a mistake
+      expect(record.others).toBeUndefined();
     });
 
-    it('sends what was typed anew for somebody else, and nothing that was left', async () => {
-      const { press } = openRecord();
-      answers.push('other');
-      press({ name: 'Usha Rao', city: 'Delhi' });
-      await answered();
-      expect(sent).toMatchObject([{ name: 'Usha Rao', city: 'Delhi', cover: 'no' }]);
+    it('refuses a buyer who is insured as a relative only at the form that asks who buys', () => {
+      const { press } = openRecord(false);
+      press({ cover: 'Asha' }); // her father's name
+      expect(sent).toHaveLength(1);
+      const buyer = { ...PEOPLE, steps: { People: ['quote'], Check: ['summary'] } };
+      const last = TestBed.runInInjectionContext(() => new OpenRecord(buyer));
+      const again = { send: () => void sent.push(last.value()) };
+      last.take(again, new FormGroup({}));
+      expect(text()).toBe('Asha is insured as Father. Enter who is buying, and their details');
+      last.note({ isComplete: true }); // an old quote may have it so
+      last.take(again, new FormGroup({}));
+      expect(sent).toHaveLength(2);
     });
 
     it('leaves somebody else to the agent where a customer has the link', async () => {
@@ -648,19 +647,6 @@ describe('an open record', () => {
       press({ name: 'Usha Rao Devi' });
       await answered();
       expect(asked).toHaveBeenCalledOnce();
-    });
-
-    it('keeps what a register has found about somebody else', async () => {
-      const { press, record } = openRecord();
-      record.enter((r) => void (r.name = 'Usha Rao'));
-      record.take({
-        send: () => of(accepted('Delhi')),
-        accept: (r, city) => void (r.city = city),
-      });
-      answers.push('other');
-      press({ name: 'Usha Rao', city: 'Delhi' });
-      await answered();
-      expect(sent).toMatchObject([{ city: 'Delhi', cover: 'no' }]);
     });
 
     it('asks nobody about the name that a register has found', () => {

@@ -4,23 +4,17 @@ import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
 import { defer, first, map, Observable, of, switchMap, takeUntil, tap } from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
+import { QuoteFlags } from '../common.model';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
-import { Changes, QuoteNotes } from '../session/page-models';
+import { Changes, Others, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import {
-  draftKey,
-  draftsAt,
-  draftsBeside,
-  inStep,
-  STORE_FULL,
-  typedInto,
-  withChanges,
-} from './drafts';
+import { draftKey, draftsAt, inStep, STORE_FULL, typedInto, withChanges } from './drafts';
 import { atPrice } from './last-step';
 import { isLocked } from './locked';
 import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
+import { leaveOwnNominees } from './nominees';
 import { isPaid, STAYS_AS_PAID } from './paid';
 import { formsOf } from './place';
 import { Product } from './product';
@@ -46,10 +40,14 @@ interface Attempt<R, T> {
   entered: R;
   /** The saved quote, where somebody else may have changed it. */
   theirs?: Theirs<R>;
-  /** The form still shows what was told of those before. */
-  hasOthers?: true;
-  /** What the form says that opens next. */
-  tells?: string;
+  /** Somebody else stands in the place of those whom the form has found. */
+  others?: Others;
+}
+
+/** What the user has seen before a step: with what somebody else has changed meanwhile, and as it was `shown`. */
+interface Seen<R> {
+  before?: R;
+  shown?: R;
 }
 
 /** For what both have changed, each in another way. */
@@ -60,9 +58,7 @@ function toCheck(news = ''): string {
 const SAVED_LATER = 'What you have entered is saved once this is complete';
 const OTHERS_LEFT_TO_SELLER =
   'Only your agent can enter somebody else. Ask them to, or enter the name as it was';
-const CHECK_FAMILY = 'Somebody else buys the policy now. Check what the others are to them';
-const FAMILY_STAYS =
-  'The customer has the link, so the family stays as it is. For somebody else, begin a new quote';
+const LINK_IS_OUT = 'The customer has the link already. For somebody else, begin a new quote';
 const LEFT_TO_SELLER =
   'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
 
@@ -141,6 +137,18 @@ export class OpenRecord<R extends object> {
 
   note(changes: QuoteNotes): void {
     keepNotes(this.pages, this.quoteId, { ...this.notes, ...changes });
+  }
+
+  /** Who has come in place of others, until the last form was looked at. */
+  get others(): Others | undefined {
+    const others = this.proofs.others(this.quoteId);
+    return others && this.renaming.haveChanged(this.copy(), others) ? others : undefined;
+  }
+
+  /** Its summary has everything. */
+  complete(): void {
+    this.note({ isComplete: true });
+    if (this.proofs.others(this.quoteId)) this.proofs.noteOthers(this.quoteId);
   }
 
   /** For entries that the record needs before their form is sent, such as for a KYC check. */
@@ -399,54 +407,63 @@ export class OpenRecord<R extends object> {
     const { form, isOver, step, theirs } = attempt;
     if (theirs) this.opened = this.quote.mergeInto(this.opened, theirs).value;
     const { opened, renaming } = this;
+    const { isComplete } = this.notes;
     if (form) this.rules?.derive?.(copy, before, opened);
-    const problems = [
-      ...(form ? renaming.twice(copy, opened) : []),
-      ...(step.prepare?.(copy) ?? []),
-    ];
+    const isNamed = !form || !isComplete || !leaveOwnNominees(this.product, copy, opened);
+    const clashes = form ? renaming.clashes(copy, opened, { isComplete, others: this.others }) : [];
+    const here = clashes.filter(({ address }) => address === this.way.here);
+    const problems = [...here.map(({ text }) => text), ...(step.prepare?.(copy) ?? [])];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
     if (problems.length || form?.invalid) return;
 
-    const answer = form ? renaming.areSame(copy, opened) : true;
+    // Until a sale is complete, each form follows, and shows what stands there. But some don't let it be changed any more.
+    const isPast = clashes.some(({ address }) => this.way.isPast(address));
+    const isSettled = isLocked(this) && this.product.asksBirthFirst;
+    if (!form || !(isComplete || isPast || isSettled)) return this.confirm(attempt, copy);
+    const areKnown = isNamed && !(isComplete ? clashes.length : isPast);
+    const answer = areKnown && renaming.areSame(copy, opened, this.whatOfOthers(copy));
     if (answer === true) return this.confirm(attempt, copy);
+    if (answer === false) return this.openAll(attempt, copy);
+    // Somebody else may have changed the quote meanwhile, so it is taken from its beginning.
     const goOn = (areSame?: boolean) => {
-      if (areSame === undefined || isOver()) return;
-      if (areSame) this.confirm(attempt, copy);
-      else this.leaveToOthers(attempt, copy);
+      if (areSame !== undefined && !isOver()) this.run(step, form);
     };
-    Promise.resolve(answer).then(goOn).catch(this.failure(isOver));
+    answer.then(goOn).catch(this.failure(isOver));
   }
 
-  /** Somebody else was typed over those whom the form has found: what is missing of them now is asked first. */
-  private leaveToOthers<T>(attempt: Attempt<R, T>, entered: R): void {
-    const { address, names, record } = this.renaming.ofOthers(entered, this.opened);
-    this.rules?.derive?.(record, entered);
-    const open = address || this.way.leftOpen(entered, record);
-    const { here } = this.way;
-    const forms = formsOf(this.product).filter((form) => form !== here);
-    const isLeftToSeller = !this.seller.hasHome() || (open && !this.seller.mayOpen(open));
-    const [problem] = [
-      ...(isLeftToSeller ? [OTHERS_LEFT_TO_SELLER] : []),
-      ...this.renaming.twice(entered, this.opened, true),
-      ...(open === forms[0] && isLocked(this) ? [FAMILY_STAYS] : []),
-    ];
-    if (problem) {
-      this.renaming.answers.clear();
-      return this.messages.show(problem);
+  private whatOfOthers(record: R): string {
+    if (!this.seller.hasHome()) return 'Only your agent can enter somebody else.';
+    return `For somebody else, ${this.hasLink(record) ? 'begin a new quote' : 'all forms open once more'}.`;
+  }
+
+  /** The customer has the link, and could agree to what is half done. */
+  private hasLink({ sendLinkToCustomer }: Partial<QuoteFlags>): boolean {
+    return sendLinkToCustomer === 'Yes' || !!this.notes.isPerhapsSent;
+  }
+
+  /**
+   * Somebody else stands there by now, and nobody knows which details still hold. So all forms open once more, each as it is
+   * filled in.
+   */
+  private openAll<T>(attempt: Attempt<R, T>, record: R): void {
+    const { product, renaming, seller } = this;
+    const [first] = formsOf(product);
+    const isOpen = seller.hasHome() && seller.mayOpen(first);
+    if (!isOpen || this.hasLink(record)) {
+      renaming.answers.clear(); // it may have been the wrong one
+      return this.messages.show(isOpen ? LINK_IS_OUT : OTHERS_LEFT_TO_SELLER);
     }
-    // What was typed there was about those before.
-    this.note({ drafts: draftsBeside(this.notes, ...forms), hasOthers: true });
-    if (!open) return this.confirm({ ...attempt, hasOthers: true }, record);
-    const tells = address ? CHECK_FAMILY : `${names}: some details are missing here`;
-    this.send({ ...attempt, tells, step: laterBy(attempt.step, open, !!address) }, record);
+    const others = {
+      ...renaming.others(record, this.opened),
+      ...(this.others && { before: this.others.before }),
+    };
+    if (others.isBuyer) product.forgetUnasked?.(record);
+    this.send({ ...attempt, others, step: laterBy(attempt.step, first) }, record);
   }
 
   private confirm<T>(attempt: Attempt<R, T>, copy: R): void {
-    const { form, isOver, step } = attempt;
-    const problems = form ? this.renaming.ownNominee(copy, this.opened) : [];
-    this.messages.show(...problems);
-    if (problems.length) return;
+    const { isOver, step } = attempt;
     if (!step.confirm) return this.send(attempt, copy);
     void step.confirm(copy).then((goesOn) => {
       if (goesOn && !isOver()) this.send(attempt, copy);
@@ -454,17 +471,8 @@ export class OpenRecord<R extends object> {
   }
 
   private send<T>(attempt: Attempt<R, T>, copy: R): void {
-    const { form, hasOthers, isOver, says, sendsRecord, step, tells = '', theirs } = attempt;
-    const { product } = this;
-    const shown = this.beforeStep ?? this.stored;
-    const before = theirs && shown ? this.quote.mergeInto(shown, theirs).value : shown;
-    const isBehind = !!this.lastEntered || (!!theirs && !isSame(theirs.was, theirs.is));
-    // A step without entries says nothing new for the forms.
-    if (form && isBehind) this.lastEntered = step.enter ? says : (this.lastEntered ?? says);
-    if (theirs) {
-      if (this.stored) this.store(this.quote.mergeInto(this.stored, theirs).value);
-      this.quote.merged(theirs);
-    }
+    const { isOver, sendsRecord, step } = attempt;
+    const seen = this.follow(attempt);
     this.copy.set(this.reviewed(copy));
     this.busy.set(step.waiting ?? 'One moment');
     this.isOut = false;
@@ -483,42 +491,75 @@ export class OpenRecord<R extends object> {
         this.tellNews(isOver);
         return step.refused?.(outcome.reason);
       }
-      const sent = this.copy();
-      this.change((record) => step.accept?.(record, outcome.value));
-      const change = { was: sent, is: this.copy() };
-      this.opened = form && !hasOthers ? change.is : this.renaming.told(change, this.opened);
-      this.priced.set(true);
-      const { quoteId } = this;
-      if (!this.save()) return this.messages.show(STORE_FULL);
-      if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!product.quoteId(copy));
-      this.dropDraft.get(form?.root)?.(form); // perhaps only a part of it was sent
-      // Once a sale was complete, forms send only their part, and its summary saves the rest.
-      const { isUnsaved, isComplete } = this.notes;
-      const hasAsked = isSent && !!step.onlyAsks?.(outcome.value);
-      if (form || hasAsked) {
-        this.note({ isUnsaved: !isSent || hasAsked || (isComplete && isUnsaved) });
-      }
-      if (this.isOut && !hasAsked) this.quote.taken(this.copy(), !this.notes.isUnsaved);
-      const address = this.nextOf(step, outcome.value, before);
-      if (!address) {
-        if (theirs && isSent) this.begin().subscribe({ error: () => undefined }); // no door does so
-        // Beside a new price, a form that the page has besides would still show what stood there before.
-        return this.tellNews(isOver, !form && this.dropDraft.size > 0);
-      }
-      const { news } = this;
-      this.news = undefined;
-      if (news) this.busy.set('One moment'); // a second press would send it again
-      const isHere = address === this.way.here;
-      void this.way.take(address, step, before, news, shown).then(async () => {
-        this.messages.show(tells);
-        if (!news) return;
-        this.busy.set('');
-        if (isHere) this.messages.show(await news);
-      });
+      const isKept = this.accept(attempt, outcome.value, isSent);
+      if (isKept) this.goOn(attempt, outcome.value, isSent, seen);
+      else this.messages.show(STORE_FULL);
     };
     defer(request)
       .pipe(tap(use))
       .subscribe({ error: this.failure(isOver) });
+  }
+
+  /** What is kept of the record follows what somebody else has changed. Gives what the user has seen, with that and without. */
+  private follow<T>({ form, says, step, theirs }: Attempt<R, T>): Seen<R> {
+    const shown = this.beforeStep ?? this.stored;
+    const before = theirs && shown ? this.quote.mergeInto(shown, theirs).value : shown;
+    const isBehind = !!this.lastEntered || (!!theirs && !isSame(theirs.was, theirs.is));
+    // A step without entries says nothing new for the forms.
+    if (form && isBehind) this.lastEntered = step.enter ? says : (this.lastEntered ?? says);
+    if (theirs) {
+      if (this.stored) this.store(this.quote.mergeInto(this.stored, theirs).value);
+      this.quote.merged(theirs);
+    }
+    return { before, shown };
+  }
+
+  /** Takes an answer into the record and its notes. False when the session store is full. */
+  private accept<T>({ form, others, step }: Attempt<R, T>, value: T, isSent: boolean): boolean {
+    const sent = this.copy();
+    this.change((record) => step.accept?.(record, value));
+    const change = { was: sent, is: this.copy() };
+    this.opened = form ? change.is : this.renaming.told(change, this.opened);
+    this.priced.set(true);
+    const { quoteId } = this;
+    if (!this.save()) return false;
+    if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!this.product.quoteId(sent));
+    this.dropDraft.get(form?.root)?.(form); // perhaps only a part of it was sent
+    if (others) this.note({ isComplete: false });
+    const known = this.proofs.others(this.quoteId);
+    const areSeen = !others && !!form && !!known && this.way.isLast();
+    if (others || areSeen) this.proofs.noteOthers(this.quoteId, others);
+    // Once a sale was complete, forms send only their part, and its summary saves the rest.
+    const { isComplete, isUnsaved } = this.notes;
+    const hasAsked = isSent && !!step.onlyAsks?.(value);
+    if (form || hasAsked) {
+      this.note({ isUnsaved: !isSent || hasAsked || ((isComplete || !!this.others) && isUnsaved) });
+    }
+    if (this.isOut && !hasAsked) this.quote.taken(this.copy(), !this.notes.isUnsaved);
+    return true;
+  }
+
+  private goOn<T>(
+    { form, isOver, step, theirs }: Attempt<R, T>,
+    value: T,
+    isSent: boolean,
+    { before, shown }: Seen<R>,
+  ): void {
+    const address = this.nextOf(step, value, before);
+    if (!address) {
+      if (theirs && isSent) this.begin().subscribe({ error: () => undefined }); // no door does so
+      // Beside a new price, a form that the page has besides would still show what stood there before.
+      return this.tellNews(isOver, !form && this.dropDraft.size > 0);
+    }
+    const { news } = this;
+    this.news = undefined;
+    if (news) this.busy.set('One moment'); // a second press would send it again
+    const isHere = address === this.way.here;
+    void this.way.take(address, step, before, news, shown).then(async () => {
+      if (!news) return;
+      this.busy.set('');
+      if (isHere) this.messages.show(await news);
+    });
   }
 
   private goesOut(record: R): void {

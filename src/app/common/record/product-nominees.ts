@@ -11,7 +11,7 @@ export type Follow = (nominee: Nominee) => Nominee;
 
 /** Who receives the money. */
 export interface ProductNominees<R> {
-  /** Each of the insured has one, and not the proposer alone. */
+  /** Each of the insured has one, and not the proposer alone. They are asked for with the insured, if a screen asks for these alone. */
   isForEach?: true;
   /** Lets each of them `follow`, in the order of the people. */
   lead(record: R, follow: Follow): void;

@@ -3,7 +3,7 @@ import { FoundBy } from '../session/page-models';
 import { ProductConsent } from './product-consent';
 import { ProductKyc } from './product-kyc';
 import { ProductNominees } from './product-nominees';
-import { Person } from './product-people';
+import { Party } from './product-people';
 
 export interface Customer {
   firstName: string;
@@ -90,13 +90,14 @@ export interface Product<R> {
   /** What the price buys besides, by name. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;
-  /**
-   * All who are insured, in the order of the record, and then whoever buys without being one of them. Each with what nobody
-   * else could tell: a name that is missing there goes out for whoever is typed over them.
-   */
-  people?(record: R): readonly Person[];
-  /** Its first form alone asks what they are to whoever buys. */
-  asksFamilyFirst?: true;
+  /** All who are insured, in the order of the record, and then whoever buys without being one of them. */
+  people?(record: R): readonly Party[];
+  /** The screen that asks who the insured are. */
+  insuredScreen?: string;
+  /** Only its first form asks for their birth dates. */
+  asksBirthFirst?: true;
+  /** Once somebody else buys: drops what other channels have told of the one before, and no form shows. */
+  forgetUnasked?(record: R): void;
   nominees?: ProductNominees<R>;
 }
 

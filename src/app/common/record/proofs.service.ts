@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ModelDataService } from '../session/model-data.service';
-import { Proof, QuoteProofs, Shown } from '../session/page-models';
+import { Others, Proof, QuoteProofs, Shown } from '../session/page-models';
 import { lettersIn } from './describe';
 import { Product } from './product';
 
@@ -130,6 +130,15 @@ export class ProofsService {
   enterChecked<R>(product: Product<R>, record: R, enter: () => void): void {
     enter();
     if (product.kyc?.target.isVerified(record)) this.noteKyc(product, record);
+  }
+
+  others(quoteId: string): Others | undefined {
+    return this.of(quoteId).others;
+  }
+
+  /** Without any, all forms were looked at. */
+  noteOthers(quoteId: string, others?: Others): void {
+    this.keep(quoteId, { others });
   }
 
   /** Takes a KYC check from a record that was made for something else. One that comes with it is noted. */

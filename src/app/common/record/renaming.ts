@@ -1,20 +1,14 @@
 import { inject, Injector } from '@angular/core';
 import { onceUncovered } from '../look/once-uncovered';
-import { Renamed, renamedIn, twiceIn } from './formers';
+import { Others } from '../session/page-models';
+import { clashesIn } from './clashes';
+import { lettersIn } from './describe';
+import { movedIn, renamedIn } from './formers';
 import { applied, Change } from './merge';
-import { forgetFormer, ownNomineeIn } from './nominees';
-import { formsOf } from './place';
+import { nomineesIn } from './nominees';
 import { Product } from './product';
+import { Party } from './product-people';
 import { isSelf, nameOf } from './who';
-
-/** The record once somebody else stands in the place of those who were renamed. */
-interface OfOthers<R> {
-  record: R;
-  /** Who they are. */
-  names: string;
-  /** Of the form that asks what the others are to a new buyer, where no other one does. */
-  address: string;
-}
 
 /**
  * A name that is typed over another one may be a correction, or somebody else. Nobody but the one who types can know it. So
@@ -22,18 +16,32 @@ interface OfOthers<R> {
  */
 export class Renaming<R extends object> {
   private readonly injector = inject(Injector);
-  /** Whoever tries again after a lost answer isn't asked again, but whoever was refused is: the answer may have been wrong. */
+  /** Whoever takes the step again isn't asked again. */
   readonly answers = new Map<string, boolean | Promise<boolean | undefined>>();
 
   constructor(private readonly product: Product<R>) {}
 
-  /** Whether those who have another name now are the same people. Undefined without an answer. */
-  areSame(record: R, opened: R): boolean | Promise<boolean | undefined> {
-    const changes = this.renamed(record, opened).map(
+  /**
+   * Who stands for two people. An old quote may have it so: of what stood there when the form was `opened`, only that counts which
+   * another form has just brought.
+   */
+  clashes(record: R, opened: R, { isComplete, others }: { isComplete?: boolean; others?: Others }) {
+    const known = clashesIn(this.product, opened).map(({ places }) => places);
+    return clashesIn(this.product, record).filter(
+      ({ areInsured, places }) =>
+        !known.includes(places) || !!others || !(isComplete || areInsured),
+    );
+  }
+
+  /** Whether those who have another name now are the same people. Undefined without an answer. `what`: happens for others. */
+  areSame(record: R, opened: R, what: string): boolean | Promise<boolean | undefined> {
+    const [now, before] = this.peopleIn(record, opened);
+    if (movedIn(now, before).length) return false;
+    const changes = renamedIn(now, before).map(
       ({ was, is }) => `${nameOf(was)} is now ${nameOf(is)}.`,
     );
     const key = changes.join(' ');
-    return !key || (this.answers.get(key) ?? this.ask(changes, key));
+    return !key || (this.answers.get(key) ?? this.ask([...changes, what], key));
   }
 
   /** A second tap waits for the same answer. */
@@ -54,18 +62,26 @@ export class Renaming<R extends object> {
     return askSamePerson(this.injector, changes);
   }
 
-  ofOthers(entered: R, opened: R): OfOthers<R> {
-    const { product } = this;
-    const renamed = this.renamed(entered, opened);
-    const record = structuredClone(entered);
-    forgetFormer(product, record, opened);
-    const hasFamily = product.people!(opened).some((one) => !isSelf(one) && one.firstName);
-    const asksFamily = product.asksFamilyFirst && hasFamily && renamed.some(({ is }) => isSelf(is));
-    return {
-      record,
-      names: renamed.map(({ is }) => nameOf(is)).join(', '),
-      address: asksFamily ? formsOf(product)[0] : '',
-    };
+  /** Who they are, and what all forms say until each was looked at. */
+  others(record: R, opened: R): Others {
+    const [now, before] = this.peopleIn(record, opened);
+    const moved = movedIn(now, before);
+    const renamed = renamedIn(now, before);
+    const former = before.find(isSelf);
+    const known = moved.map((one) => (isSelf(one) && former ? former : one));
+    const formers = moved.length ? known : renamed.map(({ was }) => was);
+    const all = moved.length ? moved : renamed.map(({ is }) => is);
+    const news =
+      moved.length > 1
+        ? `${inWords(moved)} have changed places. This page still says what was told before`
+        : formers.length > 0 && `This page still says what was told of ${inWords(formers)}`;
+    const isBuyer = all.some((one) => isSelf(one) || (!!former && nameOf(one) === nameOf(former)));
+    return { names: all.map(nameOf), news: news || '', isBuyer, before: this.namesIn(opened) };
+  }
+
+  /** Whether that still holds: a mistake may have been taken back. */
+  haveChanged(record: R, { before }: Others): boolean {
+    return this.namesIn(record) !== before;
   }
 
   /**
@@ -73,29 +89,22 @@ export class Renaming<R extends object> {
    * whom the form has found was never told of them.
    */
   told(change: Change<R>, opened: R): R {
-    const namesIn = (record: R) => String(this.product.people?.(record).map(nameOf));
-    return namesIn(change.was) === namesIn(opened) ? applied(change, opened) : opened;
+    return this.namesIn(change.was) === this.namesIn(opened) ? applied(change, opened) : opened;
   }
 
-  /** Why a form can't be taken, whatever the answer. `isOther`: after “Somebody else”. */
-  twice(record: R, opened: R, isOther = false): string[] {
-    const { people } = this.product;
-    const one = people && twiceIn(people(record), people(opened), isOther);
-    return one ? [`${nameOf(one)} ${TWICE}`] : [];
+  /** Of all people, with who buys, and of their nominees. */
+  private namesIn(record: R): string {
+    const people = this.peopleIn(record)[0].map((one) => [isSelf(one), lettersIn(nameOf(one))]);
+    const nominees = nomineesIn(this.product, record).map((one) => lettersIn(nameOf(one)));
+    return String([people, nominees]);
   }
 
-  /** The same once all are known. Another answer may be right then. */
-  ownNominee(record: R, opened: R): string[] {
-    const name = ownNomineeIn(this.product, record, opened);
-    if (name) this.answers.clear();
-    return name ? [`${name} can't be their own nominee. Name somebody else`] : [];
-  }
-
-  private renamed(record: R, opened: R): Renamed[] {
-    const { people } = this.product;
-    return people ? renamedIn(people(record), people(opened)) : [];
+  private peopleIn(...records: readonly R[]): (readonly Party[])[] {
+    return records.map((record) => this.product.people?.(record) ?? []);
   }
 }
 
-const TWICE =
-  'stands here for two people. If they change places, enter both names where the insured are asked for';
+function inWords(people: readonly Party[]): string {
+  const names = people.map(nameOf);
+  return [names.slice(0, -1).join(', '), names.at(-1)].filter(Boolean).join(' and ');
+}

@@ -3,7 +3,7 @@ import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { Section } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { leadNominees, nomineeScreen } from './nominees';
+import { leadNominees } from './nominees';
 import { isPaid } from './paid';
 import { Product } from './product';
 
@@ -65,9 +65,7 @@ export function rulesOf<R extends object, Q>(
           Object.assign(record, { isPaymentDone: 'Yes' });
       },
     },
-    missingScreen: unlessPaid(
-      (record) => missingScreen(record, seller) || nomineeScreen(product, record),
-    ),
+    missingScreen: unlessPaid(missingScreen),
     resumesAt: resumesAt && unlessPaid(resumesAt),
     derive: (record, before, opened) => {
       derive?.(record, before);

@@ -4,18 +4,21 @@ import { MAT_DIALOG_DATA, MatDialog, MatDialogModule } from '@angular/material/d
 import { firstValueFrom } from 'rxjs';
 import { READ_OUT } from '../look/read-out';
 
-/** `changes`: "Arvind Mehta is now Sunita Mehta." Undefined for whoever closes it, and stays. */
+/** `told`: "Arvind Mehta is now Sunita Mehta.", and what happens for somebody else. Undefined for whoever closes it, and stays. */
 export async function askSamePerson(
   injector: Injector,
-  changes: readonly string[],
+  told: readonly string[],
 ): Promise<boolean | undefined> {
   const dialog = injector
     .get(MatDialog)
     .open<SamePersonComponent, readonly string[], 'same' | 'other'>(SamePersonComponent, {
       ...READ_OUT,
       autoFocus: 'dialog', // a button with the focus would stand out
-      data: changes,
+      data: told,
     });
+  // A late second tap on “Continue” would close it unseen.
+  dialog.disableClose = true;
+  setTimeout(() => (dialog.disableClose = false), 1500);
   const answer = await firstValueFrom(dialog.afterClosed());
   return answer && answer === 'same';
 }
@@ -26,9 +29,9 @@ export async function askSamePerson(
   imports: [MatButton, MatDialogModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <h2 mat-dialog-title>Is {{ changes.length > 1 ? 'each' : 'this' }} the same person?</h2>
+    <h2 mat-dialog-title>Is {{ told.length > 2 ? 'each' : 'this' }} the same person?</h2>
     <mat-dialog-content id="dialog-text">
-      {{ changes.join(' ') }} Of somebody else, all details are asked again.
+      {{ told.join(' ') }}
     </mat-dialog-content>
     <mat-dialog-actions align="end">
       <button matButton="outlined" mat-dialog-close="other">Somebody else</button>
@@ -47,5 +50,5 @@ export async function askSamePerson(
   `,
 })
 export class SamePersonComponent {
-  protected readonly changes = inject<readonly string[]>(MAT_DIALOG_DATA);
+  protected readonly told = inject<readonly string[]>(MAT_DIALOG_DATA);
 }

@@ -26,14 +26,12 @@ export interface Step<R, T> {
   /** The answer only tells something, such as a price: the entries are still to be saved by a later step. */
   onlyAsks?(answer: T): boolean;
   accept?(record: R, value: T): void;
-  /** It leads to a form that somebody has to look at, though it lacks nothing. */
-  isDetour?: boolean;
   /** Once the record is stored: opens a dialog, starts the KYC check, or names the next address. */
   next?(record: R, value: T): string | void;
   refused?(reason?: Reason): void;
 }
 
 /** No back end takes the record before the form at `address` is complete: the entries go out after that. */
-export function laterBy<R, T>(step: Step<R, T>, address: string, isDetour = false): Step<R, T> {
-  return { ...step, isDetour, send: () => undefined, accept: undefined, next: () => address };
+export function laterBy<R, T>(step: Step<R, T>, address: string): Step<R, T> {
+  return { ...step, send: () => undefined, accept: undefined, next: () => address };
 }

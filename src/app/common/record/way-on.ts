@@ -32,6 +32,20 @@ export class WayOn<R extends object> {
     return this.router.url.split('?')[0];
   }
 
+  /** Whether that form comes before the one that is open. */
+  isPast(address: string): boolean {
+    const forms = formsOf(this.sale.product);
+    return forms.indexOf(address) < forms.indexOf(this.here);
+  }
+
+  /** Whether it is the last form before the summary. */
+  isLast(): boolean {
+    const { product } = this.sale;
+    const skipped = skippedIn(product, this.sale.value());
+    const forms = formsOf(product).filter((form) => !skipped.includes(form));
+    return forms.at(-1) === this.here;
+  }
+
   /** Opens the screen again, as the record has changed under it. */
   openAnew(): Promise<boolean> {
     return this.router.navigateByUrl(this.here);
@@ -47,14 +61,14 @@ export class WayOn<R extends object> {
    */
   async take(
     address: string,
-    { asksCovers, isDetour }: Pick<Step<R, unknown>, 'asksCovers' | 'isDetour'>,
+    { asksCovers }: Pick<Step<R, unknown>, 'asksCovers'>,
     before?: R,
     news?: Promise<string>,
     shown = before,
   ): Promise<void> {
     const { notes, product } = this.sale;
     const record = this.sale.value();
-    const way = isDetour ? address : this.from(address, before);
+    const way = this.from(address, before);
     const step = { address: this.here, asksCovers };
     const isForm = formsOf(product).includes(way);
     const { mobile } = product.customer(record); // visitors need it beside the number

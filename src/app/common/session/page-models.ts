@@ -54,10 +54,23 @@ export interface Shown {
   sections?: Readonly<Record<string, number>>;
 }
 
+/** Who has come in place of others in a complete sale. Until they were looked at, all forms still say what was told before. */
+export interface Others {
+  /** What each form tells of that. */
+  news: string;
+  names: readonly string[];
+  /** Somebody else may buy. */
+  isBuyer: boolean;
+  /** The names of all, as they were. */
+  before: string;
+}
+
 /** What is known of the proofs of a quote. */
 export interface QuoteProofs {
   /** What the KYC check was made for, and the number that it has found. */
   kyc?: readonly number[];
+  /** Stands here, as the saved quote may have a part of it when the sale is left in the middle. */
+  others?: Others;
   /** What the summary has shown last. */
   shown?: Shown;
   /**
@@ -123,8 +136,6 @@ export interface QuoteNotes {
   contested?: readonly string[];
   /** Its summary has had everything it needs: a change leads past the screens that lack nothing. */
   isComplete?: boolean;
-  /** Somebody else has come in place of one who was asked: whoever has no answers is still to answer. */
-  hasOthers?: true;
   /** The back end doesn't know all of this record yet. */
   isUnsaved?: boolean;
   /**

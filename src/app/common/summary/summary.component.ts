@@ -187,7 +187,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.comeBack());
     effect(() => {
-      if (this.isComplete()) this.record().note({ isComplete: true });
+      if (this.isComplete()) this.record().complete();
     });
   }
 

@@ -1,19 +1,16 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/record/product';
-import { own } from '../../common/record/who';
 import { coversIn } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply, readHealthPremium } from '../shared/health-replies';
-import { healthPeople } from '../shared/people';
 import { TOP_UP } from '../shared/sold-along';
 import { COVERS, spelled } from './covers';
 import {
   DevazuInsured,
   DevazuPolicyModel,
   DevazuPremiumData,
-  newDevazuInsured,
   newDevazuPolicy,
   secondPolicy,
   topUpPremium,
@@ -22,9 +19,6 @@ import { takePrice } from './devazu.rules';
 
 export const DEVAZU: Product<DevazuPolicyModel> = {
   ...HEALTH_RECORD,
-  people: healthPeople(newDevazuInsured, ({ calculatePremiumData: data }) => [
-    own(data, { vtuIsKVEmployee: 'No' }, 'vtuIsKVEmployee'),
-  ]),
   name: 'Devazu',
   recordKey: 'devazuPolicyModel',
   root: '/health-insurance/devazu',

@@ -122,8 +122,6 @@ describe('a saved quote goes on', () => {
   it.each([
     ['', answered],
     ['insurer-details', {}],
-    ['insurer-details', { ...named, gender: '' }],
-    ['insurer-details', { ...named, weight: undefined }],
     ['medical-questions', { ...named, firstName: 'Ravi' }],
     ['additional-medical', { ...named, medicalDetails: ill }],
   ])('lacks the screen "%s" when a son joins late with %j', (screen, son) => {

@@ -4,7 +4,7 @@ import { coverInWords } from '../../common/people/family.rules';
 import { asCustomer } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
-import { isSelf } from '../../common/record/who';
+import { isSelf, withBuyer } from '../../common/record/who';
 import { coversIn } from '../shared/covers';
 import { priceLines } from '../shared/health-price';
 import { paidTerm } from '../shared/health-product';
@@ -19,7 +19,6 @@ import {
 } from './kinfold-replies';
 import { asSent } from './kinfold-request';
 import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
-import { everybodyIn } from './people';
 import { chosenQuote, takePrice } from './price.rules';
 
 export const KINFOLD: Product<KinfoldModel> = {
@@ -93,8 +92,12 @@ export const KINFOLD: Product<KinfoldModel> = {
       emailId: contactDetails.emailId || proposer.email,
     });
   },
-  people: everybodyIn,
-  asksFamilyFirst: true,
+  people: ({ insuredDetails, proposerInfo }) => {
+    const insured = insuredDetails.map((one) => one.insuredInformation);
+    return withBuyer(insured, proposerInfo);
+  },
+  insuredScreen: 'insured-details',
+  asksBirthFirst: true,
   nominees: {
     lead: ({ generalDetails }, follow) =>
       leadIn(generalDetails, follow, {

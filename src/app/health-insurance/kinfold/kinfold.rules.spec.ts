@@ -130,14 +130,6 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     'additional-medical',
   ],
   [
-    'no gender beside another name',
-    ({ insuredDetails: [one] }) => {
-      one.insuredInformation.gender = '';
-      delete one.medicalQuestions;
-    },
-    'kinfold-premium-form',
-  ],
-  [
     'the same, once the customer has the link',
     (record) => {
       const [one] = record.insuredDetails;
@@ -146,11 +138,6 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
       record.sendLinkToCustomer = 'Yes';
     },
     'medical-questions',
-  ],
-  [
-    'no nominee',
-    ({ generalDetails }) => delete generalDetails.nomineeFirstname,
-    'proposer-details',
   ],
   ['no mobile number', ({ proposer }) => delete proposer.mobile, 'insured-details'],
   ['another city', ({ contactDetails }) => (contactDetails.pincode = ''), 'proposer-details'],

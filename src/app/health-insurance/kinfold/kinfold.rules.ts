@@ -3,7 +3,6 @@ import { Identity, identityOf, namesToSend } from '../../common/people/identity'
 import { MemberEntries } from '../../common/people/members.form';
 import { keepAlike } from '../../common/people/one-person';
 import { genderOf, isChild, isOfAge } from '../../common/people/relations';
-import { lacksPaper } from '../../common/proposal/tax-papers.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
@@ -13,7 +12,6 @@ import {
   DocumentRow,
   documentsByZone,
 } from '../../common/summary/documents.rules';
-import { isEmptied } from '../shared/missing-screen';
 import {
   InsuredDetail,
   InsuredInformation,
@@ -184,29 +182,15 @@ function lacksOccupation(one: InsuredInformation): boolean {
   return isChild(one.relationshipWithProposer) && isGrownUp && one.occupation === '';
 }
 
-/**
- * The birth date and the gender are emptied beside somebody else's name. Whoever has answered the health questions has told
- * them before: a saved quote may keep them to itself.
- */
-function lacksIdentity({ insuredInformation: one, medicalQuestions }: InsuredDetail): boolean {
-  return !medicalQuestions && !(one.dateOfBirth && one.gender);
-}
-
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: KinfoldModel): string {
-  const { contactDetails, generalDetails, insuredDetails, proposerInfo } = record;
-  const isOpen = record.sendLinkToCustomer !== 'Yes';
+  const { contactDetails, insuredDetails } = record;
   const isNamed = ({ insuredInformation: one }: InsuredDetail) =>
     one.firstName && one.height && !lacksOccupation(one);
-  if (!insuredDetails.length || (isOpen && insuredDetails.some(lacksIdentity))) {
-    return 'kinfold-premium-form';
-  }
+  if (!insuredDetails.length) return 'kinfold-premium-form';
   if (!hasContact(record) || !insuredDetails.every(isNamed)) return 'insured-details';
   if (!insuredDetails.every((one) => one.medicalQuestions)) return 'medical-questions';
   const { people, sections } = KINFOLD_HEALTH;
   if (lacksIllness(sections(record), people(record))) return 'additional-medical';
-  const isAddressed = contactDetails.addressOne && contactDetails.pincode;
-  const isBuyerKnown = !lacksPaper(proposerInfo) && !isEmptied(proposerInfo, selfIn(record));
-  const isKnown = isAddressed && isBuyerKnown && generalDetails.nomineeFirstname;
-  return isKnown ? '' : 'proposer-details';
+  return contactDetails.addressOne && contactDetails.pincode ? '' : 'proposer-details';
 }

@@ -1,60 +1,9 @@
-import { genderOf, isOfAge, peopleOf } from '../../common/people/relations';
+import { isOfAge, peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { Person } from '../../common/record/product-people';
-import { isSelf, own, ownBut, withBuyer } from '../../common/record/who';
-import {
-  InsuredInformation,
-  KinfoldModel,
-  newKinfoldInsured,
-  newKinfoldPolicy,
-} from './kinfold.model';
+import { isSelf } from '../../common/record/who';
+import { InsuredInformation, KinfoldModel } from './kinfold.model';
 
 type People = Pick<KinfoldModel, 'insuredDetails'>;
-
-/** The wellness benefit is part of the cover, and was chosen for its price. */
-const OF_FAMILY = [
-  ...['relationshipWithProposer', 'firstName', 'lastName', 'insuredType'],
-  ...['visiblehealthCover', 'healthAndWellnessCover', 'isHealthNWellnessBenefitCoverageSelected'],
-] as (keyof InsuredInformation)[];
-
-/** Whoever is insured or buys, with what only they could tell. */
-export function everybodyIn(record: KinfoldModel): Person[] {
-  const { contactDetails, insuredDetails, proposer, proposerInfo } = record;
-  return withBuyer(
-    insuredDetails.map((member) => {
-      const { insuredInformation: one } = member;
-      const { insuredInformation: none } = newKinfoldInsured(one.relationshipWithProposer);
-      const kept = [...OF_FAMILY, ...settledOf(one, record)];
-      return {
-        ...one,
-        own: [ownBut(one, none, ...kept), ownBut(member, {}, 'insuredInformation')],
-      };
-    }),
-    proposerInfo,
-    own(
-      proposerInfo,
-      newKinfoldPolicy().proposerInfo,
-      ...(selfIn(record) ? [] : ['gender' as const]), // it follows from there
-      ...(['occupation', 'aadharNumber', 'panNumber', 'validatePan'] as const),
-      ...(['form60', 'form49', 'uploadForm', 'fileName'] as const),
-    ),
-    own(contactDetails, {}, 'mobileNumber', 'emailId'),
-    own(proposer, {}, 'mobile', 'email'),
-    own(record, {}, 'cKYCNumber'),
-  );
-}
-
-/**
- * What stays with a place, whoever stands there. Only the first form asks for the birth date and the gender, beside the name:
- * of whoever has just come, they were told there. Once the customer has the link, nobody can change them.
- */
-function settledOf(
-  { height, relationshipWithProposer }: InsuredInformation,
-  { sendLinkToCustomer }: KinfoldModel,
-): ('dateOfBirth' | 'gender')[] {
-  if (!height || sendLinkToCustomer === 'Yes') return ['dateOfBirth', 'gender'];
-  return genderOf(relationshipWithProposer) ? ['gender'] : [];
-}
 
 /** The insured as the shared blocks know people. */
 export function insuredIn({ insuredDetails }: People): Insured[] {

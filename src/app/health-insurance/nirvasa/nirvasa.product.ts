@@ -4,11 +4,10 @@ import { coverInWords } from '../../common/people/family.rules';
 import { asCustomer } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
-import { isSelf } from '../../common/record/who';
+import { isSelf, withBuyer } from '../../common/record/who';
 import { paidTerm } from '../shared/health-product';
 import { asSent } from './nirvasa-request';
 import { newNirvasaQuote, RootObject } from './nirvasa.model';
-import { everybodyIn } from './people';
 
 export const NIRVASA: Product<RootObject> = {
   name: 'Nirvasa',
@@ -74,8 +73,9 @@ export const NIRVASA: Product<RootObject> = {
       lastName: named?.lastName,
     });
   },
-  people: everybodyIn,
-  asksFamilyFirst: true,
+  people: (record) => withBuyer(record.insuredDetails, record.proposerDetails),
+  insuredScreen: 'insured-details',
+  asksBirthFirst: true,
   nominees: {
     lead: ({ proposerDetails }, follow) => leadIn(proposerDetails, follow),
   },

@@ -27,16 +27,6 @@ function completeQuote(): RootObject {
 it.each<[string, (record: RootObject) => void, string]>([
   ['nothing', () => {}, ''],
   ['a height', (record) => delete record.insuredDetails[0].height, 'insured-details'],
-  [
-    'a gender beside another name',
-    ({ insuredDetails: [one] }) => delete one.medicalDetailsData,
-    'getquote',
-  ],
-  [
-    'a nominee',
-    ({ proposerDetails }) => delete proposerDetails.nomineeFirstName,
-    'proposer-details',
-  ],
   ['the contact', (record) => (record.proposerDetails.mobileNumber = ''), 'proposer-details'],
 ])('%s is missing: goes on at "%s"', (_, change, screen) => {
   const record = completeQuote();

@@ -4,7 +4,6 @@ import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/
 import { peopleOf } from '../../common/people/relations';
 import { FIRST_FOUR, HABITS, questionsIn, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
-import { lacksBuyer } from '../shared/missing-screen';
 import { NirvasaInsured, RootObject } from './nirvasa.model';
 
 const WORDS = QUESTIONS.Nirvasa;
@@ -69,22 +68,14 @@ export function haveAnswered(people: readonly NirvasaInsured[]): boolean {
   return people.every((one) => one.medicalDetailsData);
 }
 
-/** They are emptied beside somebody else's name. Whoever has answered has told them before. */
-function lacksIdentity({ dateOfBirth, gender, medicalDetailsData }: NirvasaInsured): boolean {
-  return !medicalDetailsData && !(dateOfBirth && gender);
-}
-
 /** The first screen that is not filled in; '' when the proposal is complete. `isSeller`: who goes on. */
 export function missingScreen(record: RootObject, isSeller: boolean): string {
   const { autoRenewal, insuredDetails, proposerDetails: proposer } = record;
-  if (insuredDetails.some(lacksIdentity)) return 'getquote';
   if (isSeller && !proposer.address1 && !autoRenewal) return 'premium-details';
   if (!insuredDetails.every((one) => one.firstName && one.height)) return 'insured-details';
   if (!haveAnswered(insuredDetails)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record))) return 'additional-medical';
-  const { address1, emailId, mobileNumber, nomineeFirstName } = proposer;
-  const isReached = mobileNumber && emailId;
-  const isKnown = address1 && isReached && nomineeFirstName && !lacksBuyer(proposer);
-  return isKnown ? '' : 'proposer-details';
+  const { address1, emailId, mobileNumber } = proposer;
+  return address1 && mobileNumber && emailId ? '' : 'proposer-details';
 }

@@ -3,6 +3,7 @@ import { asCustomer, peopleInWords, termInWords } from '../../common/record/desc
 import { NEW_SALE } from '../../common/record/new-sale';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
+import { withBuyer } from '../../common/record/who';
 import { chosenQuote } from './health-price';
 import { HealthPolicyRecord, newProposer } from './health.model';
 
@@ -35,7 +36,8 @@ export const HEALTH_RECORD = {
       .filter(Boolean)
       .join(', '),
   customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
-  asksFamilyFirst: true,
+  people: (record) => withBuyer(record.insuredDetailsData, record.proposerDetailsData),
+  insuredScreen: 'insurer-details',
   nominees: {
     lead: ({ proposerDetailsData }, follow) => leadIn(proposerDetailsData, follow),
   },

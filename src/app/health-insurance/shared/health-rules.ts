@@ -25,10 +25,7 @@ export function healthRules<R extends HealthPolicyRecord>(
   const [[firstForm]] = Object.values(product.steps);
   const missing = (record: R, start: string) => {
     if (!record.insuredDetailsData.length) return firstForm;
-    const needsPaper = sale.neededPaper?.(record) !== 'none';
-    return (
-      missingScreen(record, start, sale.health, needsPaper) || (sale.missingScreen?.(record) ?? '')
-    );
+    return missingScreen(record, start, sale.health) || (sale.missingScreen?.(record) ?? '');
   };
   return {
     saved: { backEnd, take: sale.takeSavedQuote ?? takeSavedQuote },

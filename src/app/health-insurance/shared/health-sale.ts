@@ -2,7 +2,6 @@ import { InjectionToken } from '@angular/core';
 import { ProductService } from '../../common/backend/product.service';
 import { HealthPart } from '../../common/medical/medical.rules';
 import { InsuredSettings } from '../../common/proposal/insured-form.component';
-import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
@@ -26,8 +25,6 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   health: HealthPart<R>;
   /** What is otherwise about the people than most health products have it. */
   people?: Partial<Pick<InsuredSettings<R, unknown>, 'ageLimits' | 'asks'>>;
-  /** A PAN or a Form 60, if not told otherwise. */
-  neededPaper?(record: R): NeededPaper;
   /** What follows from the people, such as covers that only some of them have. */
   settlePeople(record: R, before: R): void;
   takePrice(record: R, premium: HealthPremium): void;

@@ -1,27 +1,17 @@
 import { without } from '../../common/backend/request-body';
 import { rupeesInWords } from '../../common/fields/money';
 import { Product } from '../../common/record/product';
-import { Own } from '../../common/record/product-people';
-import { own } from '../../common/record/who';
 import { coversIn } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
-import { healthPeople } from '../shared/people';
 import { COVERS } from './covers';
 import { canBeSaved } from './readings';
-import {
-  isEmployee,
-  newTesselInsured,
-  newTesselPolicy,
-  TesselInsured,
-  ThpPolicyModel,
-} from './thp.model';
+import { isEmployee, newTesselPolicy, TesselInsured, ThpPolicyModel } from './thp.model';
 
 export const THP: Product<ThpPolicyModel> = {
   ...HEALTH_RECORD,
-  people: healthPeople(newTesselInsured, tiesOf),
   name: 'Tessel',
   recordKey: 'thpPolicyModel',
   root: '/health-insurance/thp',
@@ -78,19 +68,6 @@ export const THP: Product<ThpPolicyModel> = {
     return priceLines(label, quote);
   },
 };
-
-/** What ties the buyer to the group and to a bank. Employees tell theirs on their way in, whoever is typed. */
-function tiesOf(record: ThpPolicyModel): readonly Own[] {
-  const { calculatePremiumData: data, ruvivoDetails = {} } = record;
-  const isKnown = isEmployee(record);
-  return [
-    own(record, isKnown ? record : {}, 'empGroupCompanyName', 'employeeCode'),
-    own(data, isKnown ? data : { isKVEmployee: 'No' }, 'isKVEmployee'),
-    own(record, {}, 'customerGroupCompanyName', 'otherInsurancePolicyNumber'),
-    own(data, { isKVCustomer: 'No' }, 'isKVCustomer'),
-    own(ruvivoDetails, {}, 'ruvivoAccountNumber'),
-  ];
-}
 
 /** The benefit is the whole family's here: a person's "No" would contradict it. */
 const withoutWellness = without<TesselInsured>(

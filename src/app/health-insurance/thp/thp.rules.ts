@@ -122,7 +122,6 @@ const BY_THEN = { offlineConsent: 'Yes' } as const;
 export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   health: TESSEL_HEALTH,
   people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
-  neededPaper,
   settlePeople,
   takePrice,
   takeSavedQuote: keepBands,

@@ -1,4 +1,5 @@
 import { InjectionToken } from '@angular/core';
+import type { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { GProposal } from '../../common/common.model';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
 import { SharingSettings } from '../../common/quote/sharing';
@@ -16,6 +17,8 @@ type BackEnd = health.HealthBackEnd<Model>;
 
 /** VarelTopUp is sold in more than one edition, on the same screens. In this the editions differ. */
 export interface Edition extends health.HealthSale<Model> {
+  /** A PAN or a Form 60, if not told otherwise. */
+  neededPaper?(record: Model): NeededPaper;
   family: FamilyRules;
   newMember(relation: string): Model['insuredDetailsData'][number];
   /** Families may choose to have a sum insured for each person. */

@@ -1,18 +1,13 @@
 import { peopleInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
-import { Own } from '../../common/record/product-people';
-import { own } from '../../common/record/who';
 import { coversIn } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
 import { chosenQuote, priceLines } from '../shared/health-price';
 import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
-import { healthPeople } from '../shared/people';
 import { TOP_UP } from '../shared/sold-along';
 import { COVERS } from './covers';
 import {
   dataToSend,
-  isOfGroupCompany,
-  newTopUpInsured,
   newTopUpPolicy,
   sumsInWords,
   VarelTopUpPolicyModel,
@@ -20,7 +15,6 @@ import {
 
 export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   ...HEALTH_RECORD,
-  people: healthPeople(newTopUpInsured, employeeIn),
   name: TOP_UP.name,
   kind: 'Top-up health',
   recordKey: 'VarelTopUpPolicyModel',
@@ -63,12 +57,6 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     return quote ? priceLines(label.join(', '), quote) : [];
   },
 };
-
-/** Whether the buyer works for the insurer. Employees of its group say so on their way in, whoever is typed. */
-export function employeeIn(record: VarelTopUpPolicyModel): readonly Own[] {
-  const { calculatePremiumData: data } = record;
-  return [own(data, isOfGroupCompany(record) ? data : { isKVEmployee: 'No' }, 'isKVEmployee')];
-}
 
 const NO_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
 

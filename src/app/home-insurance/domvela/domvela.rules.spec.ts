@@ -263,7 +263,6 @@ it.each<[string, string | undefined, object, object, string]>([
   ['an answer about the loan', 'VM318204', {}, {}, 'selectPlan'],
   ['nothing, to an agent', 'VM318204', {}, NO_LOAN, ''],
   ['nothing, to a customer with a link', undefined, {}, {}, ''],
-  ['a gender only of somebody new', undefined, { gender: '' }, {}, 'proposerDetails'],
 ])('a reopened quote lacks %s', (_, agentId, proposer, homeShield, screen) => {
   const seller = TestBed.inject(SellerService);
   vi.spyOn(seller, 'auth').mockReturnValue(agentId ? { agentId } : undefined);

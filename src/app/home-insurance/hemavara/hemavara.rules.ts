@@ -1,5 +1,4 @@
 import { isYes } from '../../common/backend/reply-values';
-import { lacksPaper } from '../../common/proposal/tax-papers.rules';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
 import { isPastPlan } from '../shared/bank-questions';
@@ -38,6 +37,5 @@ export function missingScreen(record: HomePolicyDetails, seller: SellerService):
     contentsGetQuote: hasTooLittle(record),
     // Customers with a link can't open the screen with the price.
     selectPlan: !!seller.auth() && (lacksBank(record) || !!premiumProblem(record)),
-    proposerDetails: !record.proposer.gender || lacksPaper(record.proposer),
   });
 }

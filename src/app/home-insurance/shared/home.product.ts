@@ -35,6 +35,7 @@ export const HOME_RECORD = {
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   people: homePeople,
+  forgetUnasked: ({ proposer }) => void (proposer.middleName = ''),
   nominees: HOME_NOMINEES,
 } satisfies Partial<Product<HomePolicyRecord>>;
 

@@ -32,8 +32,6 @@ export function missingForm(
     // The KYC register may have told another city, without its PIN code.
     proposerDetails:
       !(proposer.addressLine1 && proposer.pincode && proposer.mobileNumber && proposer.email) ||
-      proposer.gender === '' ||
-      proposer.occupation === '' ||
       proposer.nomineFirstName === '' ||
       lacksSpouse(record),
   };

@@ -61,8 +61,7 @@ export function coveredSpouse({ homeContent, homeShield }: HomeProduct): Covered
 export function lacksSpouse({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): boolean {
   const spouse = coveredSpouse(homeProduct);
   if (!spouse) return false;
-  const isAsked =
-    !spouse.firstName || spouse.occupation === '' || spouse.nomineeName?.trim() === '';
+  const isAsked = !spouse.firstName || spouse.nomineeName?.trim() === '';
   return isAsked || (!homeProduct.homeContent && !spouse.relationshipWithIsnured);
 }
 

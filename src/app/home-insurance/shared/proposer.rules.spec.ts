@@ -1,4 +1,4 @@
-import { forgetFormer, leadNominees } from '../../common/record/nominees';
+import { leadNominees } from '../../common/record/nominees';
 import { homeToSend } from './home-request';
 import { HomePolicyRecord } from './home.model';
 import { lacksSpouse } from './proposer-accident.rules';
@@ -196,24 +196,4 @@ it('corrects the nominee of a spouse whose first name has two words', () => {
     {},
     { nomineeName: 'Arwind Kumar Mehta' },
   ]);
-});
-
-it("leaves the account and the number of a bank's customer to nobody else", () => {
-  const rows = { 'Account Number': '104477203318846', 'Branch Code': '0417' };
-  const bankDetails = Object.entries(rows).map(([propertyName, propertyValue]) => ({
-    propertyName,
-    propertyValue,
-  }));
-  const before = {
-    ...home({}, { firstName: 'Arvind', lastName: 'Mehta' }),
-    bankinfo: { bankDetails },
-    ruvivoDetails: { ruvivoCustomerId: 'C1044' },
-  };
-  const record = structuredClone(before);
-  record.proposer.firstName = 'Sunita';
-  forgetFormer(HOME, record, before);
-  expect(record).toMatchObject({
-    bankinfo: { bankDetails: [{ propertyValue: '' }, { propertyValue: '0417' }] },
-    ruvivoDetails: { ruvivoCustomerId: '' },
-  });
 });

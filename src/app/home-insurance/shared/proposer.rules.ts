@@ -1,12 +1,9 @@
-import { YesNo } from '../../common/common.model';
 import { maskTail } from '../../common/fields/masks';
 import { enterCkycNumber } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, namesToSend } from '../../common/people/identity';
-import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { leadIn } from '../../common/record/nominees';
 import { ProductNominees } from '../../common/record/product-nominees';
-import { Own, Person as Told } from '../../common/record/product-people';
-import { own } from '../../common/record/who';
+import { Party } from '../../common/record/product-people';
 import {
   addressEntries,
   HomeAddress,
@@ -27,7 +24,6 @@ import {
   personOf,
   Spouse,
   spouseOf,
-  spousesIn,
 } from './proposer-accident.rules';
 
 export interface ProposedHome extends Pick<
@@ -105,41 +101,12 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
 }
 
 /** Whoever buys, and a spouse who has accident cover: each may be the nominee of the other. */
-export function homePeople(record: ProposedHome): Told[] {
-  const { bankinfo, homeProduct, ruvivoDetails } = record;
-  const account = bankinfo?.bankDetails?.find((row) => row.propertyName === 'Account Number');
+export function homePeople(record: ProposedHome): Party[] {
   const { proposer, spouse } = homeProposerEntries(record);
-  const { gender } = proposer;
-  const couple = [
-    {
-      ...proposer,
-      relationshipWithProposer: 'Self',
-      own: [
-        ownOfProposer(record.proposer),
-        own(record, {}, 'cKYCNumber'),
-        own(account ?? { propertyValue: '' }, {}, 'propertyValue'),
-        own(ruvivoDetails ?? {}, {}, 'ruvivoCustomerId'),
-      ],
-    },
-    {
-      ...spouse,
-      gender: gender && otherGender(gender),
-      relationshipWithProposer: 'Spouse',
-      own: spousesIn(homeProduct).map((one) => own(one, {}, 'occupation')),
-    },
-  ];
-  return coveredSpouse(homeProduct) ? couple : couple.slice(0, 1);
-}
-
-/** The accident cover of the proposer repeats some of it, but is written anew for each request. */
-function ownOfProposer(proposer: HomeProposer & TaxPapers & { form49?: YesNo }): Own {
-  return own(
-    proposer,
-    { validatePan: 'No', form60: 'No', form49: proposer.form49 && 'No' }, // not every back end knows it
-    ...(['middleName', 'gender', 'occupation', 'mobileNumber', 'email', 'aadharNumber'] as const),
-    ...(['panNumber', 'validatePan', 'form60', 'form49', 'uploadForm', 'fileName'] as const),
-    'cKycNumber',
-  );
+  const buyer = { ...proposer, relationshipWithProposer: 'Self' };
+  if (!coveredSpouse(record.homeProduct)) return [buyer];
+  const gender = proposer.gender && otherGender(proposer.gender);
+  return [buyer, { ...spouse, gender, relationshipWithProposer: 'Spouse' }];
 }
 
 export const HOME_NOMINEES: ProductNominees<ProposedHome> = {

@@ -138,7 +138,8 @@ export default class PolicySummaryComponent {
   protected readonly reported: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
   protected readonly isReturn = Object.keys(this.reported).length > 0;
   protected readonly record = new OpenRecord(OLVANE);
-  protected readonly missing = missingScreen(this.record.value());
+  protected readonly missing =
+    missingScreen(this.record.value()) || (this.record.others?.news ? 'get-quote' : '');
   protected readonly masked = maskTail;
   protected readonly ticks = signal(this.tickedBefore());
   /** The student has agreed to another one. */
@@ -160,7 +161,7 @@ export default class PolicySummaryComponent {
     if (!this.record.wasStored) return;
     this.takePayment();
     if (this.isPaid() || this.missing) return;
-    this.record.note({ isComplete: true });
+    this.record.complete();
     this.handIn();
   }
 

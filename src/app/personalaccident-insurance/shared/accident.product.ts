@@ -4,6 +4,7 @@ import { coverInWords } from '../../common/people/family.rules';
 import { asCustomer, termInWords } from '../../common/record/describe';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
+import { withBuyer } from '../../common/record/who';
 import { AccidentPrice, AccidentRecord } from './accident.model';
 
 /** Where these records hold what all products have. */
@@ -21,6 +22,8 @@ export const ACCIDENT_RECORD = {
       product.sumInsured,
     ),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
+  people: ({ insuredDetails, proposerDetails }) => withBuyer(insuredDetails, proposerDetails),
+  insuredScreen: 'insurer-details',
   nominees: {
     isForEach: true,
     lead: ({ insuredDetails }, follow) => insuredDetails.forEach((one) => leadIn(one, follow)),

@@ -3,7 +3,6 @@ import { Identity, namesToSend } from '../../common/people/identity';
 import { keepAlike } from '../../common/people/one-person';
 import { relationToSend, withRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { lacksPaper } from '../../common/proposal/tax-papers.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
@@ -72,22 +71,10 @@ export function areNamed({ insuredDetails }: AccidentRecord): boolean {
   return insuredDetails.every((one) => one.dateOfBirth && one.nomineeLastName);
 }
 
-/**
- * The screen at which a proposal goes on; '' when it is complete. `needsPaper`: the proposer a PAN or a Form 60.
- * `workers`: who is asked for an occupation.
- */
-export function missingDetails(
-  record: AccidentRecord,
-  needsPaper = false,
-  workers: readonly AccidentInsured[] = record.insuredDetails,
-): string {
-  // The price depends on it. Not every saved quote tells it: only of somebody else it is emptied.
-  if (workers.some((one) => one.occupation === '')) return 'get-quote';
+/** The screen at which a proposal goes on; '' when it is complete. */
+export function missingDetails(record: AccidentRecord): string {
   if (!areNamed(record)) return 'insurer-details';
-  const { address1, emailId, mobileNumber } = record.proposerDetails;
-  const isReached = emailId !== '' && mobileNumber !== ''; // the same holds for them
-  const isProven = !needsPaper || !lacksPaper(record.proposerDetails);
-  return address1 && isReached && isProven ? '' : 'proposer-details';
+  return record.proposerDetails.address1 ? '' : 'proposer-details';
 }
 
 export type NomineeEntries = Identity & { relation: string };

@@ -1,9 +1,8 @@
 import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
 import { Product } from '../../common/record/product';
-import { own } from '../../common/record/who';
+import { withBuyer } from '../../common/record/who';
 import { COVER_PREMIUMS, newAccidentRecord } from './accident.model';
 import { ACCIDENT_RECORD } from './accident.product';
-import { accidentPeople } from './people';
 import {
   CalculatePremiumRequest,
   chosenCovers,
@@ -36,11 +35,9 @@ export function accidentPlan({
       leftOut: {},
       yearlyIncome: '',
     }),
-    people: (record) =>
-      accidentPeople(record, everybody(record), [own(record, {}, 'yearlyIncome')]),
-    asksFamilyFirst: true,
+    people: (record) => withBuyer(everybody(record), record.proposerDetails),
     nominees: {
-      isForEach: true,
+      ...ACCIDENT_RECORD.nominees,
       lead: (record, follow) =>
         ACCIDENT_RECORD.nominees.lead({ ...record, insuredDetails: everybody(record) }, follow),
     },

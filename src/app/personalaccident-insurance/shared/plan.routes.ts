@@ -51,8 +51,7 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
     },
     settle: settleSaved,
     missingScreen: (record, seller) => {
-      const missing = missingDetails(record, true);
-      if (missing === 'get-quote') return missing;
+      const missing = missingDetails(record);
       const maySetCovers = seller.mayOpen(`${product.root}/${coverScreen}`);
       if (maySetCovers && lacksAnswers(plan, record)) return coverScreen;
       const isProven = !record.insuredDetails.some((one) => lacksProof(plan, one));

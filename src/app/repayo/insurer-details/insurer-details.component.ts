@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
-import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import {
   AnswerEntries,
@@ -10,7 +9,7 @@ import {
 } from '../../common/medical/medical.rules';
 import { questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
-import { isNoMeant, StillToAnswerComponent } from '../../common/medical/still-to-answer.component';
+import { isNoMeant } from '../../common/medical/still-to-answer.component';
 import {
   InsuredFormComponent,
   InsuredSettings,
@@ -30,7 +29,7 @@ import {
   InsuredNomineeComponent,
   nomineeForm,
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
-import { isToAnswer, QUESTIONS, REPAYO_HEALTH } from '../questions';
+import { QUESTIONS, REPAYO_HEALTH } from '../questions';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import { RepayoService } from '../repayo.service';
@@ -38,14 +37,7 @@ import { RepayoService } from '../repayo.service';
 /** Who the borrower is, who receives the money, and how healthy the borrower is. */
 @Component({
   selector: 'app-insurer-details',
-  imports: [
-    InsuredFormComponent,
-    InsuredNomineeComponent,
-    MessageComponent,
-    QuestionsComponent,
-    SectionComponent,
-    StillToAnswerComponent,
-  ],
+  imports: [InsuredFormComponent, InsuredNomineeComponent, QuestionsComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-insured-form [title]="title" [record]="record" [settings]="settings">
@@ -53,9 +45,6 @@ import { RepayoService } from '../repayo.service';
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.medicalDetails; as answers) {
           <ui-section heading="Health questions" [hint]="honesty">
-            @if (isToAnswer(record.value())) {
-              <ui-message kind="warn"><ui-still-to-answer [people]="[person]" /></ui-message>
-            }
             <ui-questions [questions]="questions" [form]="answers" [people]="[person]" />
           </ui-section>
         }
@@ -70,7 +59,6 @@ export default class InsurerDetailsComponent {
 
   protected readonly title = toReader('Tell us about yourself', 'Who is the borrower?');
   protected readonly questions = QUESTIONS.questions;
-  protected readonly isToAnswer = isToAnswer;
   protected readonly honesty = toReader(
     'The insurer decides by your answers.',
     'Read them out. The insurer decides by the answers.',
@@ -82,14 +70,12 @@ export default class InsurerDetailsComponent {
     own: (person) => this.ownFields(person),
     entries: ({ insuredDetails }) => insuredDetails,
     enter: (record, people) => this.enter(record, people),
-    // A saved quote may keep the answers to itself, and somebody else may have given them: then a “No” that stands there
-    // from the start is none.
+    // A saved quote may keep the answers to itself: then a “No” that stands there from the start is none.
     confirm: (answered) => {
       const before = this.record.value();
       const isKept = areNamed(before) && !before.insuredDetails[0].medicalDetails;
-      const isUntold = isKept || isToAnswer(before);
       const people = REPAYO_HEALTH.people(answered);
-      return isNoMeant(this.injector, isUntold ? people : [], answerEntries([QUESTIONS], people));
+      return isNoMeant(this.injector, isKept ? people : [], answerEntries([QUESTIONS], people));
     },
     waiting: 'Getting the price',
     send: (record) => this.repayo.calculatePremium(record),

@@ -2,12 +2,10 @@ import { addDays } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { ageProblem } from '../../common/people/ages';
 import { peopleForm } from '../../common/proposal/insured-person.form';
-import { forgetFormer } from '../../common/record/nominees';
 import { ageLimits } from '../../health/family';
 import { newBankInsured, newBankPolicy } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
-import { TAMRIN_TOPUP } from '../tamrin-topup.product';
-import { answersOf, dropCopies, enterInsured, joinedIn, stampEmployee } from './insured.rules';
+import { answersOf, enterInsured, joinedIn, stampEmployee } from './insured.rules';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
@@ -45,20 +43,6 @@ it('enters a "Yes" with the person whom it was about, by the names that the form
   expect(answers).toEqual(['No', 'No', 'Yes']);
 });
 
-it('asks anew whoever was typed over somebody, also what was changed in the same press', () => {
-  const record = newBankPolicy();
-  stampEmployee(record);
-  record.insuredDetailsData = [{ ...newBankInsured('Self'), firstName: 'Arvind' }];
-  BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
-  const opened = structuredClone(record);
-  const [self] = BANK_HEALTH.people(record);
-  BANK_HEALTH.enterAnswers(record, [{ ...self, answers: { medicalQuestionOne: { yes: true } } }]);
-  record.insuredDetailsData[0].firstName = 'Sunita';
-  forgetFormer(TAMRIN_TOPUP, record, opened);
-  dropCopies(record);
-  expect(BANK_HEALTH.people(record)[0].answers).toEqual({});
-});
-
 it('knows who has joined a family that has answered, by the names in the form', () => {
   const record = newBankPolicy();
   stampEmployee(record);
@@ -66,7 +50,6 @@ it('knows who has joined a family that has answered, by the names in the form', 
   const form = (members: typeof family) => peopleForm(members, { asks: [], ageLimits });
   record.insuredDetailsData = family;
   expect(joinedIn(record, form(family))).toEqual([]);
-  expect(joinedIn(record, form(family), true)).toHaveLength(2);
   BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
   const isha = { ...newBankInsured('Daughter'), firstName: 'Isha' };
   expect(joinedIn(record, form([...family, isha]))).toMatchObject([{ name: 'Isha' }]);

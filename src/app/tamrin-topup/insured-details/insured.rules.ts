@@ -68,11 +68,11 @@ export function withBack(entries: AnswerEntries, back: AnswerEntries): AnswerEnt
   return Object.fromEntries(all) as AnswerEntries;
 }
 
-/** Who is still to answer, by the names that the form has for them. `hasOthers`: see `stillToAnswer`. */
+/** Who is still to answer, by the names that the form has for them. `isAnswered`: see `stillToAnswer`. */
 export function joinedIn(
   record: HealthPolicyModel,
   form: PeopleForm,
-  hasOthers?: boolean,
+  isAnswered?: boolean,
 ): Person[] {
   const family = Object.values(form.getRawValue()).map((one) => one.relationshipWithProposer);
   const members = membersOf(
@@ -85,7 +85,7 @@ export function joinedIn(
   const told = BANK_HEALTH.people({ ...record, insuredDetailsData: members });
   return stillToAnswer(
     told.map((one, at) => ({ ...one, ...people[at] })),
-    hasOthers,
+    isAnswered,
   );
 }
 
@@ -125,15 +125,4 @@ export function enterInsured(
   );
   BANK_HEALTH.enterAnswers(record, told);
   BANK_HEALTH.enterIllnesses(record, told);
-}
-
-/**
- * Whoever was typed over somebody has no answers. The back end has some at several places: one that was changed in the same
- * press would stay there alone.
- */
-export function dropCopies({ insuredDetailsData: members }: HealthPolicyModel): void {
-  const { questionOneAnswer, questionTwoAnswer, questionThreeAnswer, questionFourAnswer } =
-    newBankInsured('');
-  const none = { questionOneAnswer, questionTwoAnswer, questionThreeAnswer, questionFourAnswer };
-  for (const one of members) if (!one.medicalDetails) Object.assign(one, none);
 }

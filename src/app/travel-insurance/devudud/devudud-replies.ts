@@ -73,11 +73,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
       quoteId: needed(reply.quoteId),
       travellerDetails: travellersIn(reply.travellerDetails, product.noOfTraveller),
       product,
-      proposer: knownProposer({
-        ...fresh.proposer,
-        ...reply.proposer,
-        occupation: reply.proposer?.occupation || undefined, // perhaps nobody was asked
-      }),
+      proposer: knownProposer({ ...fresh.proposer, ...reply.proposer }),
       premiumDetails: readAmounts(reply.data),
       ...flagsIn(reply),
       quoteStatus: reply.status,
@@ -90,12 +86,7 @@ function travellersIn(saved: readonly Partial<TravellerDetail>[] = [], count = 1
   const travellers = saved.length ? saved : Array.from({ length: count }, () => ({}));
   return travellers.map((one: Partial<TravellerDetail>) => {
     const fresh = newTraveller();
-    return knownTraveller({
-      ...fresh,
-      ...one,
-      occupation: one.occupation || (one.passportNo ? undefined : ''),
-      nominee: { ...fresh.nominee, ...one.nominee },
-    });
+    return knownTraveller({ ...fresh, ...one, nominee: { ...fresh.nominee, ...one.nominee } });
   });
 }
 

@@ -5,7 +5,8 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
-import { DevududModel, isSelf, Proposer, studiesIn, TravellerDetail } from './devudud.model';
+import { isSelf } from '../../common/record/who';
+import { DevududModel, Proposer, studiesIn, TravellerDetail } from './devudud.model';
 
 const NOBODY: Placeholders<Proposer> = {
   firstName: 'Customer',
@@ -19,8 +20,6 @@ const SOMEBODY: Placeholders<TravellerDetail> = {
   lastName: 'Customer',
   dateofBirth: '01/01/2000',
 };
-/** A "No" beside a passport number would come back as an answer. */
-const UNASKED = { anyPreExistingDisease: 'No', passportNo: '' } as const;
 const IN_LIST: Placeholders<QuoteRow> = {
   proposerName: 'Customer Customer',
   proposerMobileNo: '1111111111',
@@ -38,7 +37,6 @@ export function asSent(record: DevududModel): DevududModel {
     proposer: { ...withPlaceholders(proposer, NOBODY), state: proposer.state || STATE },
     travellerDetails: travellerDetails.map((one, at) => ({
       ...(at ? one : withPlaceholders(one, SOMEBODY)),
-      ...(!one.anyPreExistingDisease && UNASKED),
       isSelfTraveller: isSelf(one) ? 'Yes' : 'No',
       student: at ? {} : studiesIn(record),
     })),

@@ -19,14 +19,10 @@ export interface TravellerDetail {
   lastName?: string;
   dateofBirth?: string;
   gender?: string;
-  /** Not every saved quote tells it. '' for whoever has to be asked. */
-  occupation?: string;
+  occupation: string;
   passportNo: string;
-  /**
-   * "No" from the start: it is an answer once there is a passport number, which is asked together with it. '' for
-   * whoever has to be asked again.
-   */
-  anyPreExistingDisease: YesNo | '';
+  /** "No" from the start: it is an answer once there is a passport number, which is asked together with it. */
+  anyPreExistingDisease: YesNo;
   countryGroup: string;
   nominee: {
     relationShip: string;
@@ -37,13 +33,11 @@ export interface TravellerDetail {
   student: Partial<Student>;
 }
 
-export interface Proposer extends Record<`addressLine${1 | 2 | 3 | 4}`, string> {
+export interface Proposer extends Record<`addressLine${1 | 2 | 3 | 4}` | 'occupation', string> {
   firstName?: string;
   lastName?: string;
   dateofBirth?: string;
-  /** Nor these of a proposer who stays at home. */
   gender?: string;
-  occupation?: string;
   mobileNumber?: string;
   email?: string;
   city?: string;
@@ -98,10 +92,6 @@ export function planInWords({ planName, planType }: DevududModel['product']): st
 export function sumInWords(sum: number | string): string {
   const number = String(sum).replace(/\B(?=(\d{3})+$)/g, ',');
   return [environment.DEVUDUD_CURRENCY, number].filter(Boolean).join(' ');
-}
-
-export function isSelf({ relationshipWithProposer }: TravellerDetail): boolean {
-  return relationshipWithProposer === 'Self';
 }
 
 /** Studies of a trip before this one don't count. */

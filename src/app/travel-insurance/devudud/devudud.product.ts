@@ -75,6 +75,7 @@ export const DEVUDUD: Product<DevududModel> = {
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   people: devududPeople,
+  insuredScreen: 'wf-insured-details',
   nominees: {
     isForEach: true,
     lead: ({ travellerDetails }, follow) =>

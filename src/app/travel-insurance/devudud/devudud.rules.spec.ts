@@ -1,7 +1,6 @@
 import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
 import { renamedIn } from '../../common/record/formers';
-import { forgetFormer } from '../../common/record/nominees';
 import { isPaid } from '../../common/record/paid';
 import { endProblem, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
@@ -23,8 +22,6 @@ import {
 import { devududPeople } from './people';
 import { firstSumsOf, TRIPS } from './trips';
 import { sectionsOf } from './wf-quote-summary/sections';
-
-const LISTS = { relations: ['Self', 'Son'], nominees: ['Spouse'] };
 
 const KAMALA = {
   dateofBirth: '14/03/1951',
@@ -86,7 +83,7 @@ function ofCouple(): DevududModel {
   return record;
 }
 
-it('asks for the contact of another traveller who buys, and keeps what is known of both', () => {
+it('keeps what is known of both when another traveller buys', () => {
   const record = ofCouple();
   const before = structuredClone(record);
   const typed = travellersIn(record).map((one, at) => ({
@@ -101,19 +98,7 @@ it('asks for the contact of another traveller who buys, and keeps what is known 
     expect(is).toEqual(was);
     expect(record.proposer[name]).toBe(was[1]);
   }
-  expect(record.proposer).toMatchObject({ mobileNumber: '', email: '' });
   expect(renamedIn(devududPeople(record), devududPeople(before))).toEqual([]);
-});
-
-it('takes nobody for healthy who is typed over somebody else', () => {
-  const before = ofCouple();
-  const record = structuredClone(before);
-  const [, mini] = record.travellerDetails;
-  Object.assign(mini, { firstName: 'Mini', passportNo: 'N2044179' });
-  forgetFormer(DEVUDUD, record, before);
-  expect(travellersIn(record)[1]).toMatchObject({ passportNo: 'N2044179', isIll: '' });
-  const [, sent] = asSent(record).travellerDetails;
-  expect(sent).toMatchObject({ passportNo: '', anyPreExistingDisease: 'No' });
 });
 
 it.each([
@@ -162,7 +147,7 @@ it.each([
     { ...SUNITA, firstName: 'Sunita' },
     'No',
     -1,
-    '',
+    'Sunita', // nobody else can buy before that is another name
   ],
 ])('finds the proposer: %s', (_, travellers, proposer, answer, self, name, problem = '') => {
   const record = tripOf(travellers, proposer, answer);
@@ -238,10 +223,7 @@ it('asks for an amount in whole paise', () => {
   expect(DEVUDUD.premium(record)).toBe(2187.72);
 });
 
-it.each([
-  ['Self', 'Arvind', ''],
-  ['Son', '', 'wf-proposer-details'],
-])('a traveller who is "%s" leaves %j as proposer', (relation, proposer, missing) => {
+it('tells what a proposal lacks', () => {
   const record = DEVUDUD.newRecord();
   const names = { firstName: 'Arvind', lastName: 'Mehta', dateofBirth: '14/03/1978' };
   const arvind = { ...names, gender: 'Male', occupation: 'Teacher' };
@@ -256,12 +238,7 @@ it.each([
     },
   ];
 
-  const before = structuredClone(record);
-  const [known] = travellersIn(record);
-  enterTravellers(record, [{ ...known, relation, sex: 'Male' }], LISTS);
-  derive(record, before);
-  expect(record.proposer).toMatchObject({ firstName: proposer, ...HOME });
-  expect(missingScreen(record)).toBe(missing);
+  expect(missingScreen(record)).toBe('');
   record.proposer.mobileNumber = '';
   expect(missingScreen(record)).toBe('wf-proposer-details');
   record.product.planName = 'Student';
@@ -286,7 +263,7 @@ it.each([
   expect([missingScreen(record), isPaid(record)]).toEqual(['wf-insured-details', paid]);
 });
 
-it('asks a finished quote for nothing that other channels leave open, but whoever is new', () => {
+it('asks a finished quote for nothing that other channels leave open', () => {
   const names = { firstName: 'Arvind', lastName: 'Mehta' };
   const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };
   const isha = { firstName: 'Isha', gender: 'Female', relationshipWithProposer: 'Daughter' };
@@ -299,10 +276,6 @@ it('asks a finished quote for nothing that other channels leave open, but whoeve
   });
   const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
   expect(missingScreen(record)).toBe('');
-  record.proposer.gender = '';
-  expect(missingScreen(record)).toBe('wf-proposer-details');
-  record.travellerDetails[0].occupation = '';
-  expect(missingScreen(record)).toBe('wf-insured-details');
 });
 
 it.each([

@@ -6,6 +6,7 @@ import { keepAlike } from '../../common/people/one-person';
 import { isMinor } from '../../common/people/relations';
 import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
+import { isSelf } from '../../common/record/who';
 import {
   finishedTraveller,
   fitsBirth,
@@ -16,15 +17,8 @@ import {
 } from '../shared/travellers';
 import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
-import {
-  DevududModel,
-  isSelf,
-  newTraveller,
-  Proposer,
-  studiesIn,
-  TravellerDetail,
-} from './devudud.model';
-import { buyerAmong, isNamedAlike, NAMED } from './people';
+import { DevududModel, newTraveller, Proposer, studiesIn, TravellerDetail } from './devudud.model';
+import { isNamedAlike, NAMED } from './people';
 import { purposeOf, sumsOf, TripName, TRIPS } from './trips';
 
 export interface FirstEntries {
@@ -106,10 +100,7 @@ export function needsSum(
 function settleSelf(record: DevududModel, proposerTravels: boolean): void {
   const { proposer, travellerDetails: travellers } = record;
   const known = travellers.find(isSelf);
-  if (known && !proposerTravels) {
-    known.relationshipWithProposer = '';
-    if (!known.gender) leavePlace(proposer); // whoever was told of may stay at home
-  }
+  if (known && !proposerTravels) known.relationshipWithProposer = '';
   if (!proposerTravels) return;
   const strangers = travellers.filter((one) => !one.relationshipWithProposer);
   const self =
@@ -137,11 +128,6 @@ const ALIKE = [
   'gender',
   'occupation',
 ] as const satisfies readonly (keyof Proposer & keyof TravellerDetail)[];
-
-/** For somebody else. */
-function leavePlace(proposer: Proposer): void {
-  for (const field of ALIKE) proposer[field] = '';
-}
 
 /** A proposer who travels, or sponsors a student, is one person. */
 export function derive(record: DevududModel, before: DevududModel): void {
@@ -184,7 +170,7 @@ export function travellersIn({ travellerDetails }: DevududModel): TravellerAbroa
   return travellerDetails.map(({ nominee, ...one }) => ({
     ...identityOf({ ...one, dateOfBirth: one.dateofBirth }),
     relation: one.relationshipWithProposer,
-    occupation: one.occupation ?? '',
+    occupation: one.occupation,
     passportNo: one.passportNo,
     isIll: one.passportNo ? one.anyPreExistingDisease : '',
     nominee: {
@@ -201,12 +187,10 @@ export function enterTravellers(
   travellers: readonly (TravellerAbroad & TravellerEntries)[],
   lists: RelationLists,
 ): void {
-  const { proposer, travellerDetails: before } = record;
-  const buyer = buyerAmong(record);
   record.travellerDetails = travellers.map((typed, at) => {
     const one = finishedTraveller(typed, lists);
     return {
-      ...before[at],
+      ...record.travellerDetails[at],
       relationshipWithProposer: one.relation,
       firstName: one.firstName,
       lastName: one.lastName,
@@ -223,11 +207,6 @@ export function enterTravellers(
       },
     };
   });
-  const self = before[record.travellerDetails.findIndex(isSelf)];
-  // Whoever had no name yet may be the proposer, who comes along after all.
-  if (self === buyer || (!buyer && !self.firstName)) return;
-  if (proposer.firstName) Object.assign(proposer, { mobileNumber: '', email: '' });
-  if (!self) leavePlace(proposer);
 }
 
 /** What stands against these people as travellers of one quote. `proposerTravels`: as was answered. */
@@ -253,17 +232,16 @@ const TOO_YOUNG =
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: DevududModel): string {
   const travellers = travellersIn(record);
-  const isAsked = (one: TravellerAbroad, at: number) =>
-    isComplete(one) && one.isIll && record.travellerDetails[at].occupation !== '';
-  if (!travellers.length || !travellers.every(isAsked)) return 'wf-insured-details';
+  if (!travellers.length || !travellers.every((one) => isComplete(one) && one.passportNo)) {
+    return 'wf-insured-details';
+  }
   const { relationshiptoInsured } = studiesIn(record).sponsors ?? {};
   if (record.product.planName === 'Student' && !relationshiptoInsured) {
     return 'wf-student-details';
   }
-  const { addressLine1, city, email, firstName, gender, mobileNumber, occupation } =
-    record.proposer;
-  const isKnown = firstName && gender !== '' && occupation !== '' && addressLine1 && city;
-  return isKnown && email && mobileNumber ? '' : 'wf-proposer-details';
+  const { addressLine1, city, email, firstName, mobileNumber } = record.proposer;
+  const isKnown = firstName && addressLine1 && city && email && mobileNumber;
+  return isKnown ? '' : 'wf-proposer-details';
 }
 
 /** Nobody can buy cover for it any more. A year's cover would cost as much as a whole year. */

@@ -1,42 +1,18 @@
-import { Person } from '../../common/record/product-people';
-import { own, ownBut } from '../../common/record/who';
-import { withBuyersOwn } from '../shared/people';
-import {
-  DevududModel,
-  isSelf,
-  newTraveller,
-  Proposer,
-  studiesIn,
-  TravellerDetail,
-} from './devudud.model';
+import { Party } from '../../common/record/product-people';
+import { isSelf, withBuyer } from '../../common/record/who';
+import { DevududModel, Proposer, TravellerDetail } from './devudud.model';
 
 type Sale = Pick<DevududModel, 'product' | 'proposer' | 'travellerDetails'>;
 
 /** Who travels, and whoever buys and stays at home. */
-export function devududPeople(record: Sale): Person[] {
+export function devududPeople(record: Sale): Party[] {
   const { proposer, travellerDetails: travellers } = record;
   const buyer = buyerAmong(record);
   const people = travellers.map((one) => ({
     ...told(one),
     relationshipWithProposer: one === buyer ? 'Self' : one.relationshipWithProposer,
-    own: [ofTraveller(one)],
   }));
-  const atHome = { ...told(proposer), relationshipWithProposer: 'Self', own: [own({}, {})] };
-  const { sponsors } = travellers.length ? studiesIn(record) : {};
-  return withBuyersOwn(
-    buyer ? people : [...people, atHome],
-    travellers,
-    own(
-      proposer,
-      {},
-      ...(['gender', 'occupation', 'mobileNumber', 'email', 'passportNo'] as const),
-    ),
-    own(
-      sponsors && isNamedAlike(sponsors, proposer) ? sponsors : {},
-      {},
-      ...(['relationshiptoInsured', 'contactNumber'] as const),
-    ),
-  );
+  return withBuyer(people, told(proposer));
 }
 
 /** Whoever was the proposer, and is nothing to another one yet, may still be. */
@@ -46,23 +22,6 @@ export function buyerAmong({ proposer, travellerDetails: travellers }: Sale) {
     travellers.find((one) => !one.relationshipWithProposer && isNamedAlike(one, proposer))
   );
 }
-
-function ofTraveller(one: TravellerDetail) {
-  // Nobody is taken for healthy who wasn't asked.
-  const none = { ...newTraveller(), ...(one.passportNo && { anyPreExistingDisease: '' as const }) };
-  return ownBut(
-    one,
-    none,
-    ...KEPT,
-    ...(isSelf(one) ? (['relationshipWithProposer'] as const) : []),
-  );
-}
-
-/** `countryGroup` is told of the trip. */
-const KEPT = [
-  ...(['firstName', 'lastName', 'dateofBirth', 'nominee'] as const),
-  ...(['countryGroup', 'isSelfTraveller'] as const),
-] as const satisfies readonly (keyof TravellerDetail)[];
 
 export const NAMED = [
   'firstName',

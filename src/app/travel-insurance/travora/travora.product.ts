@@ -3,7 +3,6 @@ import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { joined } from '../../common/summary/facts';
 import { COVERS, newCovers } from './covers';
-import { travoraPeople } from './people';
 import { boughtCovers, tripInWords } from './plans';
 import { TravoraModel } from './travora.model';
 
@@ -59,7 +58,13 @@ export const TRAVORA: Product<TravoraModel> = {
   cover: ({ product }) => `Plan ${product.planType}, ${product.noofInsureds} travelling`,
   extraCovers: ({ product }) => coversBought(product),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
-  people: travoraPeople,
+  // The first traveller buys.
+  people: ({ TravellerDetails: travellers }) =>
+    travellers.map((one, at) => ({
+      ...one,
+      relationshipWithProposer: at ? (one.relationshipWithProposer ?? '') : 'Self',
+    })),
+  insuredScreen: 'insured-details',
   nominees: {
     isForEach: true,
     lead: ({ TravellerDetails: travellers }, follow) =>

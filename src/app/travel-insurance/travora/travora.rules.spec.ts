@@ -218,7 +218,7 @@ it('asks for everybody where nobody was saved yet', () => {
 it.each([
   [{}, ''],
   [{ emailId: '' }, 'proposer-details'],
-  [{ mobileNumber: '' }, 'travel-premium-form'],
+  [{ mobileNumber: '' }, 'proposer-details'],
 ])('a proposal whose proposer has %j goes on at "%s"', (proposer, screen) => {
   const record: TravoraModel = TRAVORA.newRecord();
   const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978', gender: 'Male' };

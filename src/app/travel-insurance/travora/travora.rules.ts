@@ -114,11 +114,9 @@ export function enterTravellers(
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: TravoraModel): string {
-  const { address1, annualIncome, emailId, mobileNumber, occupation } = record.proposerDetails;
-  if (!mobileNumber) return 'travel-premium-form'; // there is no price without it
+  const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
   if (!travellersIn(record).every(isComplete)) return 'insured-details';
-  // Not every saved quote tells the occupation: only for another proposer it is emptied.
-  const isKnown = address1 && emailId && occupation !== '';
+  const isKnown = address1 && emailId && mobileNumber;
   const isInsurable = !incomeProblem(record.product.personalAccidentSI, annualIncome);
   return isKnown && isInsurable ? '' : 'proposer-details';
 }

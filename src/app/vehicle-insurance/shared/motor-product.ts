@@ -42,6 +42,7 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
         mobileNumber: mobileNo,
       }),
     people: motorPeople,
+    forgetUnasked: ({ proposerDetails }) => void (proposerDetails.aadharNumber = ''),
     nominees: {
       lead: ({ proposerDetails: proposer, vehicleDetails: vehicle }, follow) => {
         const { nomineeName: firstName, nomineeDob: dateOfBirth } = proposer;

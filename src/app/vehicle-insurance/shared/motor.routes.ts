@@ -5,9 +5,9 @@ import { MotorEdition } from './motor-edition';
 import { MotorLookUps } from './motor-look-ups';
 import { hasStarted, missingScreen } from './motor.rules';
 import { MOTOR, MotorService } from './motor.service';
-import { derive } from './proposer.rules';
 import { takeSavedQuote } from './saved-quote';
 import { termsGuard } from './terms.guard';
+import { moveHome } from './vehicle.rules';
 
 /** The route table of a motor product. `own`: what it has besides, or in place of a screen below. */
 export function motorRoutes(edition: MotorEdition, own: Routes): Routes {
@@ -21,7 +21,7 @@ export function motorRoutes(edition: MotorEdition, own: Routes): Routes {
         // A start that has passed is asked for anew.
         return screen && hasStarted(record, new Date()) ? 'get-quote' : screen;
       },
-      derive,
+      derive: moveHome,
       sections: (record) =>
         import('./sections').then(({ motorSections }) => motorSections(record, edition)),
     },

@@ -1,11 +1,9 @@
 import { toText } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
 import { lastNameIn } from '../../common/record/describe';
-import { Person } from '../../common/record/product-people';
-import { own } from '../../common/record/who';
-import { ownedByPerson, ownerProblem } from './covers';
+import { Party } from '../../common/record/product-people';
+import { ownedByPerson } from './covers';
 import { MotorRecord } from './motor.model';
-import { moveHome } from './vehicle.rules';
 
 /** As the back end knows them */
 export const RELATIONS = [
@@ -81,33 +79,12 @@ export function proposerEntries(record: MotorRecord): ProposerEntries {
 }
 
 /** Whoever owns the vehicle: a person or a company. */
-export function motorPeople(record: MotorRecord): Person[] {
-  const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
-  const { dateOfBirth, firstName, lastName } = proposer;
-  const isCompany = !ownedByPerson(record);
-  return [
-    {
-      ...(isCompany
-        ? { firstName: vehicle.companyNameForCar }
-        : { dateOfBirth, firstName, lastName }),
-      relationshipWithProposer: 'Self',
-      own: [
-        own(
-          proposer,
-          { title: isCompany ? 'M/s' : 'Mr' }, // goes out for whoever has none
-          ...(['mobileNo', 'emailId', 'GSTIN', 'panNumber'] as const),
-          ...(['title', 'aadharNumber'] as const), // other channels tell them
-        ),
-        own(record, {}, 'cpaWaiwerReason'),
-      ],
-    },
-  ];
-}
-
-/** What else follows from what was entered. Why there is no cover for the owner is asked with the price. */
-export function derive(record: MotorRecord, before: MotorRecord): void {
-  moveHome(record);
-  if (ownerProblem(record) && !ownerProblem(before)) record.isFinal = false;
+export function motorPeople(record: MotorRecord): Party[] {
+  const { dateOfBirth, firstName, lastName } = record.proposerDetails;
+  const owner = ownedByPerson(record)
+    ? { dateOfBirth, firstName, lastName }
+    : { firstName: record.vehicleDetails.companyNameForCar };
+  return [{ ...owner, relationshipWithProposer: 'Self', onlyBuys: true }];
 }
 
 export function enterProposer(record: MotorRecord, typed: ProposerEntries): void {

@@ -186,8 +186,9 @@ export default class KinfoldPremiumFormComponent {
     this.familyName = self?.lastName.trim() ?? '';
     people.forEach(({ dateOfBirth, known, lastName, relation }, at) => {
       const fields = this.members.controls[at].controls as unknown as Record<string, FormControl>;
-      // Whoever is known without a last name has none.
-      const isGuess = fields['lastName'].pristine && (lastName ? lastName === before : known < 0);
+      // Whoever is known has told theirs, if there is any.
+      const isGuess =
+        fields['lastName'].pristine && known < 0 && (!lastName || lastName === before);
       if (isGuess && NAMESAKES.includes(relation)) put(fields['lastName'], this.familyName);
       if (relation === 'Spouse' && !fields['gender'].value) {
         put(fields['gender'], genderOf(relation, self?.gender));

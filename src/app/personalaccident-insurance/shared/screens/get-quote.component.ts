@@ -164,15 +164,14 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * A reopened quote doesn't tell the income: it is asked for again only with another sum, or of another proposer, whose
-   * occupation is open, too.
+   * A reopened quote doesn't tell the income: it is asked for again only with another sum, or of another proposer.
    */
   private judgeIncome({ parent, value: income }: AbstractControl<string>): ValidationErrors | null {
-    const { insuredDetails, product, quoteId, yearlyIncome } = this.record.value();
+    const { product, quoteId, yearlyIncome } = this.record.value();
     const sum: string = parent?.get('sumInsured')?.value ?? '';
     if (!income) {
       const isJudged = quoteId && !yearlyIncome && Number(sum) === product.sumInsured;
-      const isOther = insuredDetails[0].occupation === '';
+      const isOther = this.record.others?.isBuyer;
       return isJudged && !isOther ? null : { rule: 'Enter the yearly income' };
     }
     const problem = incomeProblem(Number(sum), Number(income));

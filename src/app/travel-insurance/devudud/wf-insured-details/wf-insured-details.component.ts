@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { of } from 'rxjs';
 import { ILLNESS } from '../../../../environments/insurer/travel';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -70,7 +69,7 @@ export default class WfInsuredDetailsComponent {
       ...proposer,
       dateOfBirth: proposer.dateofBirth,
     });
-    return { ...identity, sex, occupation: proposer.occupation ?? '' };
+    return { ...identity, sex, occupation: proposer.occupation };
   });
   protected readonly settings: InsuredSettings<DevududModel, DevududPrice> = {
     asks: ['dateOfBirth', 'occupation'],
@@ -85,10 +84,8 @@ export default class WfInsuredDetailsComponent {
         this.lists,
       ),
     waiting: 'Getting the price',
-    send: (record) => {
-      const messages = travellerProblems(record);
-      return messages.length ? of({ ok: false, messages }) : this.devudud.calculatePremium(record);
-    },
+    prepare: (record) => travellerProblems(record),
+    send: (record) => this.devudud.calculatePremium(record),
     accept: takePrice,
     next: ({ product }) =>
       `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,

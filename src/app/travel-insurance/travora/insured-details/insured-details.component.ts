@@ -35,7 +35,7 @@ export default class InsuredDetailsComponent {
     nominees: this.globals.TRV_NomineeRelationShipsList,
   };
   protected readonly record = new OpenRecord(TRAVORA);
-  protected readonly settings: InsuredSettings<TravoraModel, TravoraPrice | undefined> = {
+  protected readonly settings: InsuredSettings<TravoraModel, TravoraPrice> = {
     asks: ['dateOfBirth'],
     own: (person) => travellerFields(person as unknown as Traveller, this.lists),
     ageLimits: (relation) => (relation === 'Traveller 1' ? ADULT : ANY_AGE),
@@ -43,10 +43,8 @@ export default class InsuredDetailsComponent {
     enter: (record, people) =>
       enterTravellers(record, people as unknown as TravellerEntries[], this.lists),
     waiting: 'Getting the price',
-    // The next page asks another proposer for it: a saved quote that leaves it out would count as complete.
-    send: (record) =>
-      record.proposerDetails.occupation === '' ? undefined : this.travora.calculatePremium(record),
-    accept: (record, price) => price && takePrice(record, price),
+    send: (record) => this.travora.calculatePremium(record),
+    accept: takePrice,
     next: () => `${TRAVORA.root}/proposer-details`,
   };
 }

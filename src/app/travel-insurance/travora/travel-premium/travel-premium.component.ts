@@ -91,11 +91,11 @@ export default class TravelPremiumComponent {
   });
 }
 
-/** Whoever comes from the proposer to change a sum goes back there; not past travellers who were only typed. */
-function nextOf(record: OpenRecord<TravoraModel>): string {
+/** Whoever comes from the proposer to change a sum goes back there; not past travellers who have to be looked at. */
+function nextOf({ notes, others, value }: OpenRecord<TravoraModel>): string {
   const travellers = `${TRAVORA.root}/insured-details`;
-  const isDone = travellersIn(record.value()).every(isComplete);
-  return isDone && !hasDraft(record.notes, travellers)
+  const isDone = travellersIn(value()).every(isComplete);
+  return isDone && !others && !hasDraft(notes, travellers)
     ? `${TRAVORA.root}/proposer-details`
     : travellers;
 }
