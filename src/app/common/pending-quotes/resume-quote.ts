@@ -2,6 +2,7 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags, QuoteRow } from '../common.model';
 import { isPaid } from '../record/paid';
+import { OTHERS_FIRST } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
 import { SaleRules } from '../record/sale-rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
@@ -51,7 +52,9 @@ export function priceForLink<R extends QuoteFlags>(
   { product, missingForLink }: PendingQuotesSettings<R>,
   { saved }: SaleRules<R>,
   quoteId: string,
+  proofs: Pick<ProofsService, 'others'>,
 ): Observable<Outcome<number | Missing>> {
+  if (proofs.others(quoteId)) return of(accepted({ missing: OTHERS_FIRST }));
   const { retrieve, take } = saved!;
   return retrieve(quoteId).pipe(
     map((outcome) => {
