@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { CAR, DEVAZU, HEMAVARA, KINFOLD, TRAVORA } from './products';
-import { press } from './support/entries';
+import { attach, press } from './support/entries';
 import { expect, test } from './support/test';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
@@ -47,3 +47,24 @@ for (const [product, change, forms] of [
     });
   });
 }
+
+test.describe('a proof of address', () => {
+  test.use({ product: DEVAZU });
+
+  test('counts for nobody who buys later', async ({ page, sale }) => {
+    const changes = {
+      calculatePremiumData: { city: 'New Delhi' },
+      proposerDetailsData: { city: 'New Delhi', state: 'Delhi' },
+    };
+    const isMissing = page.getByText('Add the address proof before the payment');
+    await sale.open(DEVAZU.summaryScreen, await sale.quote('proposer', { changes }));
+    await expect(isMissing).toBeVisible();
+    await attach(page, 'Address proof');
+    await expect(isMissing).toBeHidden();
+    await typeOver(page, 'Change: People');
+    await expect(page.getByText('Added before the proposer was changed')).toBeVisible();
+    await expect(isMissing).toBeVisible();
+    await attach(page, 'Address proof');
+    await expect(isMissing).toBeHidden();
+  });
+});

@@ -148,7 +148,7 @@ export class OpenRecord<R extends object> {
   /** Its summary has everything. */
   complete(): void {
     this.note({ isComplete: true });
-    if (this.proofs.others(this.quoteId)) this.proofs.noteOthers(this.quoteId);
+    if (this.proofs.others(this.quoteId)) this.proofs.noteOthers(this.quoteId, undefined, true);
   }
 
   /** For entries that the record needs before their form is sent, such as for a KYC check. */
@@ -519,6 +519,10 @@ export class OpenRecord<R extends object> {
     const sent = this.copy();
     this.change((record) => step.accept?.(record, value));
     const change = { was: sent, is: this.copy() };
+    const isOther = !!form && !others && !this.notes.isComplete;
+    if (isOther && this.renaming.others(change.is, this.opened).isBuyer) {
+      this.proofs.leaveDocuments(this.quoteId); // nobody was asked who it is
+    }
     this.opened = form ? change.is : this.renaming.told(change, this.opened);
     this.priced.set(true);
     const { quoteId } = this;
@@ -528,7 +532,7 @@ export class OpenRecord<R extends object> {
     if (others) this.note({ isComplete: false });
     const known = this.proofs.others(this.quoteId);
     const areSeen = !others && !!form && !!known && this.way.isLast();
-    if (others || areSeen) this.proofs.noteOthers(this.quoteId, others);
+    if (others || areSeen) this.proofs.noteOthers(this.quoteId, others, areSeen && !this.others);
     // Once a sale was complete, forms send only their part, and its summary saves the rest.
     const { isComplete, isUnsaved } = this.notes;
     const hasAsked = isSent && !!step.onlyAsks?.(value);

@@ -273,3 +273,18 @@ describe('a KYC check', () => {
     expect(sent).toMatchObject([{ firstName: 'Rohan', kyc: 'No' }]);
   });
 });
+
+const OTHERS = { news: '', names: [], isBuyer: true, before: '' };
+
+it('counts a proof of address for nobody who buys later, until there is another one', () => {
+  const isOfFormer = () => proofs.isOfFormer('Q1', 'AddressProof');
+  proofs.noteDocuments('Q1', ['AddressProof']);
+  expect(isOfFormer()).toBe(false);
+  proofs.noteOthers('Q1', OTHERS);
+  proofs.noteDocuments('Q1', ['AddressProof']); // it is still on file
+  expect(isOfFormer()).toBe(true);
+  proofs.takeDocument('Q1', 'AddressProof');
+  expect(isOfFormer()).toBe(false);
+  proofs.noteOthers('Q1', OTHERS); // before any summary has looked again
+  expect(isOfFormer()).toBe(true);
+});

@@ -132,13 +132,40 @@ export class ProofsService {
     if (product.kyc?.target.isVerified(record)) this.noteKyc(product, record);
   }
 
+  /** `onFile`: the types of the documents that prove something of whoever buys. */
+  noteDocuments(quoteId: string, onFile: readonly string[]): void {
+    this.keep(quoteId, { onFile });
+  }
+
+  /** Somebody else buys by now. */
+  leaveDocuments(quoteId: string): void {
+    const { ofFormer = [], onFile = [] } = this.of(quoteId);
+    this.keep(quoteId, { ofFormer: [...ofFormer, ...onFile] });
+  }
+
   others(quoteId: string): Others | undefined {
     return this.of(quoteId).others;
   }
 
-  /** Without any, all forms were looked at. */
-  noteOthers(quoteId: string, others?: Others): void {
-    this.keep(quoteId, { others });
+  /** Without any, all forms were looked at. `isMistake`: it turned out that all are who they were. */
+  noteOthers(quoteId: string, others?: Others, isMistake = false): void {
+    const isSameBuyer = isMistake && !!this.of(quoteId).others?.isBuyer;
+    this.keep(quoteId, { others, ...(isSameBuyer && { ofFormer: undefined }) });
+    if (others?.isBuyer) this.leaveDocuments(quoteId);
+  }
+
+  /** One that was just added is of whoever buys now. */
+  takeDocument(quoteId: string, type: string): void {
+    const { ofFormer = [], onFile = [] } = this.of(quoteId);
+    this.keep(quoteId, {
+      ofFormer: ofFormer.filter((one) => one !== type),
+      onFile: [...onFile, type],
+    });
+  }
+
+  /** Whether a document on file was given for somebody who doesn't buy any more. */
+  isOfFormer(quoteId: string, type: string): boolean {
+    return !!this.of(quoteId).ofFormer?.includes(type);
   }
 
   /** Takes a KYC check from a record that was made for something else. One that comes with it is noted. */

@@ -69,6 +69,10 @@ export interface Others {
 export interface QuoteProofs {
   /** What the KYC check was made for, and the number that it has found. */
   kyc?: readonly number[];
+  /** The types of the documents that prove something of whoever buys, as the summary has found them last. */
+  onFile?: readonly string[];
+  /** Those that were given for somebody who was buying before. */
+  ofFormer?: readonly string[];
   /** Stands here, as the saved quote may have a part of it when the sale is left in the middle. */
   others?: Others;
   /** What the summary has shown last. */

@@ -19,7 +19,7 @@ import { UploadComponent } from '../files/upload.component';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ProofsService } from '../record/proofs.service';
-import { DocumentRow, OUTDATED_FORM, PROPOSAL_FORM } from './documents.rules';
+import { DocumentRow, OUTDATED_FORM, OUTDATED_PROOF, PROPOSAL_FORM } from './documents.rules';
 import { SummarySettings } from './summary-settings';
 import { hasAgreed, SummaryRecord } from './summary.rules';
 
@@ -33,16 +33,14 @@ type Refusal = Extract<Outcome, { ok: false }>;
   template: `
     @for (row of rows(); track row.fileType) {
       @let stored = onFile()[row.fileType];
-      @let isOutdated = !row.fixed && !!stored && row.fileType === signedForm && !hasAgreed();
+      @let outdated = stored && !row.fixed ? whyOutdated(row.fileType) : '';
       <ui-upload
         [label]="row.label"
-        [hint]="isOutdated ? outdated : row.hint"
+        [hint]="outdated || row.hint"
         [file]="
-          isOutdated
-            ? ''
-            : stored?.documentName || sent()[row.fileType] || (stored ? 'On file' : '')
+          outdated ? '' : stored?.documentName || sent()[row.fileType] || (stored ? 'On file' : '')
         "
-        [fixed]="row.fixed || (!!sent()[row.fileType] && !isOutdated)"
+        [fixed]="row.fixed || (!!sent()[row.fileType] && !outdated)"
         [unseen]="!stored?.documentId"
         [endings]="endings()"
         [error]="refusals()[row.fileType]?.messages?.join(', ') ?? ''"
@@ -79,13 +77,17 @@ export class DocumentsComponent<R extends SummaryRecord> {
   protected readonly onFile = computed<Partial<Record<string, StoredDocument>>>(() =>
     Object.fromEntries(this.documents().map((one) => [one.fileType, one])),
   );
-  protected readonly signedForm = PROPOSAL_FORM;
-  protected readonly outdated = OUTDATED_FORM;
-  protected readonly hasAgreed = computed(() => hasAgreed(this.record().value()));
   /** The names of files sent from here. The back end takes one of each type a visit. */
   protected readonly sent = signal<Partial<Record<string, string>>>({});
   /** Why the last file of a type isn't on file. */
   protected readonly refusals = signal<Partial<Record<string, Refusal>>>({});
+
+  /** In words, of a document on file that doesn't count any more. */
+  protected whyOutdated(fileType: string): string {
+    const { product, value } = this.record();
+    if (fileType === PROPOSAL_FORM) return hasAgreed(value()) ? '' : OUTDATED_FORM;
+    return this.proofs.isOfFormer(product.quoteId(value()), fileType) ? OUTDATED_PROOF : '';
+  }
 
   protected uploadDocument(fileType: string, { name, data }: ChosenFile): void {
     const tellAtRow = (refusal?: Refusal) =>
@@ -113,9 +115,11 @@ export class DocumentsComponent<R extends SummaryRecord> {
             }),
           ),
       accept: (record) => {
+        const quoteId = this.record().product.quoteId(record);
+        this.proofs.takeDocument(quoteId, fileType);
         if (fileType !== PROPOSAL_FORM) return;
         record.documentUpload = 'Yes';
-        this.proofs.take(this.record().product.quoteId(record), 'form');
+        this.proofs.take(quoteId, 'form');
       },
       next: (_, status) => {
         this.sent.update((names) => ({ ...names, [fileType]: name }));

@@ -16,6 +16,8 @@ export interface DocumentRow {
 export interface DocumentPolicy<R> {
   /** Of the files that are taken, if not only pictures and PDF. */
   endings?: readonly string[];
+  /** The types of those that prove something of the buyer: they count for nobody else. */
+  personal?: readonly string[];
   /** The back end is told that the customer agrees digitally, also once a signed form is on file. */
   staysDigital?: true;
   /** `onFile`: the types that are there. */
@@ -33,6 +35,8 @@ export interface DocumentPolicy<R> {
 
 /** The hint of a signed form that doesn't count any more. */
 export const OUTDATED_FORM = 'Signed before the proposal was changed: add a new one';
+/** The same of a document that was given for another buyer. */
+export const OUTDATED_PROOF = 'Added before the proposer was changed: add a new one';
 
 const FORM: DocumentRow = {
   fileType: PROPOSAL_FORM,
@@ -84,6 +88,7 @@ export function documentsByZone<R extends SummaryRecord>(
   const lacksProof = (record: R, onFile: readonly string[]) =>
     zoneOf(record) === 'Zone 2' && !onFile.includes(ADDRESS_PROOF);
   return {
+    personal: [PROOF, ...more].map(({ fileType }) => fileType),
     rows: (record, onFile) => {
       const isProven = onFile.includes(ADDRESS_PROOF);
       const form = formRows(record, onFile);

@@ -92,8 +92,12 @@ export class Standing<R extends SummaryRecord> {
       !this.settings().declaredStatuses.includes(this.value().quoteStatus ?? ''),
   );
 
+  /** Without those of somebody else who was buying before. */
   private readonly typesOnFile = computed(() =>
-    this.summary.documents().map(({ fileType }) => fileType),
+    this.summary
+      .documents()
+      .map(({ fileType }) => fileType)
+      .filter((type) => !this.proofs.isOfFormer(this.quoteId(), type)),
   );
   /** A signed form is for customers who can't get a code; whoever has the link can. */
   readonly documentRows = computed(() => {
@@ -101,7 +105,11 @@ export class Standing<R extends SummaryRecord> {
     const rows = (this.settings().documents?.rows(this.value(), onFile) ?? []).filter(
       ({ fileType }) => !this.isCustomer || fileType !== PROPOSAL_FORM,
     );
-    return allRows(rows, onFile);
+    const isOutdated = (type: string) => type === PROPOSAL_FORM && !this.hasAgreed();
+    return allRows(
+      rows,
+      onFile.filter((type) => !isOutdated(type)),
+    );
   });
   /** The document without which there is no policy. */
   readonly lacks = computed(

@@ -230,7 +230,10 @@ export class SummaryState<R extends SummaryRecord> {
     const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
     const use = ([[consent, documents, modes]]: [Findings, unknown]) => {
       // What was on file is still there, though a back end may find nothing for once.
-      if (documents.ok && documents.value.length) this.documents.set(documents.value);
+      if (documents.ok && documents.value.length) {
+        this.documents.set(documents.value);
+        this.noteDocuments(documents.value);
+      }
       if (modes?.ok) this.paymentModes.set(modes.value);
       if (!consent.ok) return this.tellRefusal(consent); // an earlier one may have been to another price
       if (!documents.ok) this.tellRefusal(documents);
@@ -251,6 +254,13 @@ export class SummaryState<R extends SummaryRecord> {
     };
     const kyc = asksForKyc ? this.getkycDetails() : of(undefined);
     return forkJoin([findings, kyc]).pipe(tap(use));
+  }
+
+  private noteDocuments(documents: readonly StoredDocument[]): void {
+    const { personal = [] } = this.settings.documents ?? {};
+    const types = documents.map(({ fileType }) => fileType);
+    const onFile = personal.filter((type) => types.includes(type));
+    this.proofs.noteDocuments(this.record.product.quoteId(this.record.value()), onFile);
   }
 
   /** Leaves the record the proofs that were given for what it shows. True: the declarations are among them. */

@@ -35,6 +35,7 @@ import { isPaid } from '../record/paid';
 import { summaryOf } from '../record/place';
 import { agentIn } from '../record/product';
 import { HAND_IN, proposalRequest } from '../record/proposal-request';
+import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { takeAgreement } from '../summary/just-agreed';
@@ -78,6 +79,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly policies = inject(PolicyServicesClient);
   private readonly files = inject(FilesService);
   private readonly owed = inject(OwedService);
+  private readonly proofs = inject(ProofsService);
   private readonly sentPayments = inject(SentPaymentsService);
   private readonly screen = inject(DestroyRef);
   private readonly page = viewChild.required(PageComponent);
@@ -272,7 +274,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
       map((outcome) => {
         if (!outcome.ok) return undefined;
-        const onFile = outcome.value.map(({ fileType }) => fileType);
+        const onFile = outcome.value
+          .map(({ fileType }) => fileType)
+          .filter((type) => !this.proofs.isOfFormer(quote.quoteId, type));
         return documents.lacks!(this.record().value(), onFile);
       }),
     );

@@ -81,6 +81,7 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
     documents: {
       ...FORM_ONLY,
       staysDigital: true,
+      personal: [PROOF.fileType],
       // The signed form is taken only once the income is proven.
       rows: (record, onFile) => {
         const isProven = onFile.includes(PROOF.fileType);

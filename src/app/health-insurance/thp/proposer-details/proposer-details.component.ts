@@ -17,6 +17,7 @@ import {
 import { MessageService } from '../../../common/record/message.service';
 import { OpenRecord } from '../../../common/record/open-record';
 import { summaryOf } from '../../../common/record/place';
+import { ProofsService } from '../../../common/record/proofs.service';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
@@ -67,6 +68,7 @@ export default class ProposerDetailsComponent {
   private readonly messages = inject(MessageService);
   private readonly screen = inject(DestroyRef);
   private readonly globals = inject(Globals);
+  private readonly proofsService = inject(ProofsService);
   private readonly declarations = viewChild(DeclarationsComponent);
 
   private readonly seller = inject(SellerService);
@@ -128,7 +130,10 @@ export default class ProposerDetailsComponent {
   }
 
   private onFile(): string[] {
-    return [...this.documents().map(({ fileType }) => fileType), ...this.added()];
+    const { quoteId } = this.record.value();
+    const types = this.documents().map(({ fileType }) => fileType);
+    const own = types.filter((type) => !this.proofsService.isOfFormer(quoteId, type));
+    return [...own, ...this.added()];
   }
 
   protected proofs() {
