@@ -4,6 +4,7 @@ import { QuoteFlags, QuoteRow } from '../common.model';
 import { isPaid } from '../record/paid';
 import { OTHERS_FIRST } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
+import { haveChanged } from '../record/renaming';
 import { SaleRules } from '../record/sale-rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 
@@ -54,7 +55,7 @@ export function priceForLink<R extends QuoteFlags>(
   quoteId: string,
   proofs: Pick<ProofsService, 'others'>,
 ): Observable<Outcome<number | Missing>> {
-  if (proofs.others(quoteId)) return of(accepted({ missing: OTHERS_FIRST }));
+  const others = proofs.others(quoteId);
   const { retrieve, take } = saved!;
   return retrieve(quoteId).pipe(
     map((outcome) => {
@@ -62,6 +63,9 @@ export function priceForLink<R extends QuoteFlags>(
       const record = product.newRecord();
       take(record, outcome.value);
       const premium = product.linkPremium?.(record) ?? product.premium(record);
+      if (others && haveChanged(product, record, others)) {
+        return accepted({ missing: OTHERS_FIRST });
+      }
       const missing = premium ? missingForLink?.(record) : 'This quote has no price yet';
       return accepted(missing ? { missing } : premium);
     }),

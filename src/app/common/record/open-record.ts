@@ -21,7 +21,7 @@ import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { keepNotes, notesOf } from './quote-notes';
 import { isReloaded } from './reloaded';
-import { Renaming } from './renaming';
+import { haveChanged, Renaming } from './renaming';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { SharedQuote, Theirs } from './shared-quote';
 import { laterBy, Step } from './step';
@@ -142,7 +142,7 @@ export class OpenRecord<R extends object> {
   /** Who has come in place of others, until the last form was looked at. */
   get others(): Others | undefined {
     const others = this.proofs.others(this.quoteId);
-    return others && this.renaming.haveChanged(this.copy(), others) ? others : undefined;
+    return others && haveChanged(this.product, this.copy(), others) ? others : undefined;
   }
 
   /** Its summary has everything. */

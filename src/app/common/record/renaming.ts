@@ -76,12 +76,12 @@ export class Renaming<R extends object> {
         ? `${inWords(moved)} have changed places. This page still says what was told before`
         : formers.length > 0 && `This page still says what was told of ${inWords(formers)}`;
     const isBuyer = all.some((one) => isSelf(one) || (!!former && nameOf(one) === nameOf(former)));
-    return { names: all.map(nameOf), news: news || '', isBuyer, before: this.namesIn(opened) };
-  }
-
-  /** Whether that still holds: a mistake may have been taken back. */
-  haveChanged(record: R, { before }: Others): boolean {
-    return this.namesIn(record) !== before;
+    return {
+      names: all.map(nameOf),
+      news: news || '',
+      isBuyer,
+      before: namesIn(this.product, opened),
+    };
   }
 
   /**
@@ -89,19 +89,25 @@ export class Renaming<R extends object> {
    * whom the form has found was never told of them.
    */
   told(change: Change<R>, opened: R): R {
-    return this.namesIn(change.was) === this.namesIn(opened) ? applied(change, opened) : opened;
-  }
-
-  /** Of all people, with who buys, and of their nominees. */
-  private namesIn(record: R): string {
-    const people = this.peopleIn(record)[0].map((one) => [isSelf(one), lettersIn(nameOf(one))]);
-    const nominees = nomineesIn(this.product, record).map((one) => lettersIn(nameOf(one)));
-    return String([people, nominees]);
+    const [was, is] = [change.was, opened].map((record) => namesIn(this.product, record));
+    return was === is ? applied(change, opened) : opened;
   }
 
   private peopleIn(...records: readonly R[]): (readonly Party[])[] {
     return records.map((record) => this.product.people?.(record) ?? []);
   }
+}
+
+/** Whether others are still there: a mistake may have been taken back, or never saved. */
+export function haveChanged<R>(product: Product<R>, record: R, { before }: Others): boolean {
+  return namesIn(product, record) !== before;
+}
+
+/** Of all people, with who buys, and of their nominees. */
+function namesIn<R>(product: Product<R>, record: R): string {
+  const people = product.people?.(record).map((one) => [isSelf(one), lettersIn(nameOf(one))]);
+  const nominees = nomineesIn(product, record).map((one) => lettersIn(nameOf(one)));
+  return String([people ?? [], nominees]);
 }
 
 function inWords(people: readonly Party[]): string {
