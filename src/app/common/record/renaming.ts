@@ -70,7 +70,7 @@ export class Renaming<R extends object> {
     const former = before.find(isSelf);
     const known = moved.map((one) => (isSelf(one) && former ? former : one));
     const formers = moved.length ? known : renamed.map(({ was }) => was);
-    const all = moved.length ? moved : renamed.map(({ is }) => is);
+    const all = [...moved, ...renamed.map(({ is }) => is)];
     const news =
       moved.length > 1
         ? `${inWords(moved)} have changed places. This page still says what was told before`

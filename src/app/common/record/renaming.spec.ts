@@ -1,0 +1,23 @@
+import { TestBed } from '@angular/core/testing';
+import { Product } from './product';
+import { Party } from './product-people';
+import { Renaming } from './renaming';
+
+const PRODUCT = { people: (people: readonly Party[]) => people } as Product<readonly Party[]>;
+
+/** "Self Arvind 1978" */
+const people = (text: string) =>
+  text.split(', ').map((one): Party => {
+    const [relationshipWithProposer, firstName, dateOfBirth] = one.split(' ');
+    return { relationshipWithProposer, firstName, dateOfBirth };
+  });
+
+it.each([
+  ['another buyer', 'Self Vijay 1978, Son Ravi 2010, Son Dev 2012', true],
+  ['sons who change places', 'Self Arvind 1978, Son Dev 2012, Son Ravi 2010', false],
+  ['another buyer, whose sons change places', 'Self Vijay 1978, Son Dev 2012, Son Ravi 2010', true],
+])('knows of %s whether somebody else buys', (_, now, isBuyer) => {
+  const renaming = TestBed.runInInjectionContext(() => new Renaming(PRODUCT));
+  const before = people('Self Arvind 1978, Son Ravi 2010, Son Dev 2012');
+  expect(renaming.others(people(now), before)).toMatchObject({ isBuyer });
+});
