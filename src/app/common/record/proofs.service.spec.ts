@@ -288,3 +288,16 @@ it('counts a proof of address for nobody who buys later, until there is another 
   proofs.noteOthers('Q1', OTHERS); // before any summary has looked again
   expect(isOfFormer()).toBe(true);
 });
+
+it('gives back no proof with a mistake that was for somebody else before', () => {
+  const isOfFormer = () => proofs.isOfFormer('Q1', 'AddressProof');
+  proofs.noteDocuments('Q1', ['AddressProof']);
+  proofs.noteOthers('Q1', OTHERS);
+  proofs.noteOthers('Q1', undefined, true);
+  expect(isOfFormer()).toBe(false);
+  proofs.noteOthers('Q1', OTHERS);
+  proofs.noteOthers('Q1'); // all forms were looked at
+  proofs.noteOthers('Q1', OTHERS);
+  proofs.noteOthers('Q1', undefined, true);
+  expect(isOfFormer()).toBe(true);
+});

@@ -149,8 +149,12 @@ export class ProofsService {
 
   /** Without any, all forms were looked at. `isMistake`: it turned out that all are who they were. */
   noteOthers(quoteId: string, others?: Others, isMistake = false): void {
-    const isSameBuyer = isMistake && !!this.of(quoteId).others?.isBuyer;
-    this.keep(quoteId, { others, ...(isSameBuyer && { ofFormer: undefined }) });
+    const { ofFormer, others: last } = this.of(quoteId);
+    const before = last ? last.ofFormer : ofFormer;
+    this.keep(quoteId, {
+      others: others && { ...others, ofFormer: before },
+      ...(isMistake && last?.isBuyer && { ofFormer: before }),
+    });
     if (others?.isBuyer) this.leaveDocuments(quoteId);
   }
 

@@ -63,6 +63,8 @@ export interface Others {
   isBuyer: boolean;
   /** The names of all, as they were. */
   before: string;
+  /** The documents that were given for somebody else even then. */
+  ofFormer?: readonly string[];
 }
 
 /** What is known of the proofs of a quote. */
