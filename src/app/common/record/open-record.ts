@@ -434,7 +434,11 @@ export class OpenRecord<R extends object> {
 
   private whatOfOthers(record: R): string {
     if (!this.seller.hasHome()) return 'Only your agent can enter somebody else.';
-    return `For somebody else, ${this.hasLink(record) ? 'begin a new quote' : 'all forms open once more'}.`;
+    if (this.hasLink(record)) return 'For somebody else, begin a new quote.';
+    // Not every back end tells whether a link is out.
+    const isKnown = !!(record as Partial<QuoteFlags>).sendLinkToCustomer;
+    const unless = isKnown ? '' : ' If the customer has a link already, begin a new quote instead.';
+    return `For somebody else, all forms open once more.${unless}`;
   }
 
   /** The customer has the link, and could agree to what is half done. */
@@ -454,9 +458,11 @@ export class OpenRecord<R extends object> {
       renaming.answers.clear(); // it may have been the wrong one
       return this.messages.show(isOpen ? LINK_IS_OUT : OTHERS_LEFT_TO_SELLER);
     }
+    const known = this.others;
+    const newest = renaming.others(record, this.opened);
     const others = {
-      ...renaming.others(record, this.opened),
-      ...(this.others && { before: this.others.before }),
+      ...newest,
+      ...(known && { before: known.before, isBuyer: known.isBuyer || newest.isBuyer }),
     };
     if (others.isBuyer) product.forgetUnasked?.(record);
     this.send({ ...attempt, others, step: laterBy(attempt.step, first) }, record);
