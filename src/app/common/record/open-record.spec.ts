@@ -19,6 +19,8 @@ import { Section } from '../session/page-models';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
+import { ProofsService } from './proofs.service';
+import { Renaming } from './renaming';
 import { SALE_RULES } from './sale-rules';
 import { SharedQuote } from './shared-quote';
 import { Step } from './step';
@@ -519,12 +521,12 @@ describe('an open record', () => {
     const answers: ('same' | 'other' | undefined)[] = [];
     let sent: Quote[] = [];
 
-    const openRecord = (isComplete = true) => {
+    const openRecord = (isComplete = true, name = 'Asha') => {
       sent = [];
       const dialog = { afterClosed: () => of(answers.shift()) } as MatDialogRef<unknown>;
       const asked = vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue(dialog);
-      const asha = { ...QUOTE.newRecord(), name: 'Asha', city: 'Pune', cover: 'Mohan' };
-      sessionStorage.setItem('quote', JSON.stringify(asha));
+      const quote = { ...QUOTE.newRecord(), name, city: 'Pune', cover: 'Mohan' };
+      sessionStorage.setItem('quote', JSON.stringify(quote));
       const record = TestBed.runInInjectionContext(() => new OpenRecord(PEOPLE));
       record.note({ isComplete });
       const press = (entries: Partial<Quote>, outcome: Outcome<void> = accepted(undefined)) =>
@@ -605,6 +607,21 @@ describe('an open record', () => {
       expect(record.others).toMatchObject({ news });
       record.change((r) => void (r.name = 'Asha')); // it was a mistake
       expect(record.others).toBeUndefined();
+    });
+
+    it.each([
+      ['of yet another one', 'Usha Rao', ['other'] as const],
+      ['of the one before them, as it was a mistake', 'Asha', []],
+    ])('at their last form asks %s', async (_, name, given) => {
+      vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/proposer');
+      const { asked, press, record } = openRecord(false, 'Vijay');
+      const renaming = TestBed.runInInjectionContext(() => new Renaming(PEOPLE));
+      const others = renaming.others(record.value(), { ...record.value(), name: 'Asha' });
+      TestBed.inject(ProofsService).noteOthers('', others);
+      answers.push(...given);
+      press({ name });
+      await answered();
+      expect(asked).toHaveBeenCalledTimes(given.length);
     });
 
     it('refuses a buyer who is insured as a relative only at the form that asks who buys', () => {

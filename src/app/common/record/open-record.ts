@@ -141,8 +141,12 @@ export class OpenRecord<R extends object> {
 
   /** Who has come in place of others, until the last form was looked at. */
   get others(): Others | undefined {
+    return this.othersIn(this.copy());
+  }
+
+  private othersIn(record: R): Others | undefined {
     const others = this.proofs.others(this.quoteId);
-    return others && haveChanged(this.product, this.copy(), others) ? others : undefined;
+    return others && haveChanged(this.product, record, others) ? others : undefined;
   }
 
   /** Its summary has everything. */
@@ -420,7 +424,10 @@ export class OpenRecord<R extends object> {
     // Until a sale is complete, each form follows, and shows what stands there. But some don't let it be changed any more.
     const isPast = clashes.some(({ address }) => this.way.isPast(address));
     const isSettled = isLocked(this) && this.product.asksBirthFirst;
-    if (!form || !(isComplete || isPast || isSettled)) return this.confirm(attempt, copy);
+    // After the last one, nobody looks at them again for yet another one.
+    const isAgain = !!this.othersIn(copy) && this.way.isLast();
+    if (!form || !(isComplete || isPast || isSettled || isAgain))
+      return this.confirm(attempt, copy);
     const areKnown = isNamed && !(isComplete ? clashes.length : isPast);
     const answer = areKnown && renaming.areSame(copy, opened, this.whatOfOthers(copy));
     if (answer === true) return this.confirm(attempt, copy);
