@@ -17,8 +17,10 @@ it.each([
   ['whoever has another birth date', 'Self Raju 1980 Male', 'Self Raju 1981 Male', ''],
   ['a slip', 'Self Arvnd_Mehta 1978 Male', 'Self Arvind_Mehta 1978 Male', ''],
   ['another spelling', 'Self Sk_Basha 1978 Male', 'Self Shaik_Basha 1978 Male', ''],
-  ['a slip with another birth date', 'Self Ravi 1978 Male', 'Self Rani 1981 Male', 'Rani'],
-  ['a namesake of another gender', 'Self Ravi 1978 Male', 'Self Rani 1978 Female', 'Rani'],
+  ['another spelling alone', 'Self Sk_Basha 1978 Male', 'Self Shaik_Basha', ''],
+  ['one with another birth date', 'Self Sk 1978 Male', 'Self Shaik 1981 Male', 'Shaik'],
+  ['one of another gender', 'Self Sk 1978 Male', 'Self Shaik 1978 Female', 'Shaik'],
+  ['a name that another one ends with', 'Self Ram 1978 Male', 'Self Vikram 1978 Male', 'Vikram'],
   ['whoever had no name yet', 'Self  1978 Male', 'Self Arvind 1978 Male', ''],
   ['a slip of two letters', 'Self Arvidn 1978 Male', 'Self Arvind 1978 Male', ''],
   ['another name with the same initial', 'Self Anil 1978 Male', 'Self Arvind 1978 Male', 'Arvind'],
@@ -37,6 +39,7 @@ it.each([
   ],
   ['sons with the wrong names', SONS, 'Son Dev 2010 Male, Son Ravi 2012 Male', 'Dev Ravi'],
   ['whoever stays when a brother leaves', SONS, 'Son Dev 2012 Male', ''],
+  ['whoever joins in front of a brother', SONS, `Daughter Isha 2008 Female, ${SONS}`, ''],
 ])('asks about %s', (_, before, now, asked) => {
   const renamed = renamedIn(people(now), people(before));
   expect(renamed.map(({ is }) => is.firstName).join(' ')).toBe(asked);

@@ -40,8 +40,7 @@ export function renamedIn(now: readonly Party[], before: readonly Party[]): Rena
  */
 export function movedIn(now: readonly Party[], before: readonly Party[]): Party[] {
   // Not each form asks for the birth date, too.
-  const isCalledSo = (was: Party, is: Party) =>
-    !!nameOf(is) && lettersIn(nameOf(was)) === lettersIn(nameOf(is));
+  const isCalledSo = (was: Party, is: Party) => lettersIn(nameOf(was)) === lettersIn(nameOf(is));
   const placeOf = (is: Party) => (isSelf(is) ? -1 : before.findIndex((was) => isSame(was, is)));
   const isOvertaken = (one: Party, other: Party) =>
     placeOf(one) >= 0 && placeOf(one) > placeOf(other) && placeOf(other) >= 0;
