@@ -1,9 +1,11 @@
 import { followerOf, leadNominees, leaveOwnNominees } from './nominees';
 import { Follow, Told } from './product-nominees';
 
-/** "Sunita Mehta 1981 Female" */
+/** "Sunita Mehta 1981 Female", "Arvind_Kumar Mehta" */
 function person(text: string): Told {
-  const [firstName, lastName, dateOfBirth, gender] = text.split(' ');
+  const [firstName, lastName, dateOfBirth, gender] = text
+    .split(' ')
+    .map((word) => word.replace('_', ' '));
   return { firstName, lastName, dateOfBirth, gender };
 }
 const people = (text: string) => text.split(', ').map(person);
@@ -57,6 +59,23 @@ it.each([
     'Rohit Mehta 2001 Male, Arav Mehta 2001 Male',
     'Arav Mehta 2001 Male',
   ],
+  ['whose gender is corrected', SUNITA, SUNITA, 'Sunita Mehta 1981 Male', 'Sunita Mehta 1981 Male'],
+  [
+    'whose gender nobody tells any more',
+    SUNITA,
+    SUNITA,
+    'Sunitha Mehta 1981',
+    'Sunitha Mehta 1981 Female',
+  ],
+  ['who has no last name after all', SUNITA, SUNITA, 'Sunita  1981', 'Sunita  1981 Female'],
+  [
+    'whose names a back end parts elsewhere',
+    'Rohan Kumar_Mehta 2001',
+    'Rohan_Kumar Mehta 2001',
+    'Rohit_Kumar Mehta 2001',
+    'Rohit_Kumar Mehta 2001',
+  ],
+  ['who has only changed places', SUNITA, `${ISHA}, ${SUNITA}`, `${SUNITA}, ${ISHA}`, SUNITA],
   ['who is nobody yet', '', ' . 1981 Female', SUNITA, ''],
 ])('a nominee %s', (_, nominee, before, now, expected) => {
   const named = person(nominee);

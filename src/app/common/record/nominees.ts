@@ -32,10 +32,11 @@ export function followerOf(
 ): Follow {
   return (nominee) => {
     const who = whoIs(nominee);
-    if (now.some((one) => one !== nominator && whoIs(one) === who)) return {};
     const at = who ? before.findIndex((one) => one && whoIs(one) === who) : -1;
     const [was, is] = [before[at], now[at]];
     if (!was || !is?.firstName) return {};
+    const isMoved = whoIs(is) !== who;
+    if (isMoved && now.some((one) => one !== nominator && whoIs(one) === who)) return {};
     const changed = FIELDS.filter(
       (name) =>
         (is[name] || name === 'lastName') &&
@@ -47,7 +48,7 @@ export function followerOf(
     const { firstName, lastName = '' } = is;
     return {
       ...Object.fromEntries(changed.map((name) => [name, is[name]])),
-      ...(isParted && whoIs(is) !== who && { firstName, lastName }),
+      ...(isParted && isMoved && { firstName, lastName }),
     };
   };
 }
