@@ -513,6 +513,7 @@ describe('an open record', () => {
       ...QUOTE,
       steps: { Family: ['family'], People: ['quote'], Proposer: ['proposer'], Check: ['summary'] },
       summaryScreen: 'summary',
+      insuredScreen: 'quote',
       people: (r) => [
         { relationshipWithProposer: 'Father', firstName: r.cover },
         { relationshipWithProposer: 'Self', firstName: r.name, onlyBuys: true },
@@ -622,6 +623,17 @@ describe('an open record', () => {
       press({ name });
       await answered();
       expect(asked).toHaveBeenCalledTimes(given.length);
+    });
+
+    it('asks at the last form about somebody insured, whose own forms have passed', async () => {
+      vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/proposer');
+      const { asked, press } = openRecord(false);
+      press({ name: 'Usha' }); // who only buys
+      expect(asked).not.toHaveBeenCalled();
+      answers.push('same');
+      press({ cover: 'Kabir' });
+      await answered();
+      expect(asked).toHaveBeenCalledOnce();
     });
 
     it('refuses a buyer who is insured as a relative only at the form that asks who buys', () => {

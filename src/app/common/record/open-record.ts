@@ -424,10 +424,10 @@ export class OpenRecord<R extends object> {
     // Until a sale is complete, each form follows, and shows what stands there. But some don't let it be changed any more.
     const isPast = clashes.some(({ address }) => this.way.isPast(address));
     const isSettled = isLocked(this) && this.product.asksBirthFirst;
-    // After the last one, nobody looks at them again for yet another one.
-    const isAgain = !!this.othersIn(copy) && this.way.isLast();
-    if (!form || !(isComplete || isPast || isSettled || isAgain))
+    const isLate = this.isPassedOver(copy) && this.way.isLast();
+    if (!form || !(isComplete || isPast || isSettled || isLate)) {
       return this.confirm(attempt, copy);
+    }
     const areKnown = isNamed && !(isComplete ? clashes.length : isPast);
     const answer = areKnown && renaming.areSame(copy, opened, this.whatOfOthers(copy));
     if (answer === true) return this.confirm(attempt, copy);
@@ -437,6 +437,14 @@ export class OpenRecord<R extends object> {
       if (areSame !== undefined && !isOver()) this.run(step, form);
     };
     answer.then(goOn).catch(this.failure(isOver));
+  }
+
+  /** Whether forms were looked at for somebody else than whom the last one names. */
+  private isPassedOver(record: R): boolean {
+    const { insuredScreen, root } = this.product;
+    const wasNamed = !!insuredScreen && this.way.isPast(`${root}/${insuredScreen}`);
+    const isInsured = wasNamed && this.renaming.isInsured(record, this.opened);
+    return isInsured || !!this.othersIn(record);
   }
 
   private whatOfOthers(record: R): string {

@@ -33,6 +33,12 @@ export class Renaming<R extends object> {
     );
   }
 
+  /** Whether one of those is insured whose name was typed over another one. */
+  isInsured(record: R, opened: R): boolean {
+    const [now, before] = this.peopleIn(record, opened);
+    return renamedIn(now, before).some(({ was }) => !was.onlyBuys);
+  }
+
   /** Whether those who have another name now are the same people. Undefined without an answer. `what`: happens for others. */
   areSame(record: R, opened: R, what: string): boolean | Promise<boolean | undefined> {
     const [now, before] = this.peopleIn(record, opened);
