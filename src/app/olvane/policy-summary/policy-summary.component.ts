@@ -29,7 +29,7 @@ import { AnswersComponent } from '../../common/summary/answers.component';
 import { DeclarationsComponent } from '../../common/summary/declarations.component';
 import { openPaymentGateway } from '../../common/summary/payment-gateway';
 import { shownOf } from '../../common/summary/shown';
-import { leaveProofs, proofsIn } from '../../common/summary/summary.rules';
+import { leaveProofs, proofsIn, titleOfMissing } from '../../common/summary/summary.rules';
 import { OlvaneModel } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
 import { missingScreen, takePrice } from '../olvane.rules';
@@ -150,7 +150,7 @@ export default class PolicySummaryComponent {
   protected readonly sections = computed(() => sections(this.record.value()));
   protected readonly title = computed(() => {
     if (this.isPaid()) return 'The premium is paid';
-    return this.missing ? 'Some details are missing' : 'Check and pay';
+    return this.missing ? titleOfMissing(this.record) : 'Check and pay';
   });
   protected readonly action = computed(() => {
     if (this.missing) return 'Complete the details';
