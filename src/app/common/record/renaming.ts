@@ -95,7 +95,7 @@ export class Renaming<R extends object> {
    * whom the form has found was never told of them.
    */
   told(change: Change<R>, opened: R): R {
-    const [was, is] = [change.was, opened].map((record) => namesIn(this.product, record));
+    const [was, is] = this.peopleIn(change.was, opened).map(inLetters);
     return was === is ? applied(change, opened) : opened;
   }
 
@@ -111,9 +111,13 @@ export function haveChanged<R>(product: Product<R>, record: R, { before }: Other
 
 /** Of all people, with who buys, and of their nominees. */
 function namesIn<R>(product: Product<R>, record: R): string {
-  const people = product.people?.(record).map((one) => [isSelf(one), lettersIn(nameOf(one))]);
   const nominees = nomineesIn(product, record).map((one) => lettersIn(nameOf(one)));
-  return String([people ?? [], nominees]);
+  return String([inLetters(product.people?.(record) ?? []), nominees]);
+}
+
+/** Their names, with who buys. */
+function inLetters(people: readonly Party[]): string {
+  return String(people.map((one) => [isSelf(one), lettersIn(nameOf(one))]));
 }
 
 function inWords(people: readonly Party[]): string {
