@@ -83,28 +83,55 @@ it.each([
   expect({ ...named, ...follow(named) }).toMatchObject(person(expected));
 });
 
+const ARVIND = 'Arvind Mehta 1978 Male';
+const SUNITHA = 'Sunitha Mehta 1981 Female';
+
+interface Sale {
+  people: (Told & { relationshipWithProposer: string })[];
+  nominee: Told;
+}
+const PRODUCT = {
+  people: (record: Sale) => record.people,
+  nominees: {
+    lead: ({ nominee }: Sale, follow: Follow) => void Object.assign(nominee, follow(nominee)),
+  },
+};
+const sale = (all: string, nominee: string): Sale => ({
+  people: people(all).map((one, at) => ({
+    ...{ ...one, relationshipWithProposer: at ? 'Spouse' : 'Self' },
+  })),
+  nominee: person(nominee),
+});
+
 it.each([
-  ['stands on another form', SUNITA, 'Arvind'],
-  ['was led there by the same form', 'Arvind Mehta 1978 Male', 'Arvind'],
-])('of a couple whose names were the wrong way round, the nominee %s', (_, entered, expected) => {
-  const sale = (couple: string, nominee: string) => ({
-    people: people(couple).map((one, at) => ({
-      ...{ ...one, relationshipWithProposer: at ? 'Spouse' : 'Self' },
-    })),
-    nominee: person(nominee),
-  });
-  type Sale = ReturnType<typeof sale>;
-  const product = {
-    people: (record: Sale) => record.people,
-    nominees: {
-      lead: ({ nominee }: Sale, follow: Follow) => void Object.assign(nominee, follow(nominee)),
-    },
-  };
-  const arvind = 'Arvind Mehta 1978 Male';
-  const before = sale(`${arvind}, ${SUNITA}`, SUNITA);
-  const record = sale(`${SUNITA}, ${arvind}`, entered);
-  // Somebody else may have been at the quote meanwhile.
-  leadNominees(product, record, before, structuredClone(before));
+  [
+    'of a couple whose names were the wrong way round stands on another form',
+    sale(`${ARVIND}, ${SUNITA}`, SUNITA),
+    sale(`${SUNITA}, ${ARVIND}`, SUNITA),
+    'Arvind',
+  ],
+  [
+    'of such a couple was led there by the same form',
+    sale(`${ARVIND}, ${SUNITA}`, SUNITA),
+    sale(`${SUNITA}, ${ARVIND}`, ARVIND),
+    'Arvind',
+  ],
+  ['is the husband, for whom his wife buys', sale(ARVIND, ISHA), sale(SUNITA, ARVIND), 'Arvind'],
+  [
+    'was corrected since the form was opened',
+    sale(`${ARVIND}, ${SUNITHA}`, SUNITHA),
+    sale(`${ARVIND}, Sunidhi Mehta 1981 Female`, SUNITHA),
+    'Sunidhi',
+  ],
+  [
+    'is entered again as the form had them',
+    sale(`${ARVIND}, ${SUNITHA}`, SUNITHA),
+    sale(`${ARVIND}, Sunidhi Mehta 1981 Female`, SUNITA),
+    'Sunidhi',
+  ],
+])('the nominee %s', (_, before, record, expected) => {
+  const opened = before.people.length > 1 ? sale(`${ARVIND}, ${SUNITA}`, SUNITA) : before;
+  leadNominees(PRODUCT, record, before, opened);
   expect(record.nominee.firstName).toBe(expected);
 });
 
@@ -112,18 +139,7 @@ it.each([
   ['who has got that name', SUNITA, ''],
   ['who typed the own name there', 'Mohan Mehta 1980 Male', 'Sunita'],
 ])('asks for another nominee of whoever is their own one, and %s', (_, known, left) => {
-  const sale = (self: string, nominee: string) => ({
-    people: [{ ...person(self), relationshipWithProposer: 'Self' }],
-    nominee: person(nominee),
-  });
-  type Sale = ReturnType<typeof sale>;
-  const product = {
-    people: (record: Sale) => record.people,
-    nominees: {
-      lead: ({ nominee }: Sale, follow: Follow) => void Object.assign(nominee, follow(nominee)),
-    },
-  };
   const record = sale(SUNITA, SUNITA);
-  leaveOwnNominees(product, record, sale('Arvind Mehta 1978 Male', known));
+  leaveOwnNominees(PRODUCT, record, sale('Arvind Mehta 1978 Male', known));
   expect(record.nominee.firstName).toBe(left);
 });

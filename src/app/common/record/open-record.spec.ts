@@ -614,6 +614,7 @@ describe('an open record', () => {
       ['of yet another one', 'Usha Rao', ['other'] as const],
       ['of the one before them, as it was a mistake', 'Asha', []],
     ])('at their last form asks %s', async (_, name, given) => {
+      vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
       vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/proposer');
       const { asked, press, record } = openRecord(false, 'Vijay');
       const renaming = TestBed.runInInjectionContext(() => new Renaming(PEOPLE));
