@@ -66,13 +66,19 @@ export function leadIn(part: object, follow: Follow, own: Nominee = {}): void {
 
 export type Nominated<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
 
-export function nomineesIn<R>({ nominees }: Nominated<R>, record: R): Nominee[] {
-  const found: Nominee[] = [];
-  nominees?.lead(record, (one) => {
-    found.push(one);
+/** With whose nominee each of them is. */
+export function nomineesIn<R>({ nominees, people = () => [] }: Nominated<R>, record: R) {
+  const all = people(record);
+  const found: (Nominee & { of?: Party })[] = [];
+  nominees?.lead(record, (one, of) => {
+    found.push({ ...one, of: nominatorIn(all, of) });
     return {};
   });
   return found;
+}
+
+function nominatorIn(people: readonly Party[], of?: number): Party | undefined {
+  return of === undefined ? people.find(isSelf) : people[of];
 }
 
 /** After people were corrected in a record. `opened`: as a form has them that may enter the nominees of that time again. */
@@ -87,29 +93,21 @@ export function leadNominees<R>(
   for (const known of new Set([opened, before])) {
     const now = people(record);
     const formers = formersOf(now, people(known));
-    const nominators = nominees.isForEach ? now : now.filter(isSelf);
     const named = nomineesIn(product, known).map(whoIs);
     let next = 0;
-    nominees.lead(record, (nominee) => {
-      const at = next++;
+    nominees.lead(record, (nominee, of) => {
       // Whoever was named since then may be called as one of them was: a wife who buys now names her husband.
-      const isSame = named[at] === whoIs(nominee);
-      return isSame ? followerOf(formers, now, nominators[at])(nominee) : {};
+      const isSame = named[next++] === whoIs(nominee);
+      return isSame ? followerOf(formers, now, nominatorIn(now, of))(nominee) : {};
     });
   }
 }
 
 /** Who is their own nominee. Undefined at the places of all others. */
 export function ownNomineesIn<R>(product: Nominated<R>, record: R): (Party | undefined)[] {
-  const { nominees, people = () => [] } = product;
-  const all = people(record);
-  const nominators = nominees?.isForEach ? all : all.filter(isSelf);
-  return nomineesIn(product, record).map((nominee, at) => {
-    const nominator = nominators[at];
-    return nominator && whoIs(nominee) && whoIs(nominee) === whoIs(nominator)
-      ? nominator
-      : undefined;
-  });
+  return nomineesIn(product, record).map(({ of, ...nominee }) =>
+    of && whoIs(nominee) && whoIs(nominee) === whoIs(of) ? of : undefined,
+  );
 }
 
 /**

@@ -6,13 +6,16 @@ export type Told = Partial<
 /** `relation`: to whom the nominee is one. */
 export type Nominee = Told & { relation?: string };
 
-/** What changes of a nominee with whoever was picked, or buys now. */
-export type Follow = (nominee: Nominee) => Nominee;
+/**
+ * What changes of a nominee with whoever was picked, or buys now. `of`: whose nominee it is, by their place among the people of
+ * the product. Without it, whoever buys has named them.
+ */
+export type Follow = (nominee: Nominee, of?: number) => Nominee;
 
 /** Who receives the money. */
 export interface ProductNominees<R> {
   /** Each of the insured has one, and not the proposer alone. They are asked for with the insured, if a screen asks for these alone. */
   isForEach?: true;
-  /** Lets each of them `follow`, in the order of the people. */
+  /** Lets each of them `follow`. */
   lead(record: R, follow: Follow): void;
 }

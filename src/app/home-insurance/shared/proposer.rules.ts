@@ -120,7 +120,7 @@ export const HOME_NOMINEES: ProductNominees<ProposedHome> = {
     });
     const { spouse } = homeProposerEntries(record);
     if (!spouse.nominee.firstName) return;
-    const nominee = { ...spouse.nominee, ...follow(spouse.nominee) };
+    const nominee = { ...spouse.nominee, ...follow(spouse.nominee, 1) };
     enterSpouse(record.homeProduct, { ...spouse, nominee });
   },
 };

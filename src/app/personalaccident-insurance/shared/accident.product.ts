@@ -26,7 +26,8 @@ export const ACCIDENT_RECORD = {
   insuredScreen: 'insurer-details',
   nominees: {
     isForEach: true,
-    lead: ({ insuredDetails }, follow) => insuredDetails.forEach((one) => leadIn(one, follow)),
+    lead: ({ insuredDetails }, follow) =>
+      insuredDetails.forEach((one, at) => leadIn(one, (nominee) => follow(nominee, at))),
   },
 } satisfies Partial<Product<AccidentRecord>>;
 

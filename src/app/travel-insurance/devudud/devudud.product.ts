@@ -79,8 +79,8 @@ export const DEVUDUD: Product<DevududModel> = {
   nominees: {
     isForEach: true,
     lead: ({ travellerDetails }, follow) =>
-      travellerDetails.forEach(({ nominee }) =>
-        leadIn(nominee, follow, {
+      travellerDetails.forEach(({ nominee }, at) =>
+        leadIn(nominee, (one) => follow(one, at), {
           firstName: 'firstName',
           lastName: 'lastName',
           dateOfBirth: 'dateOfBirth',

@@ -68,7 +68,7 @@ export const TRAVORA: Product<TravoraModel> = {
   nominees: {
     isForEach: true,
     lead: ({ TravellerDetails: travellers }, follow) =>
-      travellers.forEach((one) => leadIn(one, follow)),
+      travellers.forEach((one, at) => leadIn(one, (nominee) => follow(nominee, at))),
   },
 };
 
