@@ -3,47 +3,39 @@ import { CAR, DEVAZU, HEMAVARA, KINFOLD, TRAVORA } from './products';
 import { attach, press } from './support/entries';
 import { expect, test } from './support/test';
 
-const title = (page: Page) => page.getByRole('heading', { level: 1 });
+const told = (page: Page) => page.getByText('All else is still as it was told before');
 
-/** Types another name over whoever buys, and goes on from form to form. Gives the titles of those that came. */
-async function typeOver(page: Page, change: string): Promise<string[]> {
+/** Types another name over whoever buys, and goes on to the summary. */
+async function typeOver(page: Page, change: string, typed: string): Promise<void> {
   await press(page, change);
-  const panel = page.getByRole('button', { name: /^Arvind/ }).first();
+  const panel = page.getByRole('button', { name: /^(Arvind|Vijay)/ }).first();
   const name = page.getByLabel('First name').filter({ visible: true }).first();
   await panel.or(name).first().waitFor();
   if (!(await name.isVisible())) await panel.click();
-  await name.fill('Vijay');
+  await name.fill(typed);
   await press(page, 'Continue');
-  await press(page, 'Somebody else');
-  const titles: string[] = [];
-  for (;;) {
-    const news = page.getByText('This page still says what was told of Arvind');
-    await news
-      .or(title(page).filter({ hasText: /^Check and/ }))
-      .first()
-      .waitFor();
-    const now = await title(page).innerText();
-    if (now.startsWith('Check and')) return titles;
-    titles.push(now);
-    await page.getByRole('button', { name: /^(Continue|See (the )?prices?)$/ }).click();
-    await expect(title(page)).not.toHaveText(now);
-  }
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Check and/);
 }
 
-for (const [product, change, forms] of [
-  [DEVAZU, 'Change: People', 5],
-  [KINFOLD, 'Change: People', 5],
-  [TRAVORA, 'Change: Proposer', 4],
-  [HEMAVARA, 'Change: Proposer', 5],
-  [CAR, 'Change: Proposer', 4],
+for (const [product, change] of [
+  [DEVAZU, 'Change: People'],
+  [KINFOLD, 'Change: People'],
+  [TRAVORA, 'Change: Proposer'],
+  [HEMAVARA, 'Change: Proposer'],
+  [CAR, 'Change: Proposer'],
 ] as const) {
   test.describe(product.name, () => {
     test.use({ product });
 
-    test('all forms open once more for somebody else, and lead back', async ({ page, sale }) => {
+    test('takes another name as it is typed, and says whose it was', async ({ page, sale }) => {
       await sale.open(product.summaryScreen, await sale.quote('proposer'));
-      expect(await typeOver(page, change)).toHaveLength(forms);
-      await expect(page.getByText('Vijay').first()).toBeVisible();
+      await typeOver(page, change, 'Vijay');
+      await expect(told(page)).toContainText('Arvind Mehta is now Vijay Mehta.');
+      await press(page, change);
+      await expect(told(page)).toBeVisible();
+      await press(page, 'Back');
+      await page.reload();
+      await expect(told(page)).toBeVisible();
     });
   });
 }
@@ -51,7 +43,7 @@ for (const [product, change, forms] of [
 test.describe('a proof of address', () => {
   test.use({ product: DEVAZU });
 
-  test('counts for nobody who buys later', async ({ page, sale }) => {
+  test('counts for whoever was buying when it came', async ({ page, sale }) => {
     const changes = {
       calculatePremiumData: { city: 'New Delhi' },
       proposerDetailsData: { city: 'New Delhi', state: 'Delhi' },
@@ -61,9 +53,12 @@ test.describe('a proof of address', () => {
     await expect(isMissing).toBeVisible();
     await attach(page, 'Address proof');
     await expect(isMissing).toBeHidden();
-    await typeOver(page, 'Change: People');
+    await typeOver(page, 'Change: People', 'Vijay');
     await expect(page.getByText('Added before the proposer was changed')).toBeVisible();
     await expect(isMissing).toBeVisible();
+    await typeOver(page, 'Change: People', 'Arvind');
+    await expect(isMissing).toBeHidden();
+    await typeOver(page, 'Change: People', 'Vijay');
     await attach(page, 'Address proof');
     await expect(isMissing).toBeHidden();
   });

@@ -177,7 +177,6 @@ test.describe('a girl whom the seller renames while her mother declares an illne
     await expect(message(seller)).toContainText('The proposal has changed meanwhile: “Health');
     await expect(title(seller)).toHaveText('Who are they?');
     await press(seller, 'Continue');
-    await press(seller, 'Same person');
     await expect(title(seller)).toHaveText('Check and pay');
     await expect(seller.getByText('Ishani').first()).toBeVisible();
     await expect(seller.getByText('Asthma, June 2020')).toBeVisible();

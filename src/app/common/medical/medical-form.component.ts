@@ -76,10 +76,9 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     this.settings().health.sections(this.record().value()),
   );
   protected readonly people = computed(() => this.settings().health.people(this.record().value()));
-  protected readonly joined = computed(() => {
-    const { notes, others } = this.record();
-    return stillToAnswer(this.people(), !!notes.isComplete || !!others);
-  });
+  protected readonly joined = computed(() =>
+    stillToAnswer(this.people(), this.record().notes.isComplete),
+  );
 
   ngOnInit(): void {
     const answers = answerEntries(this.sections(), this.people());

@@ -16,6 +16,7 @@ import {
 } from '@angular/core';
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
+import { QuoteFlags } from '../common.model';
 import { withinSentence } from '../fields/control-state';
 import { BusyComponent } from '../look/busy.component';
 import { IconComponent } from '../look/icon.component';
@@ -25,7 +26,8 @@ import { DoorService } from '../record/door';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
-import { formsOf, placeOf, summaryOf } from '../record/place';
+import { placeOf, summaryOf } from '../record/place';
+import { inWords } from '../record/renamed';
 import { SellerService } from '../session/seller.service';
 import { LastStepComponent } from './last-step.component';
 import { PageHeadService } from './page-head.service';
@@ -33,6 +35,7 @@ import { PageHeadService } from './page-head.service';
 /** A longer list would push the fields themselves out of sight on a phone. */
 const LINKED = 5;
 const APP = 'Ravodod';
+const SEEN_BY_LINK = 'Whoever has the link sees it: for another customer, begin a new quote';
 const UNNAMED = 'Something is missing here. Ask for help at the top right';
 
 interface WrongField {
@@ -124,8 +127,12 @@ interface WrongField {
         </ui-message>
       }
       <div class="news" id="news" role="status">
-        @if (others(); as text) {
-          <ui-message top>{{ text }}</ui-message>
+        @if (renamed().length) {
+          <ui-message top kind="warn">
+            @for (text of renamed(); track $index) {
+              <p>{{ text }}</p>
+            }
+          </ui-message>
         }
         <ng-content select="ui-message[top]" />
       </div>
@@ -191,11 +198,15 @@ export class PageComponent implements OnDestroy {
     const product = record?.product ?? { root: '', steps: {} };
     return placeOf(product, this.address, record?.product.skips?.(record.value()));
   });
-  /** Of whom a form still tells. The summary shows it all. */
-  protected readonly others = computed(() => {
+  /** Whose names were typed over others: nobody but the one who types can know whether what was told before still holds. */
+  protected readonly renamed = computed((): readonly string[] => {
     const record = this.record();
-    const isForm = !!record && formsOf(record.product).includes(this.address.split('?')[0]);
-    return isForm && !isPaid(record.value()) ? record.others?.news : '';
+    const isOpen = !!record && !!this.place().step && !isPaid(record.value());
+    const text = isOpen && inWords(record.renamed());
+    if (!text) return [];
+    const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
+    const isSent = sendLinkToCustomer === 'Yes' || !!record.notes.isPerhapsSent;
+    return this.seller.hasHome() && isSent ? [text, SEEN_BY_LINK] : [text];
   });
   /** Where each finished step begins; '' where this user can't go back to it. */
   protected readonly links = computed(() => {

@@ -256,7 +256,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
         isOTPVerified: 'Not',
         ...BY_LINK,
       });
-    const request = priceForLink(this.settings(), this.rules, quoteId, this.proofs).pipe(
+    const request = priceForLink(this.settings(), this.rules, quoteId).pipe(
       switchMap((found): Observable<Outcome<string | Missing>> => {
         if (!found.ok) return of(found);
         return typeof found.value === 'object' ? of(accepted(found.value)) : send(found.value);

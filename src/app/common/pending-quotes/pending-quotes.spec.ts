@@ -1,11 +1,8 @@
-import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { accepted, Outcome, refused } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
 import { Product } from '../record/product';
-import { OTHERS_FIRST } from '../record/proposal-request';
-import { Renaming } from '../record/renaming';
 import { SaleRules } from '../record/sale-rules';
 import { findNearest, findQuotes } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
@@ -20,7 +17,7 @@ import {
   searchFor,
   singleNumbers,
 } from './pending-quotes.rules';
-import { priceForLink, resumeQuote } from './resume-quote';
+import { resumeQuote } from './resume-quote';
 
 const QUOTE: QuoteRow = {
   quoteId: 'DVZ-1',
@@ -219,27 +216,5 @@ describe('a saved quote', () => {
         resumeQuote(settings('verified'), rules(refusal), QUOTE, { knows: () => false }),
       ),
     ).toBe(refusal);
-  });
-
-  it('goes to nobody whose forms are still open for somebody else', async () => {
-    type Named = QuoteFlags & { firstName: string };
-    const product = {
-      newRecord: () => ({ firstName: '' }),
-      people: ({ firstName }: Named) => [{ firstName }],
-      premium: () => 900,
-    } as unknown as Product<Named>;
-    const renaming = TestBed.runInInjectionContext(() => new Renaming(product));
-    const [arvind, vijay] = ['Arvind', 'Vijay'].map((firstName) => ({ firstName }) as Named);
-    const proofs = { others: () => renaming.others(vijay, arvind) };
-    const priceOf = (saved: Named) => {
-      const settings = { product } as unknown as PendingQuotesSettings<Named>;
-      const take = (record: Named) => Object.assign(record, saved);
-      const rules = { saved: { retrieve: () => of(accepted(saved)), take } };
-      return firstValueFrom(
-        priceForLink(settings, rules as unknown as SaleRules<Named>, 'DVZ-1', proofs),
-      );
-    };
-    expect(await priceOf(vijay)).toMatchObject({ value: { missing: OTHERS_FIRST } });
-    expect(await priceOf(arvind)).toEqual(accepted(900)); // the other name was never saved
   });
 });

@@ -2,9 +2,7 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags, QuoteRow } from '../common.model';
 import { isPaid } from '../record/paid';
-import { OTHERS_FIRST } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
-import { haveChanged } from '../record/renaming';
 import { SaleRules } from '../record/sale-rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 
@@ -53,9 +51,7 @@ export function priceForLink<R extends QuoteFlags>(
   { product, missingForLink }: PendingQuotesSettings<R>,
   { saved }: SaleRules<R>,
   quoteId: string,
-  proofs: Pick<ProofsService, 'others'>,
 ): Observable<Outcome<number | Missing>> {
-  const others = proofs.others(quoteId);
   const { retrieve, take } = saved!;
   return retrieve(quoteId).pipe(
     map((outcome) => {
@@ -63,9 +59,6 @@ export function priceForLink<R extends QuoteFlags>(
       const record = product.newRecord();
       take(record, outcome.value);
       const premium = product.linkPremium?.(record) ?? product.premium(record);
-      if (others && haveChanged(product, record, others)) {
-        return accepted({ missing: OTHERS_FIRST });
-      }
       const missing = premium ? missingForLink?.(record) : 'This quote has no price yet';
       return accepted(missing ? { missing } : premium);
     }),

@@ -50,7 +50,6 @@ export interface InsuredSettings<R, T> extends Omit<Step<R, T>, 'enter'>, Insure
           [below]="below()"
           [eldest]="settings().elderMemberDob?.(record().value())"
           [edited]="record().edited()"
-          [others]="record().others"
         />
       }
       <ui-quote-bar [record]="record()" action="Continue" (next)="goOn()" />

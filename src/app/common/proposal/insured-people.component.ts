@@ -21,7 +21,6 @@ import { IconComponent } from '../look/icon.component';
 import { SECOND_TAP } from '../page/second-tap';
 import { isChild } from '../people/relations';
 import { MessageService } from '../record/message.service';
-import { Others } from '../session/page-models';
 import { InsuredPersonComponent } from './insured-person.component';
 import { peopleIn, PeopleForm } from './insured-person.form';
 import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
@@ -128,9 +127,6 @@ export class InsuredPeopleComponent implements OnInit {
   /** Whether it holds what the record doesn't have yet: nobody else gets that. */
   readonly edited = input.required<boolean>();
 
-  /** Who has come in place of somebody else, whose details stand there. */
-  readonly others = input<Others>();
-
   private readonly messages = inject(MessageService);
   private readonly injector = inject(Injector);
   private readonly panels = viewChildren(MatExpansionPanel);
@@ -176,11 +172,7 @@ export class InsuredPeopleComponent implements OnInit {
     const { of: wanted } = (history.state ?? {}) as { of?: string }; // a summary's “Change” beside somebody
     const chosen = people.find(({ name }) => name === wanted);
     const first = incomplete ?? this.misfit() ?? chosen ?? only;
-    const { isBuyer = false, names = [] } = this.others() ?? {};
-    const others = people.filter(
-      ({ form, fullName }) => names.includes(fullName) || (isBuyer && 'relation' in form.controls),
-    );
-    this.openAtFirst.set([first, ...others].flatMap((one) => one?.id ?? []));
+    this.openAtFirst.set(first ? [first.id] : []);
   }
 
   /** Whose birth date doesn't fit the price. */

@@ -16,7 +16,7 @@ import { endScreen } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { formsOf, placeOf, skippedIn } from '../record/place';
-import { linkRequest, OTHERS_FIRST } from '../record/proposal-request';
+import { linkRequest } from '../record/proposal-request';
 import { Step } from '../record/step';
 import { Globals } from '../session/globals';
 import { toReader } from '../session/reader';
@@ -133,10 +133,7 @@ export class Sharing<R extends QuoteFlags, P> {
     const { needed = [], prepare } = this.settings.link!;
     const [empty] = markEmpty(needed);
     if (empty) this.messages.refuse(empty.root);
-    const problems = [
-      ...(this.record.others ? [OTHERS_FIRST] : []),
-      ...(prepare?.(structuredClone(this.record.value())) ?? []),
-    ];
+    const problems = prepare?.(structuredClone(this.record.value())) ?? [];
     this.messages.show(...problems);
     return !empty && !problems.length;
   }

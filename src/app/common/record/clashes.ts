@@ -1,17 +1,13 @@
-import { ownNomineesIn } from './nominees';
+import { nomineesIn } from './nominees';
 import { formsOf } from './place';
 import { Product } from './product';
 import { nameOf, whoIs } from './who';
 
 /** Somebody stands in a record for two people who can't be one. */
 export interface Clash {
-  /** Whoever it is, the same two places clash. */
-  places: string;
   text: string;
   /** Of the form in which it can be mended. */
   address: string;
-  /** Both stand in that form, which was filled in so. */
-  areInsured?: boolean;
 }
 
 export function clashesIn<R>(product: Product<R>, record: R): Clash[] {
@@ -29,19 +25,16 @@ export function clashesIn<R>(product: Product<R>, record: R): Clash[] {
     const other = people.slice(at + 1).find((other) => whoIs(one) && whoIs(one) === whoIs(other));
     if (!other) return [];
     const relation = one.relationshipWithProposer;
-    const places = `${relation} ${other.relationshipWithProposer}`;
-    const text = other.onlyBuys
-      ? `${nameOf(one)} is insured as ${relation}. Enter who is buying, ${wayOut}`
-      : `${nameOf(one)} stands here for two people`;
-    const areInsured = !other.onlyBuys;
-    return [{ places, text, areInsured, address: areInsured ? ofInsured : last }];
+    const asWhom = `${nameOf(one)} is insured as ${relation}`;
+    return other.onlyBuys
+      ? [{ text: `${asWhom}. Enter who is buying, ${wayOut}`, address: last }]
+      : [{ text: `${nameOf(one)} stands here for two people`, address: ofInsured }];
   });
 
-  const ownNominees = ownNomineesIn(product, record).flatMap((one): Clash[] => {
-    if (!one) return [];
-    const places = `nominee ${one.relationshipWithProposer}`;
-    const text = `${nameOf(one)} can't be their own nominee. Name somebody else`;
-    return [{ places, text, address: nominees?.isForEach ? ofInsured : last }];
+  const ownNominees = nomineesIn(product, record).flatMap(({ of, ...nominee }): Clash[] => {
+    if (!of || !whoIs(nominee) || whoIs(nominee) !== whoIs(of)) return [];
+    const text = `${nameOf(of)} can't be their own nominee. Name somebody else`;
+    return [{ text, address: nominees?.isForEach ? ofInsured : last }];
   });
   return [...twice, ...ownNominees];
 }

@@ -85,7 +85,7 @@ export function inStep(notes: QuoteNotes, people: readonly Party[]): QuoteNotes 
 }
 
 /** As forms have it, and no more: a record may have files of somebody. */
-function namedOf(one: Party): Party {
+export function namedOf(one: Party): Party {
   const { relationshipWithProposer, firstName, lastName, dateOfBirth, gender, occupation } = one;
   const names = { firstName, lastName: lastNameIn(lastName) };
   return { relationshipWithProposer, ...names, dateOfBirth, gender, occupation };

@@ -1,4 +1,4 @@
-import { followerOf, leadNominees, leaveOwnNominees } from './nominees';
+import { followerOf, leadNominees } from './nominees';
 import { Follow, Told } from './product-nominees';
 
 /** "Sunita Mehta 1981 Female", "Arvind_Kumar Mehta" */
@@ -133,13 +133,4 @@ it.each([
   const opened = before.people.length > 1 ? sale(`${ARVIND}, ${SUNITA}`, SUNITA) : before;
   leadNominees(PRODUCT, record, before, opened);
   expect(record.nominee.firstName).toBe(expected);
-});
-
-it.each([
-  ['who has got that name', SUNITA, ''],
-  ['who typed the own name there', 'Mohan Mehta 1980 Male', 'Sunita'],
-])('asks for another nominee of whoever is their own one, and %s', (_, known, left) => {
-  const record = sale(SUNITA, SUNITA);
-  leaveOwnNominees(PRODUCT, record, sale('Arvind Mehta 1978 Male', known));
-  expect(record.nominee.firstName).toBe(left);
 });

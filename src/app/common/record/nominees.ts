@@ -14,10 +14,6 @@ const NAMES: Readonly<Nominee> = {
   occupation: 'nomineeOccupation',
   relation: 'nomineeRelationship',
 };
-const NOBODY: Readonly<Nominee> = {
-  ...{ firstName: '', lastName: '', dateOfBirth: '' },
-  ...{ gender: '', occupation: '', relation: '' },
-};
 const FIELDS = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const;
 
 /**
@@ -101,28 +97,4 @@ export function leadNominees<R>(
       return isSame ? followerOf(formers, now, nominatorIn(now, of))(nominee) : {};
     });
   }
-}
-
-/** Who is their own nominee. Undefined at the places of all others. */
-export function ownNomineesIn<R>(product: Nominated<R>, record: R): (Party | undefined)[] {
-  return nomineesIn(product, record).map(({ of, ...nominee }) =>
-    of && whoIs(nominee) && whoIs(nominee) === whoIs(of) ? of : undefined,
-  );
-}
-
-/**
- * Whoever was given the name of their own nominee since the form was `opened` needs another one, so the nominee is emptied. Tells
- * whether there was any. Whoever typed the own name as the nominee's stays.
- */
-export function leaveOwnNominees<R>(product: Nominated<R>, record: R, opened: R): boolean {
-  const known = ownNomineesIn(product, opened);
-  const before = nomineesIn(product, opened).map(whoIs);
-  const left = ownNomineesIn(product, record).map(
-    (one, at) => !!one && !known[at] && before[at] === whoIs(one),
-  );
-  let next = 0;
-  if (left.includes(true)) {
-    product.nominees!.lead(record, () => (left[next++] ? NOBODY : {}));
-  }
-  return left.includes(true);
 }

@@ -7,11 +7,10 @@ import {
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
-import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Observable, of, Subject, throwError } from 'rxjs';
-import { accepted, Outcome, refused } from '../backend/outcome';
+import { accepted, Outcome } from '../backend/outcome';
 import { enable } from '../fields/enable';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
@@ -19,8 +18,6 @@ import { Section } from '../session/page-models';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
-import { ProofsService } from './proofs.service';
-import { Renaming } from './renaming';
 import { SALE_RULES } from './sale-rules';
 import { SharedQuote } from './shared-quote';
 import { Step } from './step';
@@ -518,176 +515,94 @@ describe('an open record', () => {
         { relationshipWithProposer: 'Father', firstName: r.cover },
         { relationshipWithProposer: 'Self', firstName: r.name, onlyBuys: true },
       ],
+      forgetUnasked: (r) => void (r.city = ''),
     };
-    const answers: ('same' | 'other' | undefined)[] = [];
-    let sent: Quote[] = [];
+    let sent: Quote[];
 
-    const openRecord = (isComplete = true, name = 'Asha') => {
+    const openRecord = (here = '/quote', own: Partial<Product<Quote>> = {}) => {
       sent = [];
-      const dialog = { afterClosed: () => of(answers.shift()) } as MatDialogRef<unknown>;
-      const asked = vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue(dialog);
-      const quote = { ...QUOTE.newRecord(), name, city: 'Pune', cover: 'Mohan' };
+      vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(here);
+      const quote = { ...QUOTE.newRecord(), name: 'Asha', city: 'Pune', cover: 'Mohan' };
       sessionStorage.setItem('quote', JSON.stringify(quote));
-      const record = TestBed.runInInjectionContext(() => new OpenRecord(PEOPLE));
-      record.note({ isComplete });
-      const press = (entries: Partial<Quote>, outcome: Outcome<void> = accepted(undefined)) =>
+      const record = TestBed.runInInjectionContext(() => new OpenRecord({ ...PEOPLE, ...own }));
+      record.note({ isComplete: true });
+      const press = (entries: Partial<Quote>) =>
         record.take(
           {
             enter: (r) => void Object.assign(r, entries),
             send: (r) => {
-              sent.push(r);
-              return of(outcome);
+              sent.push(structuredClone(r));
+              return of(accepted(undefined));
             },
-            next: () => '/next',
+            next: () => '/proposer',
           },
           new FormGroup({}),
         );
-      return { asked, press, record };
-    };
-    const answered = async () => {
-      await vi.waitFor(() => expect(answers).toEqual([]));
-      await new Promise((done) => setTimeout(done));
+      const find = (name: string) =>
+        record.take({ send: () => of(accepted(name)), accept: (r, is) => void (r.name = is) });
+      const told = () => record.renamed().map(({ was, is }) => `${was.firstName}: ${is.firstName}`);
+      return { find, press, record, told };
     };
 
     beforeEach(async () => {
-      answers.length = 0;
-      await import('./same-person.component'); // on a busy machine, the first time takes longer than a test waits
-      vi.spyOn(TestBed.inject(SellerService), 'hasHome').mockReturnValue(true);
-      vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(true);
       await open();
+      vi.spyOn(TestBed.inject(SellerService), 'hasHome').mockReturnValue(true);
     });
 
-    it.each([
-      ['a slip', true, 'Ahsa'],
-      ['another name before the sale is complete, as each form follows', false, 'Usha'],
-    ])('asks nobody about %s', (_, isComplete, name) => {
-      const { asked, press } = openRecord(isComplete);
-      press({ name });
-      expect(sent).toMatchObject([{ name, city: 'Pune' }]);
-      expect(asked).not.toHaveBeenCalled();
-    });
-
-    it('keeps all of the same person, and asks once, also after a lost answer', async () => {
-      const { asked, press } = openRecord();
-      answers.push('same');
-      press({ name: 'Usha Rao' }, refused('No answer'));
-      await answered();
-      press({ name: 'Usha Rao' });
-      expect(sent).toMatchObject(Array(2).fill({ name: 'Usha Rao', city: 'Pune' }));
-      expect(asked).toHaveBeenCalledOnce();
-    });
-
-    it('asks once, however often the button is tapped', async () => {
-      const { asked, press } = openRecord();
-      answers.push('same', undefined);
-      press({ name: 'Usha Rao' });
-      press({ name: 'Usha Rao' });
-      await vi.waitFor(() => expect(sent).toHaveLength(1));
-      expect(asked).toHaveBeenCalledOnce();
-    });
-
-    it('leaves everything as it is without an answer', async () => {
-      const { press, record } = openRecord();
-      answers.push(undefined);
-      press({ name: 'Usha Rao' });
-      await answered();
-      expect(sent).toEqual([]);
-      expect(record.value().name).toBe('Asha');
-    });
-
-    it('opens all forms once more for somebody else, as they are filled in', async () => {
-      const { press, record } = openRecord();
-      const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-      answers.push('other');
-      press({ name: 'Usha Rao' });
-      await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('/family'));
-      expect(sent).toEqual([]);
-      expect(record.value()).toMatchObject({ name: 'Usha Rao', city: 'Pune' });
-      const news = 'This page still says what was told of Asha';
-      expect(record.notes.isComplete).toBe(false);
-      expect(record.others).toMatchObject({ news });
-      record.change((r) => void (r.name = 'Asha')); // it was a mistake
-      expect(record.others).toBeUndefined();
-    });
-
-    it.each([
-      ['of yet another one', 'Usha Rao', ['other'] as const],
-      ['of the one before them, as it was a mistake', 'Asha', []],
-    ])('at their last form asks %s', async (_, name, given) => {
-      vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-      vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/proposer');
-      const { asked, press, record } = openRecord(false, 'Vijay');
-      const renaming = TestBed.runInInjectionContext(() => new Renaming(PEOPLE));
-      const others = renaming.others(record.value(), { ...record.value(), name: 'Asha' });
-      TestBed.inject(ProofsService).noteOthers('', others);
-      answers.push(...given);
-      press({ name });
-      await answered();
-      expect(asked).toHaveBeenCalledTimes(given.length);
-    });
-
-    it('asks at the last form about somebody insured, whose own forms have passed', async () => {
-      vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/proposer');
-      const { asked, press } = openRecord(false);
-      press({ name: 'Usha' }); // who only buys
-      expect(asked).not.toHaveBeenCalled();
-      answers.push('same');
+    it('sends it, and tells whose it was until that stands there again', () => {
+      const { press, told } = openRecord();
+      press({ name: 'Ahsa' }); // a slip
+      expect(told()).toEqual([]);
+      press({ name: 'Usha', city: 'Agra' });
       press({ cover: 'Kabir' });
-      await answered();
-      expect(asked).toHaveBeenCalledOnce();
+      expect(sent.at(-1)).toMatchObject({ name: 'Usha', cover: 'Kabir' });
+      expect(told()).toEqual(['Mohan: Kabir', 'Ahsa: Usha']);
+      press({ name: 'Asha' });
+      expect(told()).toEqual(['Mohan: Kabir']);
     });
 
-    it('refuses a buyer who is insured as a relative only at the form that asks who buys', () => {
-      const { press } = openRecord(false);
-      press({ cover: 'Asha' }); // her father's name
+    it('drops what no form shows of whoever was buying', () => {
+      const { press } = openRecord();
+      press({ cover: 'Kabir' });
+      press({ name: 'Usha' });
+      expect(sent.map(({ city }) => city)).toEqual(['Pune', '']);
+    });
+
+    it('says nothing of a name that the KYC register has found', () => {
+      const { find, press, record, told } = openRecord();
+      find('Usha');
+      press({ name: 'Usha' });
+      press({ cover: 'Kabir' });
+      find('Leela');
+      expect(told()).toEqual(['Mohan: Kabir']);
+      record.enter((r) => void (r.name = 'Vimala')); // for a look at the register
+      find('Vimala Devi');
+      press({ name: 'Vimala Devi' });
+      expect(told()).toEqual(['Mohan: Kabir', 'Leela: Vimala Devi']);
+    });
+
+    it('leads to the form that can mend it when a buyer is insured as the own father', async () => {
+      const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+      openRecord().press({ cover: 'Asha' });
+      await vi.waitFor(() => expect(text()).toContain('Asha is insured as Father'));
       expect(sent).toHaveLength(1);
-      const buyer = { ...PEOPLE, steps: { People: ['quote'], Check: ['summary'] } };
-      const last = TestBed.runInInjectionContext(() => new OpenRecord(buyer));
-      const again = { send: () => void sent.push(last.value()) };
-      last.take(again, new FormGroup({}));
-      expect(text()).toBe('Asha is insured as Father. Enter who is buying, and their details');
-      last.note({ isComplete: true }); // an old quote may have it so
-      last.take(again, new FormGroup({}));
-      expect(sent).toHaveLength(2);
-    });
-
-    it('leaves somebody else to the agent where a customer has the link', async () => {
-      vi.mocked(TestBed.inject(SellerService).hasHome).mockReturnValue(false);
-      const { press, record } = openRecord();
-      answers.push('other');
-      press({ name: 'Usha Rao' });
-      await answered();
+      expect(navigate).toHaveBeenLastCalledWith('/proposer');
+      openRecord('/proposer').press({ name: 'Mohan' });
       expect(sent).toEqual([]);
-      expect(record.value()).toMatchObject({ name: 'Asha', city: 'Pune' });
-      expect(text()).toContain('Only your agent can enter somebody else');
-      answers.push('same');
-      press({ name: 'Usha Rao' });
-      await answered();
-      expect(sent).toMatchObject([{ name: 'Usha Rao', city: 'Pune' }]);
+      expect(text()).toContain('Mohan is insured as Father. Enter who is buying');
     });
 
-    it('asks also when a look at a register has written the name into the record before', async () => {
-      const { asked, press, record } = openRecord();
-      record.enter((r) => void (r.name = 'Usha Rao'));
-      record.take({
-        send: () => of(accepted('Usha Rao Devi')),
-        accept: (r, name) => void (r.name = name),
-      });
-      answers.push('same');
-      press({ name: 'Usha Rao Devi' });
-      await answered();
-      expect(asked).toHaveBeenCalledOnce();
-    });
-
-    it('asks nobody about the name that a register has found', () => {
-      const { asked, press, record } = openRecord();
-      record.take({
-        send: () => of(accepted('Usha Rao')),
-        accept: (r, name) => void (r.name = name),
-      });
-      press({ name: 'Usha Rao' });
+    it.each([
+      ['the agent', true, 'begin a new quote'],
+      ['a customer', false, 'ask your agent'],
+    ])('refuses %s another person where the birth date would stay', (_, hasHome, wayOut) => {
+      vi.mocked(TestBed.inject(SellerService).hasHome).mockReturnValue(hasHome);
+      vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(false);
+      const { press } = openRecord('/quote', { asksBirthFirst: true });
+      press({ name: 'Usha' });
+      expect(text()).toBe(`Usha would get the birth date of Asha. For somebody else, ${wayOut}`);
+      press({ name: 'Mohan', cover: 'Asha' }); // they stood the wrong way round
       expect(sent).toHaveLength(1);
-      expect(asked).not.toHaveBeenCalled();
     });
   });
 

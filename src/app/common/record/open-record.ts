@@ -4,28 +4,30 @@ import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
 import { defer, first, map, Observable, of, switchMap, takeUntil, tap } from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
-import { QuoteFlags } from '../common.model';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
-import { Changes, Others, QuoteNotes } from '../session/page-models';
+import { Changes, QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { draftKey, draftsAt, inStep, STORE_FULL, typedInto, withChanges } from './drafts';
+import { draftKey, draftsAt, inStep, namedOf, STORE_FULL, typedInto, withChanges } from './drafts';
+import { clashesIn } from './clashes';
 import { atPrice } from './last-step';
 import { isLocked } from './locked';
 import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
-import { leaveOwnNominees } from './nominees';
+import { followerOf } from './nominees';
 import { isPaid, STAYS_AS_PAID } from './paid';
 import { formsOf } from './place';
 import { Product } from './product';
+import { Party } from './product-people';
 import { ProofsService } from './proofs.service';
 import { keepNotes, notesOf } from './quote-notes';
 import { isReloaded } from './reloaded';
-import { haveChanged, Renaming } from './renaming';
+import { Renamed, renamedIn, strangerIn } from './renamed';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { SharedQuote, Theirs } from './shared-quote';
 import { laterBy, Step } from './step';
 import { WayOn } from './way-on';
+import { isSelf, nameOf } from './who';
 
 /** A step that is under way. */
 interface Attempt<R, T> {
@@ -40,8 +42,6 @@ interface Attempt<R, T> {
   entered: R;
   /** The saved quote, where somebody else may have changed it. */
   theirs?: Theirs<R>;
-  /** Somebody else stands in the place of those whom the form has found. */
-  others?: Others;
 }
 
 /** What the user has seen before a step: with what somebody else has changed meanwhile, and as it was `shown`. */
@@ -56,9 +56,6 @@ function toCheck(news = ''): string {
 }
 
 const SAVED_LATER = 'What you have entered is saved once this is complete';
-const OTHERS_LEFT_TO_SELLER =
-  'Only your agent can enter somebody else. Ask them to, or enter the name as it was';
-const LINK_IS_OUT = 'The customer has the link already. For somebody else, begin a new quote';
 const LEFT_TO_SELLER =
   'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
 
@@ -90,7 +87,6 @@ export class OpenRecord<R extends object> {
   private isOut = false;
   private readonly quote: SharedQuote<R>;
   private readonly way = new WayOn<R>(this);
-  private readonly renaming: Renaming<R>;
   /** The number under which it is stored. What is known of it besides is kept under it, too. */
   private quoteId: string;
 
@@ -118,16 +114,29 @@ export class OpenRecord<R extends object> {
     this.wasStored = !!this.stored;
     this.copy = signal(this.reviewed(this.stored ?? product.newRecord()));
     this.opened = this.copy();
-    this.renaming = new Renaming(product);
     this.quoteId = product.quoteId(this.copy());
     const notes = { get: () => this.notes, set: (changes: QuoteNotes) => this.note(changes) };
     this.quote = new SharedQuote(product, notes, this.stored);
   }
 
   change(edit: (copy: R) => void): void {
+    const before = this.copy();
+    this.edit(edit);
+    const { formers } = this.notes;
+    if (!formers) return;
+    // Nobody has typed that, such as a name that the KYC register has otherwise.
+    const follow = followerOf(this.peopleIn(before), this.peopleIn(this.copy()));
+    this.note({ formers: (formers as Party[]).map((one) => ({ ...one, ...follow(one) })) });
+  }
+
+  private edit(edit: (copy: R) => void): void {
     const copy = structuredClone(this.copy()); // a signal does not notice changes inside an object
     edit(copy);
     this.copy.set(this.reviewed(copy));
+  }
+
+  private peopleIn(record: R): readonly Party[] {
+    return this.product.people?.(record) ?? [];
   }
 
   /** What this browser knows of the quote besides. */
@@ -139,29 +148,19 @@ export class OpenRecord<R extends object> {
     keepNotes(this.pages, this.quoteId, { ...this.notes, ...changes });
   }
 
-  /** Who has come in place of others, until the last form was looked at. */
-  get others(): Others | undefined {
-    return this.othersIn(this.copy());
-  }
-
-  private othersIn(record: R): Others | undefined {
-    const others = this.proofs.others(this.quoteId);
-    return others && haveChanged(this.product, record, others) ? others : undefined;
-  }
-
-  /** Its summary has everything. */
-  complete(): void {
-    this.note({ isComplete: true });
-    if (this.proofs.others(this.quoteId)) this.proofs.noteOthers(this.quoteId, undefined, true);
+  /** Whose name was typed over another one since somebody has last agreed. */
+  renamed(): Renamed[] {
+    return renamedIn(this.peopleIn(this.copy()), (this.notes.formers ?? []) as readonly Party[]);
   }
 
   /** For entries that the record needs before their form is sent, such as for a KYC check. */
   enter(edit: (copy: R) => void): void {
     const before = this.copy();
-    this.change((copy) => {
+    this.edit((copy) => {
       edit(copy);
       this.rules?.derive?.(copy, before, this.opened);
     });
+    this.noteFormers();
   }
 
   /** Whether somebody else may be at the quote, too. */
@@ -408,79 +407,30 @@ export class OpenRecord<R extends object> {
   }
 
   private check<T>(attempt: Attempt<R, T>, before: R, copy: R): void {
-    const { form, isOver, step, theirs } = attempt;
+    const { form, step, theirs } = attempt;
     if (theirs) this.opened = this.quote.mergeInto(this.opened, theirs).value;
-    const { opened, renaming } = this;
-    const { isComplete } = this.notes;
-    if (form) this.rules?.derive?.(copy, before, opened);
-    const isNamed = !form || !isComplete || !leaveOwnNominees(this.product, copy, opened);
-    const clashes = form ? renaming.clashes(copy, opened, { isComplete, others: this.others }) : [];
-    const here = clashes.filter(({ address }) => address === this.way.here);
-    const problems = [...here.map(({ text }) => text), ...(step.prepare?.(copy) ?? [])];
+    if (form) this.rules?.derive?.(copy, before, this.opened);
+    const problems = [...(form ? this.followPeople(copy) : []), ...(step.prepare?.(copy) ?? [])];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
-    if (problems.length || form?.invalid) return;
-
-    // Until a sale is complete, each form follows, and shows what stands there. But some don't let it be changed any more.
-    const isPast = clashes.some(({ address }) => this.way.isPast(address));
-    const isSettled = isLocked(this) && this.product.asksBirthFirst;
-    const isLate = this.isPassedOver(copy) && this.way.isLast();
-    if (!form || !(isComplete || isPast || isSettled || isLate)) {
-      return this.confirm(attempt, copy);
-    }
-    const areKnown = isNamed && !(isComplete ? clashes.length : isPast);
-    const answer = areKnown && renaming.areSame(copy, opened, this.whatOfOthers(copy));
-    if (answer === true) return this.confirm(attempt, copy);
-    if (answer === false) return this.openAll(attempt, copy);
-    // Somebody else may have changed the quote meanwhile, so it is taken from its beginning.
-    const goOn = (areSame?: boolean) => {
-      if (areSame !== undefined && !isOver()) this.run(step, form);
-    };
-    answer.then(goOn).catch(this.failure(isOver));
+    if (!problems.length && !form?.invalid) this.confirm(attempt, copy);
   }
 
-  /** Whether forms were looked at for somebody else than whom the last one names. */
-  private isPassedOver(record: R): boolean {
-    const { insuredScreen, root } = this.product;
-    const wasNamed = !!insuredScreen && this.way.isPast(`${root}/${insuredScreen}`);
-    const isInsured = wasNamed && this.renaming.isInsured(record, this.opened);
-    return isInsured || !!this.othersIn(record);
-  }
-
-  private whatOfOthers(record: R): string {
-    if (!this.seller.hasHome()) return 'Only your agent can enter somebody else.';
-    if (this.hasLink(record)) return 'For somebody else, begin a new quote.';
-    // Not every back end tells whether a link is out.
-    const isKnown = !!(record as Partial<QuoteFlags>).sendLinkToCustomer;
-    const unless = isKnown ? '' : ' If the customer has a link already, begin a new quote instead.';
-    return `For somebody else, all forms open once more.${unless}`;
-  }
-
-  /** The customer has the link, and could agree to what is half done. */
-  private hasLink({ sendLinkToCustomer }: Partial<QuoteFlags>): boolean {
-    return sendLinkToCustomer === 'Yes' || !!this.notes.isPerhapsSent;
-  }
-
-  /**
-   * Somebody else stands there by now, and nobody knows which details still hold. So all forms open once more, each as it is
-   * filled in.
-   */
-  private openAll<T>(attempt: Attempt<R, T>, record: R): void {
-    const { product, renaming, seller } = this;
-    const [first] = formsOf(product);
-    const isOpen = seller.hasHome() && seller.mayOpen(first);
-    if (!isOpen || this.hasLink(record)) {
-      renaming.answers.clear(); // it may have been the wrong one
-      return this.messages.show(isOpen ? LINK_IS_OUT : OTHERS_LEFT_TO_SELLER);
-    }
-    const known = this.others;
-    const newest = renaming.others(record, this.opened);
-    const others = {
-      ...newest,
-      ...(known && { before: known.before, isBuyer: known.isBuyer || newest.isBuyer }),
-    };
-    if (others.isBuyer) product.forgetUnasked?.(record);
-    this.send({ ...attempt, others, step: laterBy(attempt.step, first) }, record);
+  /** What follows for whoever else a form names. Gives what can't be. */
+  private followPeople(record: R): string[] {
+    const { product, seller } = this;
+    const before = this.peopleIn(this.opened);
+    const renamed = renamedIn(this.peopleIn(record), before);
+    if (renamed.some(({ is }) => isSelf(is))) product.forgetUnasked?.(record);
+    const isBirthKept =
+      product.asksBirthFirst && (isLocked(this) || !seller.mayOpen(formsOf(product)[0]));
+    const stranger = isBirthKept ? strangerIn(renamed, before) : '';
+    const wayOut = seller.hasHome() ? 'begin a new quote' : 'ask your agent';
+    const clashes = clashesIn(product, record).filter(({ address }) => address === this.way.here);
+    return [
+      ...(stranger ? [`${stranger}. For somebody else, ${wayOut}`] : []),
+      ...clashes.map(({ text }) => text),
+    ];
   }
 
   private confirm<T>(attempt: Attempt<R, T>, copy: R): void {
@@ -535,30 +485,33 @@ export class OpenRecord<R extends object> {
     return { before, shown };
   }
 
+  /** Whoever stands there now has another name than when the page was opened, so its forms were filled in for somebody else. */
+  private noteFormers(): void {
+    const before = this.peopleIn(this.opened);
+    const renamed = renamedIn(this.peopleIn(this.copy()), before);
+    if (!renamed.length) return;
+    this.note({ formers: this.notes.formers ?? before.map(namedOf) });
+    const buyer = renamed.find(({ is }) => isSelf(is));
+    if (buyer) this.proofs.leaveDocuments(this.quoteId, nameOf(buyer.was), nameOf(buyer.is));
+  }
+
   /** Takes an answer into the record and its notes. False when the session store is full. */
-  private accept<T>({ form, others, step }: Attempt<R, T>, value: T, isSent: boolean): boolean {
+  private accept<T>({ form, step }: Attempt<R, T>, value: T, isSent: boolean): boolean {
     const sent = this.copy();
     this.change((record) => step.accept?.(record, value));
-    const change = { was: sent, is: this.copy() };
-    const isOther = !!form && !others && !this.notes.isComplete;
-    if (isOther && this.renaming.others(change.is, this.opened).isBuyer) {
-      this.proofs.leaveDocuments(this.quoteId); // nobody was asked who it is
-    }
-    this.opened = form ? change.is : this.renaming.told(change, this.opened);
+    const now = this.copy();
+    if (form) this.noteFormers();
+    this.opened = form ? now : applied({ was: sent, is: now }, this.opened);
     this.priced.set(true);
     const { quoteId } = this;
     if (!this.save()) return false;
     if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!this.product.quoteId(sent));
     this.dropDraft.get(form?.root)?.(form); // perhaps only a part of it was sent
-    if (others) this.note({ isComplete: false });
-    const known = this.proofs.others(this.quoteId);
-    const areSeen = !others && !!form && !!known && this.way.isLast();
-    if (others || areSeen) this.proofs.noteOthers(this.quoteId, others, areSeen && !this.others);
     // Once a sale was complete, forms send only their part, and its summary saves the rest.
     const { isComplete, isUnsaved } = this.notes;
     const hasAsked = isSent && !!step.onlyAsks?.(value);
     if (form || hasAsked) {
-      this.note({ isUnsaved: !isSent || hasAsked || ((isComplete || !!this.others) && isUnsaved) });
+      this.note({ isUnsaved: !isSent || hasAsked || (isComplete && isUnsaved) });
     }
     if (this.isOut && !hasAsked) this.quote.taken(this.copy(), !this.notes.isUnsaved);
     return true;

@@ -274,30 +274,20 @@ describe('a KYC check', () => {
   });
 });
 
-const OTHERS = { news: '', names: [], isBuyer: true, before: '' };
-
-it('counts a proof of address for nobody who buys later, until there is another one', () => {
+it('counts a proof of address for nobody but whoever was buying when it came', () => {
   const isOfFormer = () => proofs.isOfFormer('Q1', 'AddressProof');
   proofs.noteDocuments('Q1', ['AddressProof']);
   expect(isOfFormer()).toBe(false);
-  proofs.noteOthers('Q1', OTHERS);
+  proofs.leaveDocuments('Q1', 'Arvind Mehta', 'Vijay Rao');
   proofs.noteDocuments('Q1', ['AddressProof']); // it is still on file
   expect(isOfFormer()).toBe(true);
+  proofs.leaveDocuments('Q1', 'Vijay Rao', 'Usha Rao');
+  expect(isOfFormer()).toBe(true);
+  proofs.leaveDocuments('Q1', 'Usha Rao', 'ARVIND MEHTA');
+  expect(isOfFormer()).toBe(false);
+  proofs.leaveDocuments('Q1', 'Arvind Mehta', 'Vijay Rao');
   proofs.takeDocument('Q1', 'AddressProof');
   expect(isOfFormer()).toBe(false);
-  proofs.noteOthers('Q1', OTHERS); // before any summary has looked again
-  expect(isOfFormer()).toBe(true);
-});
-
-it('gives back no proof with a mistake that was for somebody else before', () => {
-  const isOfFormer = () => proofs.isOfFormer('Q1', 'AddressProof');
-  proofs.noteDocuments('Q1', ['AddressProof']);
-  proofs.noteOthers('Q1', OTHERS);
-  proofs.noteOthers('Q1', undefined, true);
-  expect(isOfFormer()).toBe(false);
-  proofs.noteOthers('Q1', OTHERS);
-  proofs.noteOthers('Q1'); // all forms were looked at
-  proofs.noteOthers('Q1', OTHERS);
-  proofs.noteOthers('Q1', undefined, true);
+  proofs.leaveDocuments('Q1', 'Vijay Rao', 'Usha Rao'); // before any summary has looked again
   expect(isOfFormer()).toBe(true);
 });

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ModelDataService } from '../session/model-data.service';
-import { Others, Proof, QuoteProofs, Shown } from '../session/page-models';
+import { Proof, QuoteProofs, Shown } from '../session/page-models';
 import { lettersIn } from './describe';
 import { Product } from './product';
 
@@ -137,39 +137,24 @@ export class ProofsService {
     this.keep(quoteId, { onFile });
   }
 
-  /** Somebody else buys by now. */
-  leaveDocuments(quoteId: string): void {
-    const { ofFormer = [], onFile = [] } = this.of(quoteId);
-    this.keep(quoteId, { ofFormer: [...ofFormer, ...onFile] });
-  }
-
-  others(quoteId: string): Others | undefined {
-    return this.of(quoteId).others;
-  }
-
-  /** Without any, all forms were looked at. `isMistake`: it turned out that all are who they were. */
-  noteOthers(quoteId: string, others?: Others, isMistake = false): void {
-    const { ofFormer, others: last } = this.of(quoteId);
-    const before = last ? last.ofFormer : ofFormer;
-    this.keep(quoteId, {
-      others: others && { ...others, ofFormer: before },
-      ...(isMistake && last?.isBuyer && { ofFormer: before }),
-    });
-    if (others?.isBuyer) this.leaveDocuments(quoteId);
+  /** Another name stands there for whoever buys. What was given for that one before counts again. */
+  leaveDocuments(quoteId: string, was: string, is: string): void {
+    const { ofFormer, onFile = [] } = this.of(quoteId);
+    const ofLast = Object.fromEntries(onFile.map((type) => [type, digest(was)]));
+    const left = Object.entries({ ...ofLast, ...ofFormer }).filter(([, who]) => who !== digest(is));
+    this.keep(quoteId, { ofFormer: Object.fromEntries(left) });
   }
 
   /** One that was just added is of whoever buys now. */
   takeDocument(quoteId: string, type: string): void {
-    const { ofFormer = [], onFile = [] } = this.of(quoteId);
-    this.keep(quoteId, {
-      ofFormer: ofFormer.filter((one) => one !== type),
-      onFile: [...onFile, type],
-    });
+    const { ofFormer = {}, onFile = [] } = this.of(quoteId);
+    const left = Object.entries(ofFormer).filter(([one]) => one !== type);
+    this.keep(quoteId, { ofFormer: Object.fromEntries(left), onFile: [...onFile, type] });
   }
 
   /** Whether a document on file was given for somebody who doesn't buy any more. */
   isOfFormer(quoteId: string, type: string): boolean {
-    return !!this.of(quoteId).ofFormer?.includes(type);
+    return type in (this.of(quoteId).ofFormer ?? {});
   }
 
   /** Takes a KYC check from a record that was made for something else. One that comes with it is noted. */

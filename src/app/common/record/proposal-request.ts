@@ -24,10 +24,6 @@ export const BY_LINK = {
   sendProposerForm: 'No',
 } as const satisfies Partial<GProposal>;
 
-/** Why none goes out while the forms are open for somebody else. */
-export const OTHERS_FIRST =
-  'Go through all forms first. The customer would still find there what was told of somebody else';
-
 /** What has the proposal form sent to the customer, and no link. */
 export const HAND_IN = {
   sendLinktoCustomer: 'NO',

@@ -2,10 +2,12 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
+import { Clash, clashesIn } from './clashes';
 import { nextAddress } from './complete-sale';
 import { draftsBeside } from './drafts';
 import { knownIn } from './known-sections';
 import { besides } from './last-step';
+import { MessageService } from './message.service';
 import { formsOf, skippedIn, summaryOf } from './place';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
@@ -24,26 +26,13 @@ export class WayOn<R extends object> {
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly seller = inject(SellerService);
   private readonly router = inject(Router);
+  private readonly messages = inject(MessageService);
 
   constructor(private readonly sale: Sale<R>) {}
 
   /** The address of the screen that is open. */
   get here(): string {
     return this.router.url.split('?')[0];
-  }
-
-  /** Whether that form comes before the one that is open. */
-  isPast(address: string): boolean {
-    const forms = formsOf(this.sale.product);
-    return forms.indexOf(address) < forms.indexOf(this.here);
-  }
-
-  /** Whether it is the last form before the summary. */
-  isLast(): boolean {
-    const { product } = this.sale;
-    const skipped = skippedIn(product, this.sale.value());
-    const forms = formsOf(product).filter((form) => !skipped.includes(form));
-    return forms.at(-1) === this.here;
   }
 
   /** Opens the screen again, as the record has changed under it. */
@@ -68,7 +57,9 @@ export class WayOn<R extends object> {
   ): Promise<void> {
     const { notes, product } = this.sale;
     const record = this.sale.value();
-    const way = this.from(address, before);
+    const next = this.from(address, before);
+    const clash = this.clashBefore(next);
+    const way = clash?.address ?? next;
     const step = { address: this.here, asksCovers };
     const isForm = formsOf(product).includes(way);
     const { mobile } = product.customer(record); // visitors need it beside the number
@@ -88,6 +79,19 @@ export class WayOn<R extends object> {
     if (text) this.sale.note({ lastStep: { ...lastStep, address: step.address, news: text } });
     if (way.startsWith('/otp')) await this.tellProposal(record);
     await this.router.navigateByUrl(way);
+    if (clash) this.messages.show(clash.text);
+  }
+
+  /** What an earlier form has to mend first. From a summary it is too late for that: somebody may have agreed. */
+  private clashBefore(next: string): Clash | undefined {
+    const { product, value } = this.sale;
+    const forms = formsOf(product);
+    if (!forms.includes(this.here)) return undefined;
+    const screens = [...forms, summaryOf(product)];
+    return clashesIn(product, value()).find(
+      ({ address }) =>
+        screens.indexOf(address) < screens.indexOf(next) && this.seller.mayOpen(address),
+    );
   }
 
   /** The customer agrees next, and no summary has shown to what. */

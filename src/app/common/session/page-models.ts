@@ -54,29 +54,14 @@ export interface Shown {
   sections?: Readonly<Record<string, number>>;
 }
 
-/** Who has come in place of others in a complete sale. Until they were looked at, all forms still say what was told before. */
-export interface Others {
-  /** What each form tells of that. */
-  news: string;
-  names: readonly string[];
-  /** Somebody else may buy. */
-  isBuyer: boolean;
-  /** The names of all, as they were. */
-  before: string;
-  /** The documents that were given for somebody else even then. */
-  ofFormer?: readonly string[];
-}
-
 /** What is known of the proofs of a quote. */
 export interface QuoteProofs {
   /** What the KYC check was made for, and the number that it has found. */
   kyc?: readonly number[];
   /** The types of the documents that prove something of whoever buys, as the summary has found them last. */
   onFile?: readonly string[];
-  /** Those that were given for somebody who was buying before. */
-  ofFormer?: readonly string[];
-  /** Stands here, as the saved quote may have a part of it when the sale is left in the middle. */
-  others?: Others;
+  /** Those that were given for somebody who was buying before, each with what stands for the name. */
+  ofFormer?: Readonly<Record<string, number>>;
   /** What the summary has shown last. */
   shown?: Shown;
   /**
@@ -138,6 +123,8 @@ export interface QuoteNotes {
   drafts?: Readonly<Record<string, Changes | undefined>>;
   /** Who was told of when the drafts last followed them. */
   people?: readonly object[];
+  /** Who stood there when the first name was typed over, until somebody has agreed since. */
+  formers?: readonly object[];
   /** The drafts, by key, of a form in which somebody else has changed the same, until it opens with them. */
   contested?: readonly string[];
   /** Its summary has had everything it needs: a change leads past the screens that lack nothing. */

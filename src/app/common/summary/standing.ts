@@ -36,17 +36,7 @@ export class Standing<R extends SummaryRecord> {
   readonly paysOnline = computed(() => this.isCustomer && !this.summary.offlineWays());
   readonly quoteId = computed(() => this.record().product.quoteId(this.value()));
   /** The first screen that is not filled in yet. */
-  readonly missingScreen = computed(() => {
-    const missing = this.rules.missingScreen(this.value());
-    // Whoever has left the sale in the middle hasn't looked at all that was told of somebody else.
-    const isLeft =
-      !missing && this.seller.hasHome() && !this.isPaid() && !!this.record().others?.news;
-    if (!isLeft) return missing;
-    const { product, value } = this.record();
-    const skipped = product.skips?.(value()) ?? [];
-    const screens = Object.values(product.steps).flat();
-    return screens.find((screen) => screen && !skipped.includes(screen))!; // '' would be none
-  });
+  readonly missingScreen = computed(() => this.rules.missingScreen(this.value()));
   /** Only the seller can enter what is missing. */
   readonly isLeftToSeller = computed(
     () => !!this.missingScreen() && !this.mayOpen(this.missingScreen()),

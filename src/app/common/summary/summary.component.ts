@@ -187,7 +187,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.comeBack());
     effect(() => {
-      if (this.isComplete()) this.record().complete();
+      if (this.isComplete()) this.record().note({ isComplete: true });
     });
   }
 
@@ -452,7 +452,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Sends what has not arrived yet. It goes on when the screen closes. */
   private async settle(): Promise<void> {
     const { hasAgreed, isPaid, quoteId } = this.standing;
-    if (hasAgreed()) this.record().note({ lastStep: undefined }); // the customer has seen the price since
+    // The customer has seen the price since, and the names.
+    if (hasAgreed()) this.record().note({ formers: undefined, lastStep: undefined });
     if (this.summary.isCurrent() && !isPaid()) this.sentPayments.noteUnpaid(quoteId());
     const isLeft = await this.owed.settle(this.record(), this.settings().backEnd, isPaid());
     if (this.screen.destroyed) return;

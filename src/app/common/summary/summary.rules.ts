@@ -2,7 +2,7 @@ import { Consent } from '../backend/product-replies';
 import { QuoteFlags, YesNo } from '../common.model';
 import { PickOption } from '../fields/pick.component';
 import { Product } from '../record/product';
-import { Others, Proof } from '../session/page-models';
+import { Proof } from '../session/page-models';
 import { isAtBank, PaymentType, WAY_NAMES } from './offline-ways';
 
 /** What a summary reads of the records; no product has all of it. */
@@ -206,9 +206,4 @@ export function waysToPay(
     },
   ];
   return ways.filter(({ isOffered = true }) => isOffered);
-}
-
-/** The title of a summary that leads back to a form. `others`: nothing may be missing, but it may be of somebody else. */
-export function titleOfMissing({ others }: { others?: Others }): string {
-  return others?.news ? 'Check all forms first' : 'Some details are missing';
 }

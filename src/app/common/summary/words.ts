@@ -10,7 +10,7 @@ import { SellerService } from '../session/seller.service';
 import { welcome } from './linked-quote';
 import { Standing } from './standing';
 import { SummaryState } from './summary-state';
-import { NextStep, SummaryRecord, titleOfMissing } from './summary.rules';
+import { NextStep, SummaryRecord } from './summary.rules';
 
 const ACTIONS: Readonly<Record<NextStep, string>> = {
   complete: 'Complete the details',
@@ -53,11 +53,11 @@ export class Words<R extends SummaryRecord> {
   private readonly notReceived = notReceived();
 
   readonly title = computed(() => {
-    const { missingScreen, isPaid, isWithSeller, paysHere, record } = this.standing;
+    const { missingScreen, isPaid, isWithSeller, paysHere } = this.standing;
     if (!this.summary.shown()) {
       return this.summary.waiting() ? 'Your proposal' : "This proposal can't be shown";
     }
-    if (missingScreen()) return titleOfMissing(record());
+    if (missingScreen()) return 'Some details are missing';
     if (isPaid()) return 'The premium is paid';
     if (isWithSeller()) return 'Your proposal';
     return paysHere() ? 'Check and pay' : 'Check and agree';

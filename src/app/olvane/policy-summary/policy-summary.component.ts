@@ -29,7 +29,7 @@ import { AnswersComponent } from '../../common/summary/answers.component';
 import { DeclarationsComponent } from '../../common/summary/declarations.component';
 import { openPaymentGateway } from '../../common/summary/payment-gateway';
 import { shownOf } from '../../common/summary/shown';
-import { leaveProofs, proofsIn, titleOfMissing } from '../../common/summary/summary.rules';
+import { leaveProofs, proofsIn } from '../../common/summary/summary.rules';
 import { OlvaneModel } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
 import { missingScreen, takePrice } from '../olvane.rules';
@@ -138,8 +138,7 @@ export default class PolicySummaryComponent {
   protected readonly reported: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
   protected readonly isReturn = Object.keys(this.reported).length > 0;
   protected readonly record = new OpenRecord(OLVANE);
-  protected readonly missing =
-    missingScreen(this.record.value()) || (this.record.others?.news ? 'get-quote' : '');
+  protected readonly missing = missingScreen(this.record.value());
   protected readonly masked = maskTail;
   protected readonly ticks = signal(this.tickedBefore());
   /** The student has agreed to another one. */
@@ -150,7 +149,7 @@ export default class PolicySummaryComponent {
   protected readonly sections = computed(() => sections(this.record.value()));
   protected readonly title = computed(() => {
     if (this.isPaid()) return 'The premium is paid';
-    return this.missing ? titleOfMissing(this.record) : 'Check and pay';
+    return this.missing ? 'Some details are missing' : 'Check and pay';
   });
   protected readonly action = computed(() => {
     if (this.missing) return 'Complete the details';
@@ -161,7 +160,7 @@ export default class PolicySummaryComponent {
     if (!this.record.wasStored) return;
     this.takePayment();
     if (this.isPaid() || this.missing) return;
-    this.record.complete();
+    this.record.note({ isComplete: true });
     this.handIn();
   }
 
@@ -196,6 +195,7 @@ export default class PolicySummaryComponent {
         takePrice(record, { ...price, quoteId: record.quoteId });
         this.review(record);
         this.record.note({ isUnsaved: false });
+        if (record.otpVerified) this.record.note({ formers: undefined }); // the student has seen the names
       },
     });
   }

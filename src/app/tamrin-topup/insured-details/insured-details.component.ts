@@ -106,12 +106,7 @@ import {
       @for (people of [people()]; track people) {
         @if (family().length) {
           <ui-section heading="People" hint="As written on their identity papers">
-            <ui-insured-people
-              [form]="people"
-              [questions]="questions"
-              [edited]="record.edited()"
-              [others]="record.others"
-            />
+            <ui-insured-people [form]="people" [questions]="questions" [edited]="record.edited()" />
           </ui-section>
           @if (joined().length) {
             <ui-message kind="warn"><ui-still-to-answer [people]="joined()" /></ui-message>
@@ -190,11 +185,7 @@ export default class InsuredDetailsComponent {
   protected readonly family = follow(this.form, ({ controls }) => controls.family.value);
   protected readonly persons = follow(this.form, () => peopleIn(this.people()));
   protected readonly joined = follow(this.form, () =>
-    joinedIn(
-      this.record.value(),
-      this.people(),
-      !!this.record.notes.isComplete || !!this.record.others,
-    ),
+    joinedIn(this.record.value(), this.people(), !!this.record.notes.isComplete),
   );
 
   private readonly step: Step<HealthPolicyModel, HealthPremium> = {

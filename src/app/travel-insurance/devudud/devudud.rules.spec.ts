@@ -1,7 +1,7 @@
 import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
-import { renamedIn } from '../../common/record/formers';
 import { isPaid } from '../../common/record/paid';
+import { renamedIn } from '../../common/record/renamed';
 import { endProblem, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
 import { asSent } from './devudud-request';

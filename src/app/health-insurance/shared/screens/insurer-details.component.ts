@@ -5,7 +5,6 @@ import {
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { formsOf } from '../../../common/record/place';
 import { Globals } from '../../../common/session/globals';
 import { CoveredComponent } from '../covered.component';
 import { HEALTH_PEOPLE } from '../health-people';
@@ -48,14 +47,6 @@ export default class InsurerDetailsComponent {
     waiting: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),
     accept: (record, premium) => this.sale.takePrice(record, premium),
-    next: () =>
-      this.hasSkippedPrices() ? this.prices : `${this.record.product.root}/medical-questions`,
+    next: () => `${this.record.product.root}/medical-questions`,
   };
-  private readonly prices = formsOf(this.record.product)[1];
-
-  /** Another birth date leads here without a price. But whoever has come in place of others has to see that form, too. */
-  private hasSkippedPrices(): boolean {
-    const { notes, others, product } = this.record;
-    return !!others && notes.lastStep?.address === formsOf(product)[0];
-  }
 }

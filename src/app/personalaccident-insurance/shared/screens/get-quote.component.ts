@@ -17,6 +17,7 @@ import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { MessageService } from '../../../common/record/message.service';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
+import { isSelf } from '../../../common/record/who';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { AccidentQuote } from '../accident-replies';
@@ -171,7 +172,7 @@ export default class GetQuoteComponent {
     const sum: string = parent?.get('sumInsured')?.value ?? '';
     if (!income) {
       const isJudged = quoteId && !yearlyIncome && Number(sum) === product.sumInsured;
-      const isOther = this.record.others?.isBuyer;
+      const isOther = this.record.renamed().some(({ is }) => isSelf(is));
       return isJudged && !isOther ? null : { rule: 'Enter the yearly income' };
     }
     const problem = incomeProblem(Number(sum), Number(income));

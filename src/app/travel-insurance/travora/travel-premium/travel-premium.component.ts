@@ -91,11 +91,9 @@ export default class TravelPremiumComponent {
   });
 }
 
-/** Whoever comes from the proposer to change a sum goes back there; not past travellers who have to be looked at. */
-function nextOf({ notes, others, value }: OpenRecord<TravoraModel>): string {
+/** Whoever comes from the proposer to change a sum goes back there. */
+function nextOf({ notes, value }: OpenRecord<TravoraModel>): string {
   const travellers = `${TRAVORA.root}/insured-details`;
   const isDone = travellersIn(value()).every(isComplete);
-  return isDone && !others && !hasDraft(notes, travellers)
-    ? `${TRAVORA.root}/proposer-details`
-    : travellers;
+  return isDone && !hasDraft(notes, travellers) ? `${TRAVORA.root}/proposer-details` : travellers;
 }

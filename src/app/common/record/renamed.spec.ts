@@ -1,5 +1,6 @@
-import { formersOf, movedIn, renamedIn } from './formers';
+import { formersOf } from './formers';
 import { Party } from './product-people';
+import { renamedIn } from './renamed';
 
 /** "Self Arvind_Mehta 1978 Male" */
 function person(text: string): Party {
@@ -37,12 +38,22 @@ it.each([
     'Self Kamala_Bose 1978 Male, Spouse Sunita_Bose 1981 Female',
     'Kamala',
   ],
+  ['the last name first', 'Self Arvind_Mehta 1978 Male', 'Self Mehta_Arvind 1978 Male', ''],
+  ['a name that is nearly the same', 'Self Ajay 1978 Male', 'Self Vijay 1978 Male', 'Vijay'],
+  [
+    'a couple who stood the wrong way round',
+    COUPLE,
+    'Self Sunita_Mehta 1981 Female, Spouse Arvind_Mehta 1978 Male',
+    'Sunita Arvind',
+  ],
+  ['sons who change places', SONS, 'Son Dev 2012 Male, Son Ravi 2010 Male', 'Dev Ravi'],
+  ['whoever comes in place of a brother, without a name', SONS, 'Son Dev 2012 Male, Son', ''],
   ['sons with the wrong names', SONS, 'Son Dev 2010 Male, Son Ravi 2012 Male', 'Dev Ravi'],
   ['whoever stays when a brother leaves', SONS, 'Son Dev 2012 Male', ''],
   ['whoever joins in front of a brother', SONS, `Daughter Isha 2008 Female, ${SONS}`, ''],
-])('asks about %s', (_, before, now, asked) => {
+])('tells of %s', (_, before, now, told) => {
   const renamed = renamedIn(people(now), people(before));
-  expect(renamed.map(({ is }) => is.firstName).join(' ')).toBe(asked);
+  expect(renamed.map(({ is }) => is.firstName).join(' ')).toBe(told);
 });
 
 it.each([
@@ -63,43 +74,4 @@ it.each([
   ['who joins', SONS, `Self Arvind 1978 Male, ${SONS}`, [undefined, 'Ravi', 'Dev']],
 ])('knows the former one of somebody %s', (_, before, now, formers) => {
   expect(formersOf(people(now), people(before)).map((one) => one?.firstName)).toEqual(formers);
-});
-
-it.each([
-  [
-    'a couple changes places',
-    COUPLE,
-    'Self Sunita_Mehta 1981, Spouse Arvind_Mehta 1978',
-    'Sunita Arvind',
-  ],
-  [
-    'so do only their names',
-    COUPLE,
-    'Self Sunita_Mehta 1978, Spouse Arvind_Mehta 1981',
-    'Sunita Arvind',
-  ],
-  [
-    'a son buys for his parents',
-    COUPLE,
-    'Father Arvind_Mehta 1978, Mother Sunita_Mehta 1981',
-    'Arvind',
-  ],
-  ['sons change places', SONS, 'Son Dev 2012, Son Ravi 2010', 'Dev Ravi'],
-  ['sons only get their names', SONS, 'Son Dev 2010, Son Ravi 2012', ''],
-  ['a brother leaves, and another one joins', SONS, 'Son Dev 2012, Son Raju 2015', ''],
-  [
-    'the buyer is insured, too, now',
-    'Father Mohan 1950, Self Arvind 1978',
-    'Self Arvind 1978, Father Mohan 1950',
-    '',
-  ],
-  [
-    'a father joins who is called so',
-    'Self Arvind 1978',
-    'Self Arvind 1978, Father Arvind 1950',
-    'Arvind',
-  ],
-])('knows who stands at another place when %s', (_, before, now, moved) => {
-  const found = movedIn(people(now), people(before));
-  expect(found.map(({ firstName }) => firstName).join(' ')).toBe(moved);
 });
