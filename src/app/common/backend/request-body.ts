@@ -6,6 +6,9 @@ export function without<R extends object>(...unsent: readonly (keyof R)[]) {
   };
 }
 
+/** Put over a record, this leaves out of a request what stays in the browser. Unless it names all of that, it doesn't compile. */
+export type Unsent<Local> = Readonly<Record<keyof Local, undefined>>;
+
 /** What stands for entries that nobody has made yet, field by field. */
 export type Placeholders<E> = Partial<Record<keyof E, string | number>>;
 

@@ -1,14 +1,14 @@
 import { environment } from '../../../environments/environment';
 import {
   Placeholders,
-  without,
+  Unsent,
   withoutPlaceholders,
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
 import type { Insured } from '../../common/proposal/insured.rules';
 import { isSelf } from '../../common/record/who';
-import { NirvasaInsured, proposerOf, RootObject } from './nirvasa.model';
+import { LocalNirvasa, NirvasaInsured, proposerOf, RootObject } from './nirvasa.model';
 
 type Proposer = RootObject['proposerDetails'];
 
@@ -24,20 +24,21 @@ const IN_LIST: Placeholders<QuoteRow> = {
 const SELF = { firstName: 'Customer' };
 const RELATIVE = { firstName: 'K', lastName: 'T' };
 
-const kept = without<RootObject>(
-  'hasSignedForm',
-  'otpVerified',
-  'policyStartDate',
-  'prices',
-  'quoteStatus',
-);
+const UNSENT: Unsent<LocalNirvasa> = {
+  hasSignedForm: undefined,
+  otpVerified: undefined,
+  policyStartDate: undefined,
+  prices: undefined,
+  quoteStatus: undefined,
+};
 
 /** The record as it travels. */
 export function asSent(record: RootObject): object {
   const { insuredDetails, product } = record;
   const { proposerAadharNumber, ...proposer } = withPlaceholders(proposerOf(record), NOBODY);
   return {
-    ...kept(record),
+    ...record,
+    ...UNSENT,
     product: {
       sumInsured: Number(product.sumInsured),
       installmentTerm: Number(product.installmentTerm),

@@ -24,7 +24,7 @@ export interface NirvasaInsured extends Insured {
   };
 }
 
-export interface RootObject extends SummaryRecord, VerifiedRecord {
+export interface RootObject extends SummaryRecord, VerifiedRecord, LocalNirvasa {
   quoteId: string;
   authenticationDetails: AuthenticationData;
   declarationsReject: YesNo;
@@ -39,7 +39,10 @@ export interface RootObject extends SummaryRecord, VerifiedRecord {
   autoRenewal?: YesNo;
   /** "STP": no underwriter has to look at it. */
   source?: string;
-  // What follows stays here.
+}
+
+/** What stays in the browser. */
+export interface LocalNirvasa extends Pick<SummaryRecord, 'otpVerified' | 'quoteStatus'> {
   /** What one payment costs. A saved quote knows only its own. */
   prices: Partial<Record<Frequency, number>>;
   policyStartDate?: string;

@@ -38,7 +38,7 @@ export interface TesselInsured extends InsuredDetailsData {
   MedicalQuestionAndAnswer?: RecordedAnswer[];
 }
 
-export interface ThpPolicyModel extends HealthPolicyRecord {
+export interface ThpPolicyModel extends HealthPolicyRecord, LocalTessel {
   calculatePremiumData: TesselPremiumData;
   insuredDetailsData: TesselInsured[];
   ruvivoDetails?: HealthPolicyRecord['ruvivoDetails'] & {
@@ -52,9 +52,13 @@ export interface ThpPolicyModel extends HealthPolicyRecord {
   /** Whose customer the proposer is, and by which policy. */
   customerGroupCompanyName?: string;
   otherInsurancePolicyNumber?: string;
-  /** Hospital cash comes on with the prices, where everybody sees what it costs. It stays here. */
+}
+
+/** What stays in the browser. */
+export interface LocalTessel extends Pick<HealthPolicyRecord, 'premiumQuoteDetails'> {
+  /** Hospital cash comes on with the prices, where everybody sees what it costs. */
   startsWithHospitalCash?: boolean;
-  /** The customer has agreed to the saved quote: what that leaves out is only asked before a change. It stays here. */
+  /** The customer has agreed to the saved quote: what that leaves out is only asked before a change. */
   isAgreedAsSaved?: boolean;
 }
 

@@ -1,4 +1,4 @@
-import { without } from '../../common/backend/request-body';
+import { Unsent, without } from '../../common/backend/request-body';
 import { rupeesInWords } from '../../common/fields/money';
 import { Product } from '../../common/record/product';
 import { coversIn } from '../shared/covers';
@@ -8,7 +8,13 @@ import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import { COVERS } from './covers';
 import { canBeSaved } from './readings';
-import { isEmployee, newTesselPolicy, TesselInsured, ThpPolicyModel } from './thp.model';
+import {
+  isEmployee,
+  LocalTessel,
+  newTesselPolicy,
+  TesselInsured,
+  ThpPolicyModel,
+} from './thp.model';
 
 export const THP: Product<ThpPolicyModel> = {
   ...HEALTH_RECORD,
@@ -76,16 +82,19 @@ const withoutWellness = without<TesselInsured>(
   'isHealthNWellnessBenefitCoverageSelected',
 );
 
-/** The back end wants the sum as a number, and no prices: it has made them. */
+const UNSENT: Unsent<LocalTessel> = {
+  isAgreedAsSaved: undefined,
+  premiumQuoteDetails: undefined, // the back end has made them
+  startsWithHospitalCash: undefined,
+};
+
+/** The back end wants the sum as a number. */
 export function asSent(record: ThpPolicyModel): object {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const { sumInsured } = data;
   return {
-    ...without<ThpPolicyModel>(
-      'isAgreedAsSaved',
-      'premiumQuoteDetails',
-      'startsWithHospitalCash',
-    )(record),
+    ...record,
+    ...UNSENT,
     calculatePremiumData: { ...data, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
     insuredDetailsData: record.insuredDetailsData.map(withoutWellness),
     // Without either paper nothing is said about it.

@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
 import {
   Placeholders,
-  without,
+  Unsent,
   withoutPlaceholders,
   withPlaceholders,
 } from '../../common/backend/request-body';
@@ -14,7 +14,12 @@ import {
   withRelation,
 } from '../../common/people/relations';
 import { isSelf } from '../../common/record/who';
-import type { AccidentInsured, AccidentProposer, AccidentRecord } from './accident.model';
+import type {
+  AccidentInsured,
+  AccidentProposer,
+  AccidentRecord,
+  LocalAccident,
+} from './accident.model';
 import { WITH_PARENTS } from './family';
 
 const NOBODY: Placeholders<AccidentProposer> = {
@@ -44,7 +49,7 @@ const FIXED = {
   rejectComment: '',
 };
 
-const kept = without<AccidentRecord>('price');
+const UNSENT: Unsent<LocalAccident> = { price: undefined };
 
 /** The record as it travels. */
 export function asSent(record: AccidentRecord): object {
@@ -56,7 +61,8 @@ export function asSent(record: AccidentRecord): object {
   const isSame = occupation === proposer.occupation;
   return {
     ...FIXED,
-    ...kept(record),
+    ...record,
+    ...UNSENT,
     product: {
       ...product,
       policyType: insuredDetails.length > 1 ? 'Family Floater' : 'Individual',

@@ -8,7 +8,7 @@ import { NEW_SALE } from '../../common/record/new-sale';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 
 /** What the records of accident and loan cover have alike. */
-export interface AccidentRecord extends SummaryRecord, VerifiedRecord {
+export interface AccidentRecord extends SummaryRecord, VerifiedRecord, LocalAccident {
   quoteId: string;
   authenticationDetails: AuthenticationData;
   product: AccidentProduct;
@@ -21,8 +21,6 @@ export interface AccidentRecord extends SummaryRecord, VerifiedRecord {
   bankinfo?: BankInfo;
   /** "STP": no underwriter has to look at it. */
   referalReason: string;
-  /** The last price. It stays here. */
-  price?: AccidentPrice;
   /** Of a sale that began in this browser. */
   utmCampign?: string;
   utmContent?: string;
@@ -30,6 +28,12 @@ export interface AccidentRecord extends SummaryRecord, VerifiedRecord {
   utmSource?: string;
   utmTerm?: string;
   source?: string;
+}
+
+/** What stays in the browser. */
+export interface LocalAccident {
+  /** The last one */
+  price?: AccidentPrice;
 }
 
 /** The optional covers, by the fields of the record that switch them on, each with the name of its premium. */

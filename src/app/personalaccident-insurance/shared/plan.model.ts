@@ -1,4 +1,4 @@
-import { without } from '../../common/backend/request-body';
+import { Unsent } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { asSent } from './accident-request';
 import {
@@ -25,10 +25,13 @@ export const COVER_NAMES: Readonly<Record<CoverField, string>> = {
 };
 
 /** The proposal of the personal accident plans. */
-export interface CalculatePremiumRequest extends AccidentRecord {
+export interface CalculatePremiumRequest extends AccidentRecord, LocalPlan {
   campaignCode: string;
   autoRenewal?: YesNo;
-  // What follows stays here.
+}
+
+/** What stays in the browser, too. */
+export interface LocalPlan {
   /** Who was left out with the prices in view, by their place among all: they may come back to it. */
   leftOut: Readonly<Record<number, AccidentInsured>>;
   /** Of the proposer; '' in a reopened quote. */
@@ -44,7 +47,7 @@ export interface IncomeProof {
   disableUploadSubmit?: boolean;
 }
 
-const sent = without<CalculatePremiumRequest>('leftOut', 'yearlyIncome');
+const UNSENT: Unsent<LocalPlan> = { leftOut: undefined, yearlyIncome: undefined };
 export const NO_COVERS: Record<CoverField, YesNo> = {
   ttdSelected: 'No',
   hospitalisationCoverSelected: 'No',
@@ -55,7 +58,8 @@ export const NO_COVERS: Record<CoverField, YesNo> = {
 export function planBody(record: CalculatePremiumRequest): object {
   const { product, quoteId } = record;
   return asSent({
-    ...(sent(record) as AccidentRecord),
+    ...record,
+    ...UNSENT,
     product: { ...(quoteId && NO_COVERS), ...product },
   });
 }

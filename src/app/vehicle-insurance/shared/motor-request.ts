@@ -10,7 +10,7 @@ import { isMinor } from '../../common/people/relations';
 import { asInsured, hasOwnerCover, TOWING_SUM } from './covers';
 import { liabilityBefore } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
-import { Channel, MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
+import { Channel, LocalMotor, MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
 import { bonusOf, dayOf, hadPolicy, termOf } from './motor.rules';
 
 const NO_HOME: Placeholders<Proposer> = {
@@ -33,6 +33,9 @@ export const OWN_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpted
 export function asOwnAgent(seller: AuthenticationData = {}): AuthenticationData {
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
 }
+
+/** The channel travels field by field. */
+type Sent = Exclude<keyof MotorRecord, keyof LocalMotor | 'channel'>;
 
 /** The record as the back ends want it, with all that follows from it. */
 export function asSent(known: MotorRecord, edition: MotorEdition): object {
@@ -57,7 +60,7 @@ export function asSent(known: MotorRecord, edition: MotorEdition): object {
       ...(isAlone ? withPlaceholders(other, nobodyElse) : newOtherPolicy()),
       tpPolicyTerm: (isAlone && other.tpPolicyTerm) || 1,
     },
-  };
+  } satisfies Record<Sent, unknown>;
 }
 
 function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {

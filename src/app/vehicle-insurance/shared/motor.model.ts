@@ -205,7 +205,7 @@ export interface Channel {
   posOpted: boolean;
 }
 
-export interface MotorRecord extends SummaryRecord {
+export interface MotorRecord extends LocalMotor {
   quoteId: string;
   authenticationDetails: AuthenticationData;
   vehicleDetails: Vehicle;
@@ -213,8 +213,10 @@ export interface MotorRecord extends SummaryRecord {
   existingTPPolicyDetails: OtherPolicy;
   /** As far as a saved quote tells it */
   channel: Partial<Channel>;
+}
 
-  // What follows stays here.
+/** What stays in the browser. */
+export interface LocalMotor extends SummaryRecord {
   /** The vehicle is new. */
   isNewUser: YesNo;
   occupation: string;
