@@ -4,7 +4,6 @@ import {
   Component,
   computed,
   effect,
-  inject,
   input,
   untracked,
 } from '@angular/core';
@@ -12,7 +11,6 @@ import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
 import { TextComponent } from '../fields/text.component';
 import { personalName } from '../fields/validators';
-import { SellerService } from '../session/seller.service';
 import { AgeLimits, birthDates, OF_AGE } from './ages';
 import { autofillOfCustomers } from './autofill';
 import { identityFields, personFields } from './identity.form';
@@ -67,7 +65,6 @@ export class IdentityComponent {
   readonly own = input(false, { transform: booleanAttribute });
   /** The limits with which the fields were made. */
   readonly ages = input<AgeLimits>(OF_AGE);
-  private readonly seller = inject(SellerService);
   protected readonly autofill = autofillOfCustomers(this.own);
   protected readonly births = computed(() => birthDates(this.ages(), new Date()));
 
@@ -85,8 +82,7 @@ export class IdentityComponent {
 
   /** Another birth date opens the name. It may come from the insured people (`isTold`). */
   protected wayOut(isTold: boolean): string {
-    const first = isTold ? 'Change the insured people first' : 'Change the birth date first';
-    const way = this.seller.hasHome() ? first : 'Ask your agent';
+    const way = isTold ? 'Change the insured people first' : 'Change the birth date first';
     return `Is the name wrong? Ask for help at the top right. Is somebody else buying? ${way}`;
   }
 }
