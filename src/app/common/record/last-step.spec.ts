@@ -23,7 +23,7 @@ function take(isComplete: boolean, ...prices: number[]): LastStep {
 
 it.each<[string, LastStep, string, LastStep['price']]>([
   ['step by step', take(false, 100, 120, 150), '/2', { before: 120, now: 150 }],
-  ['once there is one again', take(false, 100, 0, 0, 150), '/3', { before: 100, now: 150 }],
+  ['once there is one again', take(false, 100, 0, 0, 150), '/1', { before: 100, now: 150 }],
   ['no first price', take(false, 0, 0, 150), '/2', undefined],
   ['from summary to summary', take(true, 100, 120, 150), '/2', { before: 100, now: 150 }],
   ['past a step that keeps it', take(true, 100, 120, 120), '/1', { before: 100, now: 120 }],

@@ -24,7 +24,8 @@ export function besides<R>(
   const last = isComplete || !before ? lastStep : undefined;
   if (last && !dropped.length && isSamePrice(before, now)) return last;
   const told = {
-    address: step.address,
+    // What has left no price is the cause, and not the step at which there is one again.
+    address: last?.price?.now === 0 ? last.address : step.address,
     price: last?.price,
     added: [...(last?.added ?? []), ...added],
     dropped,
