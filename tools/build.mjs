@@ -1,9 +1,11 @@
 // npm run build: the production build. Its small files are joined, so that a first visit makes few requests.
+// What stands after `--` goes to Angular's build.
 import { execSync } from 'node:child_process';
 import { appendFileSync, readdirSync, readFileSync, renameSync } from 'node:fs';
 import { joinFiles } from './join.mjs';
 
-execSync('ng build --stats-json', { stdio: ['ignore', 'inherit', 'inherit'] });
+const options = process.argv.slice(2).join(' ');
+execSync(`ng build --stats-json ${options}`, { stdio: ['ignore', 'inherit', 'inherit'] });
 await joinFiles();
 
 // Whoever gets the code gets its licences, and that of the icons, which are drawn into it.

@@ -13,21 +13,25 @@ const TYPES = {
   '.woff2': 'font/woff2',
 };
 
-/** Serves the production build as a deployment does, with the back end under /api. */
-export async function serveBuild(backEnd, compress = true) {
+/**
+ * Serves the production build as a deployment does, with the back end under /api. The app is at "/", or in a folder
+ * such as "/Ravodod".
+ */
+export async function serveBuild(backEnd, { compress = true, folder = '' } = {}) {
   const files = new Map();
   const server = createServer((asked, answer) => {
     const { pathname } = new URL(asked.url, 'http://app');
     if (pathname.startsWith('/api/')) return passOn(asked, answer, backEnd);
+    if (!pathname.startsWith(`${folder}/`)) return answer.writeHead(404).end();
 
-    const path = extname(pathname) ? fileOf(pathname) : '/index.html';
-    if (!files.has(path)) files.set(path, readFile(path, compress));
+    const path = extname(pathname) ? fileOf(pathname.slice(folder.length)) : '/index.html';
+    if (!files.has(path)) files.set(path, readFile(path, compress, folder));
     const file = files.get(path);
     if (!file) return answer.writeHead(404).end();
     answer.writeHead(200, file.headers).end(file.body);
   });
   await new Promise((resolve) => server.listen(0, '127.0.0.1', resolve));
-  return { server, url: `http://127.0.0.1:${server.address().port}` };
+  return { server, url: `http://127.0.0.1:${server.address().port}${folder}` };
 }
 
 /** Addresses write spaces and "&" in a name as codes. */
@@ -39,10 +43,12 @@ function fileOf(pathname) {
   }
 }
 
-function readFile(path, compress) {
+function readFile(path, compress, folder) {
   const file = join(BUILD, path); // the path is normal: it leads nowhere else
   if (!existsSync(file)) return;
-  const body = readFileSync(file);
+  let body = readFileSync(file);
+  // As --base-href would have it, whatever the build was made for
+  if (path === '/index.html') body = `${body}`.replace(/(<base href=)"[^"]*"/, `$1"${folder}/"`);
   const hashed = /-[\w-]{8}\.\w+$/.test(path);
   const headers = {
     'content-type': TYPES[extname(path)] ?? 'application/octet-stream',

@@ -35,12 +35,13 @@ interface Fixtures {
  * A test of the whole app, in a browser of its own and with a stand-in back end that knows nothing
  * yet. It fails when the browser reports an error that the test has not ordered.
  */
-export const test = base.extend<Fixtures, { app: string }>({
+export const test = base.extend<Fixtures, { app: string; folder: string }>({
+  folder: ['', { option: true, scope: 'worker' }],
   app: [
-    async ({}, use) => {
+    async ({ folder }, use) => {
       if (process.env['APP']) return use(process.env['APP']);
       const { server, url } = await import('../../stand-in/server');
-      const app = await serveBuild(url, false); // to compress all files takes seconds
+      const app = await serveBuild(url, { compress: false, folder }); // to compress takes seconds
       await use(app.url);
       app.server.close();
       server.close();

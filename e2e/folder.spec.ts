@@ -1,0 +1,23 @@
+import { DEVAZU } from './products';
+import { press } from './support/entries';
+import { agree, pay } from './support/sale';
+import { expect, test } from './support/test';
+
+// Deployments stand in a folder. This one has nothing beside it: what the app asks for there is not found.
+test.use({ product: DEVAZU, folder: '/Ravodod' });
+
+test("a customer's link leads to the thanks, by way of the KYC check and the payment", async ({
+  page,
+  sale,
+  baseURL,
+}) => {
+  const { quoteId } = await sale.quote('link sent', { changes: { eKYCVerified: 'No' } });
+  await page.goto(`${baseURL}${sale.linkTo(quoteId)}`);
+  await press(page, 'Confirm your identity');
+  await press(page, 'Verified');
+  await expect(page.getByText('The identity is confirmed')).toBeVisible();
+  await agree(page);
+  await pay(page);
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
+  expect(page.url()).toContain(`${baseURL}${sale.at('thank-you')}`);
+});
