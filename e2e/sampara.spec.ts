@@ -242,6 +242,22 @@ test('a child whom another app left open is a son once that is told', async ({ p
   expect(last.insuredDetails[1]).toMatchObject({ relationshipWithProposer: 'Son' });
 });
 
+test('another occupation asks for the income, which no saved quote tells', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('get-quote', await sale.quote('proposer'));
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+  await press(page, 'Back');
+  await fill(page, { Self: { Occupation: 'Driver' } });
+  await press(page, 'See prices');
+  await expect(message(page)).toContainText('Yearly income');
+  await fill(page, { 'Yearly income in rupees': '600000' });
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+});
+
 test('saved quotes go on where they stopped', async ({ page, sale }) => {
   for (const [state, heading] of [
     ['quoted', 'Choose the covers'],

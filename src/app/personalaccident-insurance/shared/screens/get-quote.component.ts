@@ -165,14 +165,18 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * A reopened quote doesn't tell the income: it is asked for again only with another sum, or of another proposer.
+   * A reopened quote doesn't tell the income: it is asked for again only with another sum, another occupation, or of another
+   * proposer.
    */
   private judgeIncome({ parent, value: income }: AbstractControl<string>): ValidationErrors | null {
     const { product, quoteId, yearlyIncome } = this.record.value();
     const sum: string = parent?.get('sumInsured')?.value ?? '';
     if (!income) {
       const isJudged = quoteId && !yearlyIncome && Number(sum) === product.sumInsured;
-      const isOther = this.record.renamed().some(({ is }) => isSelf(is));
+      const [occupation] = this.chosenOccupations();
+      const isOther =
+        occupation !== this.before[0]?.occupation ||
+        this.record.renamed().some(({ is }) => isSelf(is));
       return isJudged && !isOther ? null : { rule: 'Enter the yearly income' };
     }
     const problem = incomeProblem(Number(sum), Number(income));
