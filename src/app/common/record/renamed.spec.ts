@@ -27,10 +27,10 @@ it.each([
   ['another name with the same initial', 'Self Anil 1978 Male', 'Self Arvind 1978 Male', 'Arvind'],
   ['another name', 'Self Arvind 1978 Male', 'Self Vijay 1978 Male', 'Vijay'],
   [
-    'somebody of another relation',
-    COUPLE,
-    `${COUPLE.split(',')[0]}, Mother Leela 1950 Female`,
-    'Leela',
+    'parents who come in place of a couple',
+    `${COUPLE}, ${SONS}`,
+    'Father Arvind_Mehta 1978, Mother Leela 1950, Son Dev 2012 Male, Self Arvind_Mehta 1978',
+    '',
   ],
   [
     'a new buyer, whose last name the others get',

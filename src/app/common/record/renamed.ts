@@ -14,8 +14,7 @@ export interface Renamed {
 export function renamedIn(now: readonly Party[], before: readonly Party[]): Renamed[] {
   const formers = isSameFamily(now, before) ? before : formersOf(now, before);
   return now.flatMap((is, at) => {
-    // Another relation may have been chosen with the name.
-    const was = formers[at] ?? (formers.includes(before[at]) ? undefined : before[at]);
+    const was = formers[at];
     return was && mayBeAnother(was, is) ? [{ was, is }] : [];
   });
 }
