@@ -10,13 +10,14 @@ import { placeForm } from '../../common/people/city.form';
 import { ContactComponent, contactForm } from '../../common/people/contact.component';
 import { MembersComponent } from '../../common/people/members.component';
 import { MembersForm } from '../../common/people/members.form';
+import { placesIn, TypedPeople } from '../../common/people/typed-people';
 import { FirstPricePageComponent } from '../../common/quote/first-price-page.component';
 import { isLocked } from '../../common/record/locked';
 import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';
 import { BrevolaPrice } from '../brevola-replies';
-import { DevazuBrevola, newBrevolaInsured } from '../brevola.model';
+import { DevazuBrevola, insuredIn, newBrevolaInsured } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import {
   enterFamily,
@@ -101,6 +102,7 @@ export default class GetQuoteComponent {
     contact: contactForm(),
   });
   protected readonly family = follow(this.form, () => this.members.family);
+  private readonly typed = new TypedPeople(this.record, insuredIn);
   protected readonly step: Step<DevazuBrevola, BrevolaPrice> = {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
@@ -109,7 +111,10 @@ export default class GetQuoteComponent {
       return [];
     },
     send: (record) => this.brevola.calculatePremium(record),
-    accept: takePrice,
+    accept: (record, price) => {
+      takePrice(record, price);
+      this.typed.keep(record, placesIn(this.members));
+    },
     next: () => `${BREVOLA.root}/calculatepremium`,
   };
 

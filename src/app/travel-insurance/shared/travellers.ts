@@ -53,6 +53,15 @@ export function travellerFields(known: Traveller, { relations, nominees }: Relat
   return { relation, sex, nominee };
 }
 
+/** The names of those who travel no longer. `places`: of those who do, among the travellers `before`. */
+export function leaversIn(
+  before: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
+  places: readonly number[],
+): string {
+  const left = before.filter((_, place) => !places.includes(place));
+  return joined(left.map(nameOf));
+}
+
 /** The entries as back ends take them. */
 export function finishedTraveller<T extends TravellerEntries>(
   person: T,

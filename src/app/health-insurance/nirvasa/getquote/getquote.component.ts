@@ -16,6 +16,7 @@ import {
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
+import { placesIn, TypedPeople } from '../../../common/people/typed-people';
 import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { openFirst } from '../../../common/record/open-first';
@@ -98,11 +99,15 @@ export default class GetquoteComponent {
     contact: contactForm(),
   });
   protected readonly family = follow(this.form, () => this.members.family);
+  private readonly typed = new TypedPeople(this.record, ({ insuredDetails }) => insuredDetails);
   protected readonly step: Step<RootObject, NirvasaPrice> = {
     waiting: 'Getting the prices',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
     send: (record) => this.nirvasa.calculatePremium(record),
-    accept: takePrice,
+    accept: (record, price) => {
+      takePrice(record, price);
+      this.typed.keep(record, placesIn(this.members));
+    },
     next: () => `${NIRVASA.root}/premium-details`,
   };
 

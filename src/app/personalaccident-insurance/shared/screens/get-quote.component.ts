@@ -12,6 +12,7 @@ import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
 import { occupationControl } from '../../../common/people/occupation';
 import { CHILD } from '../../../common/people/relations';
+import { placesIn, TypedPeople } from '../../../common/people/typed-people';
 import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { MessageService } from '../../../common/record/message.service';
@@ -122,6 +123,7 @@ export default class GetQuoteComponent {
     yearlyIncome: textControl((control): ValidationErrors | null => this.judgeIncome(control)),
   });
   protected readonly family = follow(this.form, () => this.members.family);
+  private readonly typed = new TypedPeople(this.record, ({ insuredDetails }) => insuredDetails);
   protected readonly step: Step<CalculatePremiumRequest, AccidentQuote> = {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
@@ -130,7 +132,10 @@ export default class GetQuoteComponent {
       return [];
     },
     send: (record) => this.accident.calculatePremium(record),
-    accept: takePrice,
+    accept: (record, price) => {
+      takePrice(record, price);
+      this.typed.keep(record, placesIn(this.members));
+    },
     next: () => `${this.plan.product.root}/${this.coverScreen}`,
   };
   private readonly coverScreen = Object.values(this.plan.product.steps)[1][0];

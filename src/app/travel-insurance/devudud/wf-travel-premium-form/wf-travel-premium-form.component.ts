@@ -21,15 +21,16 @@ import {
   makeOptional,
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
+import { placesIn, TypedPeople } from '../../../common/people/typed-people';
 import { draftsBeside } from '../../../common/record/drafts';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { joined } from '../../../common/summary/facts';
+import { asInsured, leaversIn } from '../../shared/travellers';
 import { knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
-import { leaversIn, TypedTravellers } from '../../shared/typed-travellers';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
@@ -163,7 +164,7 @@ export default class WfTravelPremiumFormComponent {
   protected readonly record = openFirst(DEVUDUD);
   /** The form refers to its people, also after a refusal. */
   private readonly before = this.record.value();
-  protected readonly typed = new TypedTravellers(this.record, 'wf-insured-details', travellersIn);
+  protected readonly typed = new TypedPeople(this.record, (trip) => asInsured(travellersIn(trip)));
 
   protected readonly trip = textControl(filled('Choose a trip'));
   protected readonly people = new TravellersForm(() => tripOf(this.trip.value)?.ages ?? ANY_AGE);
@@ -192,8 +193,8 @@ export default class WfTravelPremiumFormComponent {
   protected readonly most = computed(() => tripOf(this.chosen())?.most ?? 10);
   protected readonly ends = computed(() => (tripOf(this.chosen()) ?? TRIPS.Asia).ends);
   protected readonly inWords = follow(this.people, ({ length }) => `${length} travelling`);
-  protected readonly leaving = follow(this.people, ({ entries }) =>
-    leaversIn(this.typed.before, placesOf(entries)),
+  protected readonly leaving = follow(this.people, (people) =>
+    leaversIn(this.typed.before, placesIn(people)),
   );
 
   protected readonly step: Step<DevududModel, DevududPrice> = {
@@ -209,7 +210,7 @@ export default class WfTravelPremiumFormComponent {
     send: (record) => this.devudud.getQuote(record),
     accept: (record, price) => {
       takePrice(record, price);
-      const places = placesOf(this.people.entries);
+      const places = placesIn(this.people);
       this.typed.keep(record, places);
       const studies = `${DEVUDUD.root}/wf-student-details`;
       // What was typed there is about whoever came first.
@@ -257,10 +258,6 @@ export default class WfTravelPremiumFormComponent {
     this.people.judgeAges();
     this.people.updateValueAndValidity();
   }
-}
-
-function placesOf(people: FirstEntries['people']): number[] {
-  return people.map(({ known }) => known);
 }
 
 function entriesOf(record: DevududModel) {

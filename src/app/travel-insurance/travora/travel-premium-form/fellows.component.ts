@@ -4,8 +4,7 @@ import { CounterComponent } from '../../../common/fields/counter.component';
 import { removesRow } from '../../../common/fields/removes-row';
 import { IconComponent } from '../../../common/look/icon.component';
 import { nameOf } from '../../../common/record/who';
-import { Traveller } from '../../shared/travellers';
-import { leaversIn } from '../../shared/typed-travellers';
+import { leaversIn, Traveller } from '../../shared/travellers';
 
 const MOST = 9;
 

@@ -23,13 +23,14 @@ import {
 import { identityOf } from '../../../common/people/identity';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { personFields } from '../../../common/people/identity.form';
+import { TypedPeople } from '../../../common/people/typed-people';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { joined } from '../../../common/summary/facts';
+import { asInsured } from '../../shared/travellers';
 import { endOf, knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
-import { TypedTravellers } from '../../shared/typed-travellers';
 import { PLAN_OPTIONS, planOf, PLANS, tripInWords } from '../plans';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
@@ -120,7 +121,7 @@ export default class TravelPremiumFormComponent {
   protected readonly record = openFirst(TRAVORA);
   /** The form refers to them, also after a refusal. */
   private readonly before = this.record.value().TravellerDetails;
-  protected readonly typed = new TypedTravellers(this.record, 'insured-details', travellersIn);
+  protected readonly typed = new TypedPeople(this.record, (trip) => asInsured(travellersIn(trip)));
 
   protected readonly plan = textControl(filled('Choose a plan'));
   protected readonly form = new FormGroup({

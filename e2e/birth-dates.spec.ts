@@ -1,0 +1,34 @@
+import { BREVOLA, NIRVASA, SAMPARA } from './products';
+import { fill, press } from './support/entries';
+import { expect, test } from './support/test';
+
+test.skip(({ isMobile }) => !isMobile, 'The rules are the same at each width');
+
+for (const [product, insuredScreen, changes] of [
+  [BREVOLA, 'insureddetails', {}],
+  [NIRVASA, 'insured-details', { autoRenewal: 'No' }],
+  [SAMPARA, 'insurer-details', { autoRenewal: 'No' }],
+] as const) {
+  test.describe(product.name, () => {
+    test.use({ product });
+
+    test('a typed name stays with a child whose birth date is corrected', async ({
+      page,
+      sale,
+    }) => {
+      await sale.open(insuredScreen, await sale.quote('quoted', { changes }));
+      const title = page.locator('h1');
+      const child = page.locator('mat-expansion-panel').last();
+      await child.getByRole('button').first().click();
+      await child.getByLabel('First name').first().fill('Asha');
+      await press(page, 'Back');
+      await expect(title).toHaveText(/^Choose the/);
+      await press(page, 'Back');
+      await fill(page, { Daughter: { 'Date of birth': '14/03/2015' } });
+      await press(page, 'See prices');
+      await expect(title).toHaveText(/^Choose the/);
+      await press(page, 'Continue');
+      await expect(child).toContainText('Asha');
+    });
+  });
+}

@@ -1,0 +1,72 @@
+import { Changes, QuoteNotes } from '../session/page-models';
+import { Named, peopleOf } from './relations';
+import { TypedPeople } from './typed-people';
+
+interface Family {
+  people: Named[];
+}
+
+const bornOn = (births: string[]): Named[] =>
+  births.map((dateOfBirth) => ({ relationshipWithProposer: 'Son', firstName: '', dateOfBirth }));
+
+/** The record at its first form. `typed`: on later pages, by their addresses. */
+function recordOf(births: string[], typed: (ids: string[]) => Record<string, Changes>) {
+  let people = bornOn(births);
+  const record = {
+    notes: { drafts: typed(peopleOf(people).map(({ id }) => id)) } as QuoteNotes,
+    note: (changes: QuoteNotes) => void Object.assign(record.notes, changes),
+    product: { insuredScreen: 'who', root: '/sale' },
+    value: () => ({ people }),
+  };
+  const open = () =>
+    new TypedPeople(
+      record as unknown as ConstructorParameters<typeof TypedPeople<Family, Named>>[0],
+      (family) => family.people,
+    );
+  return {
+    notes: record.notes,
+    names: () => open().before.map(({ firstName }) => firstName),
+    change(births: string[], places: number[]) {
+      const form = open();
+      people = bornOn(births);
+      form.keep({ people }, places);
+    },
+  };
+}
+
+const typedAs = (name: string): Changes => ({ firstName: [name, ''] });
+const BIRTHS = ['2008', '2010', '2012'];
+
+/** On their page, Karan and Rohan were typed at the places 1 and 2. */
+it.each<[string, string[], number[], string[], string[]]>([
+  ['one leaves', ['', '', ''], [0, 2], ['', ''], ['', 'Rohan']],
+  ['one makes room for another', ['', '', ''], [0, 2, 3], ['', '', ''], ['', 'Rohan', '']],
+  ['a birth date was wrong', BIRTHS, [0, 1], ['2008', '2011'], ['', 'Karan']],
+  ['two were mixed up', BIRTHS, [0, 1, 2], ['2008', '2012', '2010'], ['', 'Karan', 'Rohan']],
+  ['one is removed and added again', BIRTHS, [0, 1, -1], BIRTHS, ['', 'Karan', 'Rohan']],
+  ['another one has the date of whoever leaves', BIRTHS, [0, 2], ['2008', '2010'], ['', 'Rohan']],
+  ['both leave', ['', '', ''], [0], [''], ['']],
+])('whoever stays keeps what was typed: %s', (_, before, places, now, names) => {
+  const record = recordOf(before, ([, karan, rohan]) => ({
+    '/sale/who people': { people: { [karan]: typedAs('Karan'), [rohan]: typedAs('Rohan') } },
+  }));
+  expect(record.names()).toEqual(['', 'Karan', 'Rohan']);
+  record.change(now, places);
+  expect(record.names()).toEqual(names);
+  expect(Object.values(record.notes.drafts ?? {}).some(Boolean)).toBe(names.some(Boolean));
+});
+
+it('keeps an illness with whoever has it, and the name of somebody whom the price leaves out', () => {
+  const record = recordOf(BIRTHS, ([, karan, rohan]) => ({
+    '/sale/who people': { people: { Spouse: typedAs('Sunita') } },
+    '/sale/health answers': { answers: { asthma: { who: [[karan, rohan], []] } } },
+    '/sale/illnesses illnesses': { illnesses: { [rohan]: [[{ illness: 'Asthma' }], []] } },
+  }));
+  record.change(['2008', '2010'], [0, 2]);
+  const rohan = 'Son 2010';
+  expect(record.notes.drafts).toEqual({
+    '/sale/who people': { people: { Spouse: typedAs('Sunita') } },
+    '/sale/health answers': { answers: { asthma: { who: [['', rohan], []] } } }, // so it is asked anew
+    '/sale/illnesses illnesses': { illnesses: { [rohan]: [[{ illness: 'Asthma' }], []] } },
+  });
+});

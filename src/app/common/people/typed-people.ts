@@ -1,0 +1,63 @@
+import { draftKey, withChanges } from '../record/drafts';
+import { OpenRecord } from '../record/open-record';
+import { Changes, QuoteNotes } from '../session/page-models';
+import { MemberEntries, MembersForm } from './members.form';
+import { Named, peopleOf } from './relations';
+
+/**
+ * What was typed about people on later pages and not sent yet. It goes by their ids, and so by their birth dates: this is
+ * for the form that may change these. `places`, as that form has them, are those among the people when it opened.
+ */
+export class TypedPeople<R extends object, P extends Named> {
+  private readonly ids: readonly string[];
+  /** In their places, as they were typed on the page that names them. */
+  readonly before: readonly P[];
+
+  constructor(
+    private readonly record: Pick<OpenRecord<R>, 'note' | 'notes' | 'product' | 'value'>,
+    private readonly peopleIn: (record: R) => readonly P[],
+  ) {
+    const known = peopleIn(record.value());
+    this.ids = idsOf(known);
+    const people = Object.fromEntries(known.map((one, at) => [this.ids[at], one]));
+    const { insuredScreen, root } = record.product;
+    const typed = record.notes.drafts?.[draftKey(`${root}/${insuredScreen}`, { people })];
+    this.before = Object.values(withChanges({ people }, typed).people);
+  }
+
+  /** Whoever stays keeps it, also with another birth date. `places`: of those who are there now. */
+  keep(record: R, places: readonly number[]): void {
+    const { ids } = this;
+    const now = idsOf(this.peopleIn(record));
+    const idNow = (id: string) => {
+      const place = ids.indexOf(id);
+      if (place < 0) return id; // somebody whom the price leaves out for now
+      const hasComeBack = places[now.indexOf(id)] === -1;
+      return now[places.indexOf(place)] ?? (hasComeBack ? id : '');
+    };
+    const { drafts = {} } = this.record.notes;
+    this.record.note({ drafts: withIds(drafts as Changes, idNow) as QuoteNotes['drafts'] });
+  }
+}
+
+/** Of those in a form, each in the place among the people before; -1 for somebody new. */
+export function placesIn(form: MembersForm): number[] {
+  const members = form.getRawValue() as (MemberEntries & { known: number })[];
+  return members.map(({ known }) => known);
+}
+
+function idsOf(people: readonly Named[]): string[] {
+  return peopleOf(people).map(({ id }) => id);
+}
+
+/** Of what was typed, groups are named by ids, and lists hold them. `idNow`: '' for whoever has left. */
+function withIds(changes: Changes, idNow: (id: string) => string): Changes | undefined {
+  const follow = (one: unknown) => (typeof one === 'string' ? idNow(one) : one);
+  const kept = Object.entries(changes).flatMap(([name, change]) => {
+    const typed = Array.isArray(change)
+      ? change.map((entry: unknown) => (Array.isArray(entry) ? entry.map(follow) : entry))
+      : withIds(change, idNow);
+    return typed && idNow(name) ? [[idNow(name), typed]] : [];
+  });
+  return kept.length ? (Object.fromEntries(kept) as Changes) : undefined;
+}
