@@ -9,8 +9,10 @@ import { Named, peopleOf } from './relations';
  * for the form that may change these. `places`, as that form has them, are those among the people when it opened.
  */
 export class TypedPeople<R extends object, P extends Named> {
+  /** Of the page that names them. */
+  private readonly draft: string;
   private readonly ids: readonly string[];
-  /** In their places, as they were typed on the page that names them. */
+  /** In their places, as they were typed there. */
   readonly before: readonly P[];
 
   constructor(
@@ -21,7 +23,8 @@ export class TypedPeople<R extends object, P extends Named> {
     this.ids = idsOf(known);
     const people = Object.fromEntries(known.map((one, at) => [this.ids[at], one]));
     const { insuredScreen, root } = record.product;
-    const typed = record.notes.drafts?.[draftKey(`${root}/${insuredScreen}`, { people })];
+    this.draft = draftKey(`${root}/${insuredScreen}`, { people });
+    const typed = record.notes.drafts?.[this.draft];
     this.before = Object.values(withChanges({ people }, typed).people);
   }
 
@@ -37,6 +40,13 @@ export class TypedPeople<R extends object, P extends Named> {
     };
     const { drafts = {} } = this.record.notes;
     this.record.note({ drafts: withIds(drafts as Changes, idNow) as QuoteNotes['drafts'] });
+  }
+
+  /** What was typed into one field about each of them, and doesn't hold any more. */
+  forget(field: string): void {
+    const { drafts = {} } = this.record.notes;
+    const left = withIds(drafts[this.draft] ?? {}, (name) => (name === field ? '' : name));
+    this.record.note({ drafts: { ...drafts, [this.draft]: left } });
   }
 }
 

@@ -158,6 +158,19 @@ it.each([
   expect(travellerProblems(record, answer)).toHaveLength(problem ? 1 : 0);
 });
 
+it.each([
+  ['the proposer turns out to stay at home', ['Self', 'Spouse'], 'No', ['', '']],
+  ['the proposer travels along', ['Self', 'Spouse'], 'Yes', ['Self', 'Spouse']],
+  ['the proposer stays at home as before', ['Mother', ''], 'No', ['Mother', '']],
+])('asks anew what travellers are to another proposer: %s', (_, before, answer, now) => {
+  const travellers = before.map((relationshipWithProposer) => ({
+    ...SUNITA,
+    relationshipWithProposer,
+  }));
+  const { travellerDetails } = tripOf(travellers, ARVIND, answer);
+  expect(travellerDetails.map((one) => one.relationshipWithProposer)).toEqual(now);
+});
+
 it('asks a proposer who joins again for passport and illnesses', () => {
   const proposer = { ...ARVIND, passportNo: 'N2044171' };
   expect(tripOf([KAMALA], proposer, 'No').proposer).toEqual(

@@ -100,8 +100,11 @@ export function needsSum(
 function settleSelf(record: DevududModel, proposerTravels: boolean): void {
   const { proposer, travellerDetails: travellers } = record;
   const known = travellers.find(isSelf);
-  if (known && !proposerTravels) known.relationshipWithProposer = '';
-  if (!proposerTravels) return;
+  if (!proposerTravels) {
+    // Nobody has told yet what they are to the new one.
+    if (known) for (const one of travellers) one.relationshipWithProposer = '';
+    return;
+  }
   const strangers = travellers.filter((one) => !one.relationshipWithProposer);
   const self =
     known ??

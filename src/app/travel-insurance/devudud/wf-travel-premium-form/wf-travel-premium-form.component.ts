@@ -25,6 +25,7 @@ import { placesIn, TypedPeople } from '../../../common/people/typed-people';
 import { draftsBeside } from '../../../common/record/drafts';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
+import { isSelf } from '../../../common/record/who';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { joined } from '../../../common/summary/facts';
@@ -212,6 +213,12 @@ export default class WfTravelPremiumFormComponent {
       takePrice(record, price);
       const places = placesIn(this.people);
       this.typed.keep(record, places);
+      const { travellerDetails: before } = this.before;
+      // Somebody who stays buys no longer, or buys now: what others are was typed for the proposer before.
+      const isOther = places.some(
+        (place, at) => place >= 0 && isSelf(before[place]) !== isSelf(record.travellerDetails[at]),
+      );
+      if (isOther) this.typed.forget('relation');
       const studies = `${DEVUDUD.root}/wf-student-details`;
       // What was typed there is about whoever came first.
       if (places[0]) this.record.note({ drafts: draftsBeside(this.record.notes, studies) });
