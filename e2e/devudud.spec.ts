@@ -99,6 +99,7 @@ test('a son who stays at home insures his mother, and then comes along', async (
     'What is it for?': 'Visit to family or friends',
   });
   await fill(page, { 'Date of birth': '14/03/1980', 'Does the proposer travel too?': 'No' });
+  await fill(page, { 'E-mail': 'arvind@ruvivo.example' });
   await press(page, 'See the price');
   await expect(page.getByText('Age should be between 71 and 99 years')).toBeVisible();
   await fill(page, { 'Date of birth': '14/03/1951' });
@@ -112,8 +113,7 @@ test('a son who stays at home insures his mother, and then comes along', async (
     nominee: MOHAN,
   });
   await fill(page, { 'First name': 'Arvind', 'Date of birth': '14/03/1978', Gender: 'Male' });
-  await fill(page, { 'Mobile number': '9812044321', 'E-mail': 'arvind@example.com' });
-  await fill(page, { Occupation: 'Teacher', ...HOME });
+  await fill(page, { 'Mobile number': '9812044321', Occupation: 'Teacher', ...HOME });
   await press(page, 'Continue');
 
   await press(page, 'Change: Trip');

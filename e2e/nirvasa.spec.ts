@@ -29,6 +29,7 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
     Spouse: { 'Date of birth': '02/11/1981' },
     Son: { 'Date of birth': '21/06/2012' },
     'Gender of the proposer': 'Male',
+    'E-mail': 'arvind@ruvivo.example',
   });
   await expectAccessible(page);
   await press(page, 'See prices');
@@ -62,8 +63,7 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
     'How is it now?': 'Cured',
   });
   await press(page, 'Continue');
-  const contact = { 'Mobile number': '9812044321', 'E-mail': 'arvind@example.com' };
-  await fill(page, { ...contact, Occupation: 'Teacher', PAN: 'ABCPM4321K' });
+  await fill(page, { 'Mobile number': '9812044321', Occupation: 'Teacher', PAN: 'ABCPM4321K' });
   await fill(page, { Address: { ...ADDRESS, City: 'Pune' } });
   await press(page, 'Sunita, spouse');
   await press(page, 'Continue');

@@ -12,6 +12,7 @@ import { SectionComponent } from '../../../common/look/section.component';
 import {
   ContactComponent,
   contactForm,
+  customersOwn,
   makeOptional,
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
@@ -114,6 +115,7 @@ export default class GetquoteComponent {
   constructor() {
     const { form, record } = this;
     makeOptional(form.controls.contact);
+    form.controls.contact.controls.emailId.removeValidators(customersOwn);
     form.setValue(record.draft(familyEntries(record.value()), form));
   }
 }

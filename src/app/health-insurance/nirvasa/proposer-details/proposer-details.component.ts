@@ -1,7 +1,15 @@
-import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { KycService } from '../../../common/kyc/kyc.service';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ANY_AGE } from '../../../common/people/ages';
+import { customersOwn } from '../../../common/people/contact.component';
 import {
   ProposerFormComponent,
   ProposerSettings,
@@ -43,11 +51,12 @@ const asHealth = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObject) =
     </ui-proposer-form>
   `,
 })
-export default class ProposerDetailsComponent {
+export default class ProposerDetailsComponent implements AfterViewInit {
   private readonly nirvasa = inject(NirvasaService);
   private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);
   private readonly declarations = viewChild.required(DeclarationsComponent);
+  private readonly page = viewChild.required(ProposerFormComponent);
 
   protected readonly isCustomer = inject(SellerService).isCustomer();
   protected readonly record = new OpenRecord(NIRVASA);
@@ -75,4 +84,11 @@ export default class ProposerDetailsComponent {
     accept: takeFlags,
     next: () => this.kyc.check(this.record),
   };
+
+  /** Whoever works at Ruvivo may be the customer. */
+  ngAfterViewInit(): void {
+    const { emailId } = this.page()['form'].controls.proposer.controls;
+    emailId.removeValidators(customersOwn);
+    emailId.updateValueAndValidity({ emitEvent: false }); // it is filled in already
+  }
 }

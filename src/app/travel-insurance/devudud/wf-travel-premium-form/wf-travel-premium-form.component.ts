@@ -18,6 +18,7 @@ import { ANY_AGE } from '../../../common/people/ages';
 import {
   ContactComponent,
   contactForm,
+  customersOwn,
   makeOptional,
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
@@ -232,6 +233,7 @@ export default class WfTravelPremiumFormComponent {
   constructor() {
     const { form, people, record, trip } = this;
     makeOptional(form.controls.contact);
+    form.controls.contact.controls.emailId.removeValidators(customersOwn);
     people.addValidators(
       rule<unknown[]>(
         ({ length }) => length <= (tripOf(trip.value)?.most ?? 10),

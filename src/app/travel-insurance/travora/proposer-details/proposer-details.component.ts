@@ -8,7 +8,6 @@ import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { twoLines } from '../../../common/people/address.form';
 import { placeForm } from '../../../common/people/city.form';
-import { customersOwn } from '../../../common/people/contact.component';
 import { aadhaarToSend, identityOf, namesToSend } from '../../../common/people/identity';
 import { identityNumberFields } from '../../../common/proposal/identity-numbers.component';
 import { OpenRecord } from '../../../common/record/open-record';
@@ -87,7 +86,6 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    this.form.controls.emailId.removeValidators(customersOwn);
     this.form.setValue(this.record.draft(entriesOf(this.record.value()), this.form));
   }
 }
