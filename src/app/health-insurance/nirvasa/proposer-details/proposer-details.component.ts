@@ -1,15 +1,7 @@
-import {
-  AfterViewInit,
-  ChangeDetectionStrategy,
-  Component,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { KycService } from '../../../common/kyc/kyc.service';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ANY_AGE } from '../../../common/people/ages';
-import { customersOwn } from '../../../common/people/contact.component';
 import {
   ProposerFormComponent,
   ProposerSettings,
@@ -51,12 +43,11 @@ const asHealth = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObject) =
     </ui-proposer-form>
   `,
 })
-export default class ProposerDetailsComponent implements AfterViewInit {
+export default class ProposerDetailsComponent {
   private readonly nirvasa = inject(NirvasaService);
   private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);
   private readonly declarations = viewChild.required(DeclarationsComponent);
-  private readonly page = viewChild.required(ProposerFormComponent);
 
   protected readonly isCustomer = inject(SellerService).isCustomer();
   protected readonly record = new OpenRecord(NIRVASA);
@@ -78,17 +69,11 @@ export default class ProposerDetailsComponent implements AfterViewInit {
     relations: this.globals.Devazu_NomineeRelationShipsList,
     nomineeAges: ANY_AGE,
     asksWhichChild: true,
+    takesStaff: true,
     waiting: 'Saving the proposal',
     prepare: () => this.declarations().problems(),
     send: (record) => this.nirvasa.saveProposer(record),
     accept: takeFlags,
     next: () => this.kyc.check(this.record),
   };
-
-  /** Whoever works at Ruvivo may be the customer. */
-  ngAfterViewInit(): void {
-    const { emailId } = this.page()['form'].controls.proposer.controls;
-    emailId.removeValidators(customersOwn);
-    emailId.updateValueAndValidity({ emitEvent: false }); // it is filled in already
-  }
 }
