@@ -37,3 +37,22 @@ it('corrects the name of a family, and leaves it theirs when somebody else is ty
   self.patchValue({ lastName: 'Rao' });
   expect(spouse.value.lastName).toBe('Mehta');
 });
+
+it('leaves a family its name while the proposer has none', () => {
+  const known = ['Self', 'Spouse', 'Son', 'Father', 'Mother'].map(person);
+  const mehta = { firstName: 'Sunita', lastName: 'Mehta' };
+  [0, 1].forEach((at) => Object.assign(known[at], mehta));
+  Object.assign(known[3], { ...mehta, lastName: 'Rao' });
+  const form = peopleForm(known, { asks: [], ageLimits: () => ADULT });
+  followSelf(form);
+  const { Self: self, Mother: mother } = form.controls;
+  const names = () => Object.values(form.getRawValue()).map(({ lastName }) => lastName);
+  const type = (...entries: string[]) =>
+    entries.forEach((lastName) => self.patchValue({ lastName }));
+  mother.patchValue({ firstName: 'Lata' });
+
+  type('Meht', 'M', '');
+  expect(names()).toEqual(['', 'Mehta', '', 'Rao', 'Mehta']); // the son has no name yet
+  type('M', 'Mehra');
+  expect(names()).toEqual(['Mehra', 'Mehra', 'Mehra', 'Rao', 'Mehra']);
+});

@@ -42,26 +42,35 @@ export function followSelf({ controls: people }: PeopleForm): void {
   for (const { controls: one } of Object.values(people)) {
     const relation = one.relationshipWithProposer.value;
     if (NAMESAKES.includes(relation)) {
-      follow(one.lastName, self.lastName, (name) => name.trim(), isSame);
+      let own = one.lastName.value;
+      one.firstName.valueChanges.subscribe(() => (own = one.lastName.value)); // seen beside it
+      const guess = (name: string) => name.trim();
+      follow(one.lastName, self.lastName, { guess, isLeading: isSame, own: () => own });
     }
     if (relation === 'Spouse' && one.gender && self.gender) {
-      follow(one.gender, self.gender, (gender) => genderOf(relation, gender));
+      follow(one.gender, self.gender, { guess: (gender) => genderOf(relation, gender) });
     }
   }
+}
+
+interface Guess {
+  guess(value: string): string;
+  isLeading?(): boolean;
+  /** What stands there while nothing can be guessed. */
+  own?(): string;
 }
 
 /** Until something else is entered. */
 function follow(
   control: FormControl<string>,
   leader: FormControl<string>,
-  guess: (value: string) => string,
-  isLeading = () => true,
+  { guess, isLeading = () => true, own = () => '' }: Guess,
 ): void {
   let before = '';
   leader.valueChanges.pipe(startWith(leader.value), filter(isLeading)).subscribe((value) => {
-    const now = guess(value);
-    if (control.value === before) control.setValue(now);
-    before = now;
+    const isFollowing = control.value === before;
+    before = guess(value) || (isFollowing ? own() : '');
+    if (isFollowing) control.setValue(before);
   });
 }
 
