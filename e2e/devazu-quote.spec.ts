@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { DevazuPolicyModel } from '../src/app/health-insurance/devazu/devazu.model';
 import { DEVAZU } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
@@ -107,6 +108,44 @@ test('refusals keep what was typed', async ({ page, sale }) => {
     campaignCode: 'ABZ1',
     isdirectCustomer: 'No',
   });
+});
+
+test('nobody gets the birth date of the eldest, who leaves', async ({ page, sale }) => {
+  const priced = async () => {
+    const { calculatePremiumData, insuredDetailsData } = await lastPriced(sale);
+    const [{ dateOfBirth }, ...others] = insuredDetailsData;
+    return [calculatePremiumData.elderMemberDob, dateOfBirth, others.length];
+  };
+  await open(sale, 'devazu-premium-form');
+  await fill(page, { Father: true, ...ENTRIES, [BORN]: '02/06/1955' });
+  await press(page, 'See prices');
+  await press(page, 'Back');
+  await fill(page, { Father: false });
+  await press(page, 'See prices');
+  const question = page.getByRole('dialog', { name: "Is this still the eldest's?" });
+  await expect(question).toContainText('02/06/1955');
+  await expectAccessible(page);
+  await press(question, 'Enter another date');
+  await expect(message(page)).toContainText("Enter the eldest's date of birth");
+  await fill(page, { [BORN]: '14/03/1978' });
+  await press(page, 'See prices');
+  await expect(page).toHaveURL(/devazu-premium$/);
+  expect(await priced()).toEqual(['14/03/1978', '14/03/1978', 0]);
+
+  const quote = await sale.quote('proposer');
+  const record = quote.record as unknown as DevazuPolicyModel;
+  const [self, spouse] = record.insuredDetailsData;
+  const father = { relationshipWithProposer: 'Father', dateOfBirth: '02/06/1955' };
+  record.insuredDetailsData = [self, { ...spouse, ...father }];
+  record.calculatePremiumData.elderMemberDob = father.dateOfBirth;
+  await sale.open('devazu-premium-form', quote);
+  await fill(page, { Father: false });
+  await sale.fail('CalculatePremium', { how: 'no answer' });
+  await press(page, 'See prices');
+  await expect(message(page)).toContainText('No answer came');
+  await press(page, 'See prices');
+  await expect(page).toHaveURL(/devazu-premium$/);
+  expect(await priced()).toEqual(['14/03/1978', '14/03/1978', 0]);
 });
 
 test('the state is that of the city chosen last', async ({ page, sale }) => {

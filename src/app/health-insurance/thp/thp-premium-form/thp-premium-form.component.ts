@@ -13,6 +13,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
+import { settleEldest } from '../../shared/eldest-leaves';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { takingZone } from '../../shared/health-price';
 import { HealthPremium } from '../../shared/health-replies';
@@ -51,7 +52,7 @@ export default class ThpPremiumFormComponent {
 
   protected readonly form = new FormGroup({ coverage: textControl() });
   protected readonly record = openFirst(THP);
-  protected readonly settings: PremiumFormSettings<
+  private readonly questions: PremiumFormSettings<
     ThpPolicyModel,
     HealthPremium | undefined,
     { coverage: string }
@@ -86,4 +87,5 @@ export default class ThpPremiumFormComponent {
       return prepareForPrice(record);
     },
   };
+  protected readonly settings = settleEldest(this.record.value(), this.questions);
 }

@@ -18,6 +18,7 @@ import { openFirst } from '../../../common/record/open-first';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
+import { settleEldest } from '../../shared/eldest-leaves';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { EDITION, PRODUCT } from '../edition';
@@ -74,7 +75,7 @@ export default class VarelTopupPremiumFormComponent {
   protected readonly deductibles = this.edition.deductible
     .options(this.quote)
     .map((sum) => ({ value: String(sum), label: rupeesInWords(sum) }));
-  protected readonly settings: PremiumFormSettings<
+  private readonly questions: PremiumFormSettings<
     VarelTopUpPolicyModel,
     HealthPremium | undefined,
     CoverEntries
@@ -106,6 +107,7 @@ export default class VarelTopupPremiumFormComponent {
       return prepareForPrice(record);
     },
   };
+  protected readonly settings = settleEldest(this.record.value(), this.questions);
 
   /** What can be chosen depends on the seller, whom a new record tells only from the first price on. */
   private soldHere(): VarelTopUpPolicyModel {
