@@ -14,7 +14,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { controlState } from '../fields/control-state';
 import { CounterComponent } from '../fields/counter.component';
 import { IconComponent } from '../look/icon.component';
-import { childrenIn, countOf, Family, withCount } from './family.rules';
+import { childrenIn, countOf, Family, withCount, withEarlier } from './family.rules';
 import { CHILDREN, isChild, relationInWords, several } from './relations';
 import { RelativesComponent } from './relatives.component';
 
@@ -152,6 +152,10 @@ export class FamilyComponent {
         [...CLOSEST, ...family, ...(before?.value ?? [])].includes(relation),
       ),
   });
+  private readonly everybody = linkedSignal<Family, Family>({
+    source: this.family,
+    computation: (family, before) => withEarlier(family, before?.value ?? []),
+  });
   protected readonly boxes = computed(() =>
     this.shown().filter((relation) => !this.counted().includes(relation)),
   );
@@ -177,7 +181,7 @@ export class FamilyComponent {
   }
 
   protected choose(relation: string, count: number): void {
-    this.take(withCount(this.family(), relation, count));
+    this.take(withCount(this.family(), relation, count, this.everybody()));
   }
 
   protected addRelatives(): void {

@@ -1,15 +1,24 @@
-import { Family, membersOf, stayersOf, stayingProblem, withCount } from './family.rules';
+import {
+  Family,
+  membersOf,
+  stayersOf,
+  stayingProblem,
+  withCount,
+  withEarlier,
+} from './family.rules';
 import { genderOf, peopleOf } from './relations';
 
 describe('a family', () => {
-  it.each<[Family, string, number, Family]>([
+  it.each<[Family, string, number, Family, Family?]>([
     [['Spouse', 'Son'], 'Self', 1, ['Self', 'Spouse', 'Son']],
     [['Self', 'Son'], 'Father in Law', 1, ['Self', 'Father in Law', 'Son']],
     [['Self', 'Son', 'Daughter'], 'Son', 2, ['Self', 'Son', 'Daughter', 'Son']],
     [['Son-In-Law', 'Grandson', 'Son', 'Son'], 'Son', 0, ['Son-In-Law', 'Grandson']],
     [['Self', 'Spouse'], 'Spouse', 1, ['Self', 'Spouse']],
-  ])('%j with %s ×%i is %j', (family, relation, count, changed) => {
-    expect(withCount(family, relation, count)).toEqual(changed);
+    [['Self', 'Aunt'], 'Spouse', 1, ['Self', 'Spouse', 'Aunt'], ['Self', 'Spouse', 'Aunt']],
+    [['Son', 'Daughter'], 'Son', 2, ['Son', 'Son', 'Daughter'], ['Son', 'Son', 'Daughter']],
+  ])('%j with %s ×%i is %j, after %j', (family, relation, count, changed, before = []) => {
+    expect(withCount(family, relation, count, withEarlier(family, before))).toEqual(changed);
   });
 
   it('keeps what is known about those who stay', () => {

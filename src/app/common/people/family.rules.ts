@@ -9,12 +9,32 @@ export function countOf(family: Family, relation: string): number {
   return family.filter((one) => one === relation).length;
 }
 
-/** "Self" stays first, since a policy keeps some answers with its first person; children come last. */
-export function withCount(family: Family, relation: string, count: number): Family {
-  const changed = [...family];
-  while (countOf(changed, relation) < count) changed.push(relation);
-  while (countOf(changed, relation) > count) changed.splice(changed.lastIndexOf(relation), 1);
-  return changed.sort((one, other) => place(one) - place(other));
+/**
+ * "Self" stays first, since a policy keeps some answers with its first person; children come last. `everybody`: with those
+ * who have left, and come back to their place.
+ */
+export function withCount(
+  family: Family,
+  relation: string,
+  count: number,
+  everybody = family,
+): Family {
+  const changed = family.filter((one) => one !== relation);
+  changed.push(...Array<string>(count).fill(relation));
+  const known = everybody.filter((one) => takeOne(changed, one));
+  return [...known, ...changed].sort((one, other) => place(one) - place(other));
+}
+
+/** A family with those of an earlier one, in their order. */
+export function withEarlier(family: Family, earlier: Family): Family {
+  const others = [...family];
+  earlier.forEach((one) => takeOne(others, one));
+  return [...earlier, ...others];
+}
+
+function takeOne(family: string[], relation: string): boolean {
+  const at = family.indexOf(relation);
+  return at >= 0 && !!family.splice(at, 1);
 }
 
 function place(relation: string): number {
@@ -105,10 +125,7 @@ export function stayersOf<M extends Named>(
   const stayers = members
     .map((member, at) => ({ member, rank: rankOf(member, at) }))
     .sort((one, other) => one.rank - other.rank)
-    .filter(({ member }) => {
-      const at = free.indexOf(member.relationshipWithProposer);
-      return at >= 0 && free.splice(at, 1);
-    })
+    .filter(({ member }) => takeOne(free, member.relationshipWithProposer))
     .map(({ member }) => member);
   return members.filter((member) => stayers.includes(member));
 }
