@@ -1,3 +1,4 @@
+import type { RootObject } from '../src/app/health-insurance/nirvasa/nirvasa.model';
 import { QUESTIONS } from '../src/environments/insurer/health';
 import { NIRVASA } from './products';
 import { attach, fill, press, section } from './support/entries';
@@ -165,6 +166,37 @@ test('whoever joins a complete quote is asked about their health, also by the li
   expect((await sale.sent('calculatePremium')).at(-1)).toMatchObject({
     insuredDetails: ['Yes', 'No', 'No', 'Yes'].map(told),
   });
+});
+
+test('a family that gets smaller is asked who stays, and whoever comes back is known', async ({
+  page,
+  sale,
+}) => {
+  const { record } = await sale.quote('proposer');
+  const { insuredDetails } = record as unknown as RootObject;
+  const anika = { ...insuredDetails[2], firstName: 'Anika', dateOfBirth: '05/02/2015' };
+  const quote = await sale.quote('proposer', {
+    changes: { insuredDetails: [...insuredDetails, anika] },
+  });
+  const people = section(page, 'People');
+  await sale.open('health-summary', quote);
+  const isha = await people.getByText('Isha Mehta').innerText();
+  const sunita = await people.getByText('Sunita Mehta').innerText();
+  await press(page, 'Add or remove: People');
+  await fill(page, { Spouse: false });
+  await page.reload();
+  await fill(page, { Spouse: true });
+  await press(page, 'One less: Daughters');
+  await press(page, 'See prices');
+  await expect(message(page)).toContainText('Who stays covered?');
+  await expectAccessible(page);
+  await fill(page, { Anika: true });
+  await expect(section(page, 'Daughter').getByRole('textbox')).toHaveValue('05/02/2015');
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await expect(people).toContainText('Anika Mehta');
+  await expect(people).toContainText(sunita);
+  await expect(people).not.toContainText(isha);
 });
 
 test('an agent takes a cheque, and the signed form in place of the code', async ({

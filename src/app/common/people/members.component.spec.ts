@@ -9,11 +9,14 @@ import { MembersForm } from './members.form';
 
 const CHILD: AgeLimits = { fromDays: 90, hint: '90 days or older', tooYoung: 'Too young' };
 
-async function open(form: MembersForm): Promise<ComponentFixture<MembersComponent>> {
+async function open(
+  form: MembersForm,
+  more: object = {},
+): Promise<ComponentFixture<MembersComponent>> {
   const list = TestBed.createComponent(MembersComponent);
-  list.componentRef.setInput('form', form);
-  list.componentRef.setInput('relations', ['Self', 'Spouse', 'Son', 'Daughter']);
-  list.componentRef.setInput('maxChildren', 10);
+  const relations = ['Self', 'Spouse', 'Son', 'Daughter'];
+  const inputs = { form, relations, maxChildren: 10, ...more };
+  Object.entries(inputs).forEach(([name, value]) => list.componentRef.setInput(name, value));
   await list.whenStable();
   return list;
 }
@@ -68,6 +71,43 @@ it('calls people by their names, as far as they are known', async () => {
   expect(names).toEqual(['Arvind', 'Son', 'Karan', 'Daughter']);
   await press(list, 'Remove Karan');
   expect(form.family).toEqual(['Self', 'Son', 'Daughter']);
+});
+
+it('asks who stays, and brings back whoever was counted out, but nobody who was removed', async () => {
+  const births = ['14/03/1978', '02/11/1981', '01/01/2010', '02/02/2012'];
+  const [SELF, SPOUSE, ISHA, ANIKA] = ['Self', 'Spouse', 'Daughter', 'Daughter'].map(
+    (relation, known) => ({ relation, known, dateOfBirth: births[known] }),
+  );
+  const names = ['Arvind', 'Sunita', 'Isha', 'Anika'];
+  const before = names.map((firstName, at) => ({ firstName, dateOfBirth: births[at] }));
+  const staying = new FormControl<string[]>([], { nonNullable: true });
+  const form = new MembersForm(
+    () => ADULT,
+    () => ({ known: new FormControl(-1, { nonNullable: true }) }),
+  );
+  form.setValue([SELF, SPOUSE, ISHA, ANIKA]);
+  form.setValue([SELF, ISHA]); // a draft
+  const list = await open(form, { before, staying });
+  const page = list.nativeElement as HTMLElement;
+  const tick = async (name: string) => {
+    const labels = [...page.querySelectorAll('label')];
+    labels.find(({ textContent }) => textContent.trim() === name)!.click();
+    await list.whenStable();
+  };
+
+  expect(page.textContent).toContain('Who stays covered? Choose 1 daughter');
+  expect(staying.valid).toBe(false);
+  await tick('Anika');
+  expect(staying.valid).toBe(true);
+  await tick('Spouse');
+  expect(form.getRawValue()).toEqual([SELF, SPOUSE, ANIKA]);
+  await press(list, 'One more: Daughters');
+  expect(form.getRawValue()).toEqual([SELF, SPOUSE, ISHA, ANIKA]);
+
+  await press(list, 'Remove Isha');
+  expect(page.textContent).not.toContain('Who stays covered?');
+  await press(list, 'One more: Daughters');
+  expect(form.getRawValue().at(-1)).toEqual({ relation: 'Daughter', known: -1, dateOfBirth: '' });
 });
 
 it('judges each age by its own limits, and wants somebody to be covered', async () => {

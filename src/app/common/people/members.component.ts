@@ -7,11 +7,13 @@ import {
   inject,
   Injector,
   input,
+  OnInit,
   signal,
   TemplateRef,
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
+import { distinctUntilChanged, skip, startWith } from 'rxjs';
 import { controlState, follow } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { removesRow } from '../fields/removes-row';
@@ -19,8 +21,10 @@ import { isConfirmed } from '../look/confirm';
 import { IconComponent } from '../look/icon.component';
 import { birthDates } from './ages';
 import { FamilyComponent } from './family.component';
-import { MembersForm } from './members.form';
-import { CHILDREN, peopleOf } from './relations';
+import { contestedIn, Family, stayersOf, stayingProblem } from './family.rules';
+import { MembersForm, placeOf } from './members.form';
+import { CHILDREN, Named, peopleOf } from './relations';
+import { WhoComponent } from './who.component';
 
 /**
  * Who is insured, and when each of them was born. What only one product asks of a person stands between
@@ -28,7 +32,14 @@ import { CHILDREN, peopleOf } from './relations';
  */
 @Component({
   selector: 'ui-members',
-  imports: [DateComponent, FamilyComponent, IconComponent, MatIconButton, NgTemplateOutlet],
+  imports: [
+    DateComponent,
+    FamilyComponent,
+    IconComponent,
+    MatIconButton,
+    NgTemplateOutlet,
+    WhoComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (!state.disabled()) {
@@ -40,8 +51,18 @@ import { CHILDREN, peopleOf } from './relations';
         [maxPeople]="maxPeople()"
         [value]="family()"
         [problem]="problem()"
-        (valueChange)="form().choose($event)"
+        (valueChange)="choose($event)"
       />
+    }
+    @if (staying(); as control) {
+      @if (contested().length) {
+        <ui-who
+          question="Who stays covered?"
+          [legend]="askStaying()"
+          [people]="contested()"
+          [control]="control"
+        />
+      }
     }
     @for (member of members(); track member.form) {
       <div
@@ -125,7 +146,7 @@ import { CHILDREN, peopleOf } from './relations';
     }
   `,
 })
-export class MembersComponent {
+export class MembersComponent implements OnInit {
   readonly form = input.required<MembersForm>();
   /** See ui-family. Members with another relation stay. */
   readonly relations = input.required<readonly string[]>();
@@ -134,7 +155,9 @@ export class MembersComponent {
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
   /** The people before, who may have names by now. A member's own field `known` tells which one it is. */
-  readonly before = input<readonly { firstName?: string }[]>([]);
+  readonly before = input<readonly Partial<Pick<Named, 'dateOfBirth' | 'firstName'>>[]>([]);
+  /** Who stays where fewer do than are known by name: their ids. Left out where that isn't asked. */
+  readonly staying = input<FormControl<string[]>>();
 
   private readonly injector = inject(Injector);
   private readonly removeRow = removesRow();
@@ -150,7 +173,7 @@ export class MembersComponent {
     const { controls, ageLimits } = this.form();
     const named = this.family().map((relationshipWithProposer, at) => ({
       relationshipWithProposer,
-      firstName: this.before()[knownIn(controls[at])]?.firstName ?? '',
+      firstName: this.before()[placeOf(controls[at].getRawValue())]?.firstName ?? '',
     }));
     return peopleOf(named).map(({ label, name }, at) => {
       const relation = named[at].relationshipWithProposer;
@@ -166,6 +189,47 @@ export class MembersComponent {
     });
   });
 
+  protected readonly contested = follow(this.form, ({ family }) =>
+    contestedIn(family, this.everybody()),
+  );
+  protected readonly askStaying = follow(
+    this.form,
+    ({ family }) => `Who stays covered? ${stayingProblem(family, this.everybody(), [])}`,
+  );
+
+  ngOnInit(): void {
+    const form = this.form();
+    const staying = this.staying();
+    if (!staying) return;
+    staying.addValidators(({ value }) => {
+      const problem = stayingProblem(form.family, this.everybody(), value as string[]);
+      return problem ? { rule: problem } : null;
+    });
+    staying.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
+    form.valueChanges.subscribe(() => staying.updateValueAndValidity());
+    staying.valueChanges
+      .pipe(startWith(staying.value), distinctUntilChanged(), skip(1))
+      .subscribe(() => this.choose(form.family));
+  }
+
+  protected choose(family: Family): void {
+    const stayers = stayersOf(family, this.everybody(), this.staying()?.value ?? []);
+    this.form().choose(
+      family,
+      stayers.map(({ form }) => form),
+    );
+  }
+
+  private everybody() {
+    return this.form().everybody.map((form) => {
+      const { dateOfBirth, firstName = '' } = this.before()[placeOf(form.getRawValue())] ?? {};
+      return {
+        ...{ form, dateOfBirth, firstName },
+        relationshipWithProposer: form.controls.relation.value,
+      };
+    });
+  }
+
   /** The bin comes next after a date, where many press Enter to go on. So it asks whoever uses a keyboard. */
   protected async remove(at: number, byKey: boolean): Promise<void> {
     const form = this.form();
@@ -179,9 +243,4 @@ export class MembersComponent {
     if (isAsked && !(await isConfirmed(this.injector, question))) return;
     this.removeRow(form, form.controls.indexOf(member));
   }
-}
-
-/** -1 for somebody new */
-function knownIn({ controls }: MembersForm['controls'][0]): number {
-  return (controls as { known?: FormControl<number> }).known?.value ?? -1;
 }

@@ -29,8 +29,16 @@ function memberForm(relation: string, ageLimits: AgesOf, own?: OwnFields) {
   });
 }
 
+/** Which of the people before it is, where a product tells it. -1 for somebody new. */
+export function placeOf({ known = -1 }: MemberEntries & { known?: number }): number {
+  return known;
+}
+
 /** The insured people, one by one: as many as are chosen, or set. */
 export class MembersForm extends FormArray<MemberForm> {
+  /** Also those who were counted out: they come back as they were. */
+  everybody: readonly MemberForm[] = [];
+
   /** `own`: what only one product asks of each person. `known`: what there is to say of whoever joins. */
   constructor(
     readonly ageLimits: AgesOf,
@@ -44,16 +52,24 @@ export class MembersForm extends FormArray<MemberForm> {
     return this.controls.map(({ controls }) => controls.relation.value);
   }
 
-  /** Whoever stays keeps what was typed about them. */
-  choose(family: Family): void {
+  /** Whoever stays keeps what was typed about them. `known`: who of everybody can be among them. */
+  choose(family: Family, known = this.everybody): void {
     const members = membersOf(
       family,
-      this.controls,
+      known,
       ({ controls }) => controls.relation.value,
       (relation) => this.newMember(relation),
     );
+    this.everybody = [...new Set([...this.everybody, ...members])];
     this.clear({ emitEvent: false });
     this.push(members);
+  }
+
+  /** By hand: the next one is somebody else. */
+  override removeAt(at: number, options?: SetOptions): void {
+    const member = this.at(at);
+    this.everybody = this.everybody.filter((one) => one !== member);
+    super.removeAt(at, options);
   }
 
   private newMember(relation: string): MemberForm {
@@ -68,7 +84,11 @@ export class MembersForm extends FormArray<MemberForm> {
   }
 
   override setValue(members: MemberEntries[], options?: SetOptions): void {
-    this.choose(members.map(({ relation }) => relation));
+    const places = members.map(placeOf);
+    this.choose(
+      members.map(({ relation }) => relation),
+      this.everybody.filter((one) => places.includes(placeOf(one.getRawValue()))),
+    );
     super.setValue(members, options);
   }
 

@@ -15,6 +15,7 @@ import { NIRVASA } from './nirvasa.product';
 export interface FamilyEntries {
   /** `known`: which one of the people before, or -1. */
   members: (MemberEntries & { known: number })[];
+  staying: string[];
   genderOfSelf: string;
   sumInsured: string;
   contact: { mobileNumber: string; emailId: string };
@@ -28,6 +29,7 @@ export function familyEntries(record: RootObject): FamilyEntries {
       relation,
       dateOfBirth,
     })),
+    staying: [],
     genderOfSelf: insuredDetails.find((one) => isSelf(one))?.gender ?? '',
     sumInsured: product.sumInsured,
     contact: {

@@ -55,6 +55,7 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
           [relations]="rules.relations"
           [maxChildren]="rules.maxChildren"
           [before]="before"
+          [staying]="form.controls.staying"
         />
         <ui-choice
           label="Gender of the proposer"
@@ -95,6 +96,7 @@ export default class GetquoteComponent {
   }));
   protected readonly form = new FormGroup({
     members: this.members,
+    staying: new FormControl<string[]>([], { nonNullable: true }),
     genderOfSelf: textControl(filled('Choose the gender')),
     sumInsured: textControl(filled('Choose the sum insured')),
     contact: contactForm(),
@@ -116,6 +118,8 @@ export default class GetquoteComponent {
     const { form, record } = this;
     makeOptional(form.controls.contact);
     form.controls.contact.controls.emailId.removeValidators(customersOwn);
-    form.setValue(record.draft(familyEntries(record.value()), form));
+    const known = familyEntries(record.value());
+    form.setValue(known); // whoever has left in a draft can come back
+    form.setValue(record.draft(known, form));
   }
 }
