@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ApplicationRef, ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { environment } from '../../environments/environment';
+import { NO_ANSWER, refused } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { LoginComponent } from './login.component';
@@ -76,6 +77,25 @@ describe('the sign-in', () => {
     password.value = ' secret ';
     page.querySelector('form')!.requestSubmit();
     expect(ask).toHaveBeenCalledWith('agent', ' secret ');
+  });
+
+  it.each([
+    ['empties a wrong one-time code', refused('Wrong'), ''],
+    ['keeps one that nobody has answered', NO_ANSWER, 'K7-20x'],
+  ])('%s', async (_, outcome, left) => {
+    const page = await open('/login');
+    const errMsg = 'Password is expired, Please change your password';
+    const login = TestBed.inject(LoginService);
+    vi.spyOn(login, 'loginMethod').mockResolvedValue({ errMsg });
+    vi.spyOn(login, 'validateOTP').mockResolvedValue(outcome);
+    const enter = async (...texts: string[]) => {
+      page.querySelectorAll('input').forEach((input, at) => (input.value = texts[at]));
+      page.querySelector('form')!.requestSubmit();
+      await TestBed.inject(ApplicationRef).whenStable();
+    };
+    await enter('expired', 'Welcome@1');
+    await enter('K7-20x');
+    expect(page.querySelector('input')!.value).toBe(left);
   });
 
   it.each([

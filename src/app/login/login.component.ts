@@ -1,8 +1,15 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { failureWith, Outcome } from '../common/backend/outcome';
+import { failureWith, isUnanswered, Outcome } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { SignInFormComponent } from './sign-in-form.component';
@@ -70,6 +77,7 @@ export class LoginComponent {
   private readonly seller = inject(SellerService);
   private readonly router = inject(Router);
   private readonly screen = inject(DestroyRef);
+  private readonly entries = viewChild.required(SignInFormComponent);
   private loginId = '';
 
   protected readonly testSession = environment.testSession;
@@ -132,6 +140,7 @@ export class LoginComponent {
     this.isLoading.set(false);
     if (outcome.ok) return;
     this.problems.set(outcome.messages);
+    if (this.isOTP() && !isUnanswered(outcome)) this.entries().clear(); // it was the wrong code
     if (outcome.reason === 'expired') this.isOTP.set(true);
   }
 
