@@ -58,6 +58,15 @@ it.each([
 );
 
 it.each([
+  ['RUVIVOUser', 'Receipt, Cheque, FundsTransfer, ApprovedReference'],
+  ['CallCenterUser', ''],
+])('sends the declarations of a %s along with these payments: %s', (usertype, types) => {
+  const { rules } = BANKS_EDITION.offlineWays({ ...newBankPolicy(), usertype }, seller({}));
+  const told = Object.entries(rules).filter(([, rule]) => rule.reportsDeclarations);
+  expect(told.map(([type]) => type).join(', ')).toBe(types);
+});
+
+it.each([
   ['at the bank', BANKS_EDITION],
   ['among agents', SELLERS_EDITION],
 ])('names the link that goes out after the consent, sold %s', (_, { proposal }) => {

@@ -8,7 +8,7 @@ import { PricedChoice } from '../common/quote/priced-choice';
 import { ProofsService } from '../common/record/proofs.service';
 import { Flags } from '../common/session/flags';
 import { SellerService } from '../common/session/seller.service';
-import { OfflineWays } from '../common/summary/offline-ways';
+import { atRuvivo, DECLARED_HERE, OfflineWays } from '../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../common/summary/submission.service';
 import { hasAgreed } from '../common/summary/summary.rules';
 import { handOver } from '../health-insurance/shared/hand-over';
@@ -58,8 +58,8 @@ function inBanksName(record: VarelTopUpPolicyModel): Partial<GProposal> {
 }
 
 function offlineWays(record: VarelTopUpPolicyModel, seller: SellerService): OfflineWays {
-  if (record.usertype === 'RUVIVOUser') return SELLERS_EDITION.offlineWays(record, seller);
   const usual = { subline: 'Health', registry: 'PUBLIC_WEB_URL_PREFIX' } as const;
+  if (record.usertype === 'RUVIVOUser') return { ...atRuvivo('Health', DECLARED_HERE), ...usual };
   const byInsurer = { goesOn: true } as const;
   return isOfTamrin(record)
     ? // Its employees buy for themselves, in the name of an agent whose receipts are others'.
