@@ -1,4 +1,5 @@
 import { BENEFITS } from '../environments/insurer/benefits';
+import { lockedByLink } from './common/record/locked';
 import { Product } from './common/record/product';
 import * as PRODUCTS from './products';
 
@@ -12,6 +13,14 @@ it.each(ALL)('a new $recordKey has no number yet', (product) => {
 // The price screen opens them by the product's name.
 it.each(ALL.filter(({ kind }) => kind === 'Health'))('$name says what it covers', ({ name }) => {
   expect(BENEFITS).toHaveProperty(name);
+});
+
+it.each([
+  [PRODUCTS.DEVAZU, 'Plan and term then stay as they are.'],
+  [PRODUCTS.VAREL_TOPUP, 'The term then stays as it is.'],
+  [PRODUCTS.HEMAVARA, ''],
+])('says what the link of $name fixes, and no more: "%s"', (product, text) => {
+  expect(lockedByLink(product)).toBe(text);
 });
 
 // Consent, KYC check and store know a product by them. What is made from another one may have kept its keys.

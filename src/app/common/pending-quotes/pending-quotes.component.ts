@@ -37,6 +37,7 @@ import { STORE_FULL } from '../record/drafts';
 import { endScreen, forgetEnd } from '../record/ended-sale';
 import { ErrandAnswerComponent } from '../record/errand-answer.component';
 import { Answer, Errands } from '../record/errands';
+import { lockedByLink } from '../record/locked';
 import { MessageService } from '../record/message.service';
 import { BY_LINK } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
@@ -155,6 +156,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly isFiltered = isFiltered;
   protected readonly singleNumbers = singleNumbers;
   protected readonly maskTail = maskTail;
+  protected readonly lockedByLink = lockedByLink;
 
   ngOnInit(): void {
     forgetEnd(this.pages); // else the next sale would end where the last one did

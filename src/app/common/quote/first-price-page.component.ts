@@ -11,7 +11,7 @@ import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { Family, familyInWords } from '../people/family.rules';
-import { isLocked } from '../record/locked';
+import { isLocked, lockedInWords } from '../record/locked';
 import { OpenRecord } from '../record/open-record';
 import { toReader } from '../session/reader';
 
@@ -24,7 +24,8 @@ import { toReader } from '../session/reader';
     <ui-page title="Who should be covered?" [lead]="lead()" [record]="record()">
       @if (locked()) {
         <ui-message top>
-          {{ hasLink }}. Family and plan stay as they are{{ asksCity() ? priceOfCity : '' }}
+          @let stays = lockedInWords(record().product, 'Family and plan');
+          {{ hasLink }}. {{ stays }}{{ asksCity() ? priceOfCity : '' }}
         </ui-message>
       }
       <ng-content />
@@ -45,6 +46,7 @@ export class FirstPricePageComponent<R extends QuoteFlags> {
   readonly asksCity = input(false, { transform: booleanAttribute });
   readonly next = output<void>();
   protected readonly locked = computed(() => isLocked(this.record()));
+  protected readonly lockedInWords = lockedInWords;
   protected readonly hasLink = toReader('You have the link', 'The customer has the link');
   protected readonly priceOfCity = `. Another city can change the price: ${toReader(
     'you then have to agree to the new one',

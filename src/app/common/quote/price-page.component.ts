@@ -3,6 +3,7 @@ import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { lockedInWords } from '../record/locked';
 import { toReader } from '../session/reader';
 import { SellerService } from '../session/seller.service';
 import { numberToKeep } from './number-to-keep';
@@ -20,7 +21,7 @@ import { ShareButtonComponent } from './share-button.component';
         <ui-message top kind="error">{{ desk().problem() }}</ui-message>
       }
       @if (desk().locked()) {
-        <ui-message top>{{ whyLocked }}</ui-message>
+        <ui-message top>{{ whyLocked() }}</ui-message>
       }
       <ng-content />
 
@@ -44,9 +45,13 @@ export class PricePageComponent<R extends QuoteFlags> {
   readonly note = input('');
   readonly desk = input.required<PriceDesk<R>>();
   private readonly cameByEntry = !!inject(SellerService).visitor()?.isCustomer;
-  protected readonly whyLocked = this.cameByEntry
-    ? 'Plan and term stay as they are. For another plan, start a new quote'
-    : `${toReader('You have the link', 'The customer has the link')}. Plan and term stay as they are`;
+  private readonly hasLink = toReader('You have the link', 'The customer has the link');
+  protected readonly whyLocked = computed(() => {
+    const stays = lockedInWords(this.desk().record.product, 'Plan and term');
+    return this.cameByEntry
+      ? `${stays}. To change that, start a new quote`
+      : `${this.hasLink}. ${stays}`;
+  });
   protected readonly told = computed(() =>
     this.cameByEntry ? numberToKeep(this.desk().record) : this.lead(),
   );

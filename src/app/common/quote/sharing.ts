@@ -13,6 +13,7 @@ import { FilesService } from '../files/files.service';
 import { READ_OUT } from '../look/read-out';
 import { hasDraft } from '../record/drafts';
 import { endScreen } from '../record/ended-sale';
+import { lockedByLink } from '../record/locked';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { formsOf, placeOf, skippedIn } from '../record/place';
@@ -140,7 +141,7 @@ export class Sharing<R extends QuoteFlags, P> {
 
   private askRecipient(way: Exclude<ShareWay, 'download'>): void {
     const { product, value } = this.record;
-    const locks = product.staysOpen ? '' : ' Plan and term then stay as they are.';
+    const locks = ` ${lockedByLink(product)}`;
     this.dialogs
       .open<RecipientComponent, RecipientQuestion, Recipient>(RecipientComponent, {
         ...READ_OUT,

@@ -1,12 +1,32 @@
 import { QuoteFlags } from '../common.model';
 import { Product } from './product';
 
+type Rules = Pick<Product<never>, 'hasOnlySums' | 'staysOpen'>;
+
 interface Sale {
-  product: Pick<Product<never>, 'staysOpen'>;
+  product: Rules;
   value(): object;
 }
+
+const WITHOUT_PLAN = { 'Plan and term': 'The term', 'Family and plan': 'The family' };
 
 /** A customer who has the link must find the family and the plan that were shown. */
 export function isLocked({ product, value }: Sale): boolean {
   return !product.staysOpen && (value() as Partial<QuoteFlags>).sendLinkToCustomer === 'Yes';
+}
+
+/** "Plan and term stay as they are" */
+export function lockedInWords(
+  { hasOnlySums }: Rules,
+  what: keyof typeof WITHOUT_PLAN,
+  then = '',
+): string {
+  return hasOnlySums
+    ? `${WITHOUT_PLAN[what]}${then} stays as it is`
+    : `${what}${then} stay as they are`;
+}
+
+/** For whoever is about to send the link. */
+export function lockedByLink(product: Rules): string {
+  return product.staysOpen ? '' : `${lockedInWords(product, 'Plan and term', ' then')}.`;
 }

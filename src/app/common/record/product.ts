@@ -54,6 +54,8 @@ export interface Product<R> {
   endsAtThankYou?: true;
   /** Family, plan and term can still be changed once the customer has the link. */
   staysOpen?: true;
+  /** There is no plan to choose. The sums can still be changed once the customer has the link. */
+  hasOnlySums?: true;
   /** How sellers find its quotes again, if not in a list. */
   foundBy?: FoundBy;
   /** Customers' links name the quote as it is, and not in Base64. */

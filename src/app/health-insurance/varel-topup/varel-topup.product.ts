@@ -28,6 +28,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   skips: withoutIllnesses,
+  hasOnlySums: true,
   terms: 'Policy Document_ Varel Top Up Health Insurance Plan_0.pdf',
   consent: {
     key: 'VTU',
