@@ -19,6 +19,7 @@ it.each([
   [PRODUCTS.DEVAZU, 'Plan and term then stay as they are.'],
   [PRODUCTS.VAREL_TOPUP, 'The term then stays as it is.'],
   [PRODUCTS.HEMAVARA, ''],
+  [PRODUCTS.CAR, ''],
 ])('says what the link of $name fixes, and no more: "%s"', (product, text) => {
   expect(lockedByLink(product)).toBe(text);
 });

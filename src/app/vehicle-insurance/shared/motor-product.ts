@@ -13,6 +13,7 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
     ...own,
     agentKey: 'authenticationDetails',
     endsAtThankYou: true,
+    staysOpen: true,
     steps: {
       Vehicle: ['get-quote'],
       'Covers and price': ['premium-and-plans'],
