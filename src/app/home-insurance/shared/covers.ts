@@ -8,7 +8,10 @@ export const ESCALATION: Cover<HomePolicyRecord> = {
   name: 'Escalation benefit',
   note: () =>
     joined(
-      [COVERS['Escalation benefit'], 'If you change the term, you need it to send the link'],
+      [
+        COVERS['Escalation benefit'],
+        'Once you change the years, you can’t send a link to this quote without it',
+      ],
       '\n',
     ),
   isOffered: (record) => !!record.homeProduct.homeShield && termOf(record) > 1,
