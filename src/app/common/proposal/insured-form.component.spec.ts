@@ -162,6 +162,23 @@ it('goes from one person to the next, and asks nobody before', async () => {
   expect(stored().people.map(({ name }) => name)).toEqual(['Arvind', 'Sunita', 'Rohan']);
 });
 
+it('names whoever comes next, until they are complete, too', async () => {
+  store({ people: ['Self', 'Spouse', 'Son'].map(person), price: 5 });
+  const screen = await open();
+  const told = () =>
+    (screen.nativeElement as HTMLElement).querySelector('ui-message p')?.textContent;
+  await goOn(screen);
+  for (const [names, next] of [
+    [['Arvind'], 'Spouse comes next'],
+    [['Arvind', 'Sunita'], 'Son comes next'],
+    [['Arvind', 'Sunita', 'Rohan'], undefined],
+  ] as const) {
+    type(screen, ...names);
+    await screen.whenStable();
+    expect(told()).toBe(next);
+  }
+});
+
 it.each([
   [5, []],
   [6, ['Dear: true']],

@@ -22,7 +22,7 @@ import { SECOND_TAP } from '../page/second-tap';
 import { isChild } from '../people/relations';
 import { MessageService } from '../record/message.service';
 import { InsuredPersonComponent } from './insured-person.component';
-import { peopleIn, PeopleForm } from './insured-person.form';
+import { peopleIn, PeopleForm, PersonForm } from './insured-person.form';
 import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
 
 /** The personal details of everybody insured, a panel each. */
@@ -199,9 +199,13 @@ export class InsuredPeopleComponent implements OnInit {
       return true;
     }
     this.messages.clear();
-    if (open) this.messages.refuse(open.form, incomplete.find((one) => one !== open)?.name);
+    if (open) this.messages.refuse(open.form, () => this.nextAfter(open.form));
     else this.openNext(incomplete[0].at);
     return true;
+  }
+
+  private nextAfter(open: PersonForm): string | undefined {
+    return this.people().find(({ form }) => form !== open && form.invalid)?.name;
   }
 
   /** Only by hand: after a refusal, the page stays at its list of errors. */

@@ -1,4 +1,4 @@
-import { Injectable, signal } from '@angular/core';
+import { computed, Injectable, signal } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
 
 /** The message line of the page that is open. The page frame shows it, and empties it when it closes. */
@@ -10,9 +10,9 @@ export class MessageService {
   readonly messages = this.lines.asReadonly();
   /** Until the next attempt. The page frame lists what has to be corrected in it. */
   readonly refused = this.refusedForm.asReadonly();
-  private readonly nextPart = signal('');
+  private readonly nextPart = signal<() => string | undefined>(() => undefined);
   /** Whose turn it is after that, where only a part of the entries was looked at. */
-  readonly next = this.nextPart.asReadonly();
+  readonly next = computed(() => this.nextPart()());
 
   show(...messages: readonly string[]): void {
     for (const message of messages) {
@@ -30,7 +30,7 @@ export class MessageService {
   }
 
   /** For a form that can't be sent yet: each wrong field shows its error, the page lists them. */
-  refuse(form: AbstractControl, next = ''): void {
+  refuse(form: AbstractControl, next: () => string | undefined = () => undefined): void {
     form.markAllAsTouched();
     this.nextPart.set(next);
     this.refusedForm.set(form);
