@@ -43,6 +43,13 @@ it.each<[string, string, Section[]]>([
   expect(changesInWords(before, now)).toBe(text);
 });
 
+it('tells of whoever comes as another one leaves, and not of who stays', () => {
+  const [asha, isha, kabir] = ['Asha', 'Isha', 'Kabir'].map((name) =>
+    section(name, ['Name', name]),
+  );
+  expect(changesInWords([asha, isha], [isha, kabir])).toBe('“Kabir” (Kabir)');
+});
+
 it('tells each of two people who have corrected the same answer', () => {
   const travellers = (isIll: string) =>
     ['Asha', 'Ravi'].map((name) => section(name, ['Illness', isIll]));

@@ -30,17 +30,21 @@ export function changesInWords(before: readonly Section[], now: readonly Section
   return listed(texts);
 }
 
-/** With as many sections as before, another heading is a corrected name. */
-function pairsOf(
-  before: readonly Section[],
-  now: readonly Section[],
-): [was: Section | undefined, is: Section | undefined][] {
-  if (before.length === now.length) return now.map((is, at) => [before[at], is]);
-  const headings = new Set([...now, ...before].map(({ heading }) => heading));
-  return [...headings].map((wanted) => {
-    const [was, is] = [before, now].map((all) => all.find(({ heading }) => heading === wanted));
-    return [was, is];
+/** With as many sections as before, a new heading is a corrected name. */
+export function pairsOf<S extends Pick<Section, 'heading'>>(
+  before: readonly S[],
+  now: readonly S[],
+): [was: S | undefined, is: S | undefined][] {
+  const left = [...before];
+  const same = now.map((is) => {
+    const at = left.findIndex(({ heading }) => heading === is.heading);
+    return at < 0 ? undefined : left.splice(at, 1)[0];
   });
+  const corrected = before.length === now.length ? left.splice(0) : [];
+  return [
+    ...now.map((is, at): [S | undefined, S] => [same[at] ?? corrected.shift(), is]),
+    ...left.map((was): [S, undefined] => [was, undefined]),
+  ];
 }
 
 /** "“People” and “Proposer”" */
