@@ -5,11 +5,8 @@ const SHORT = 60;
 
 /** The headings of the sections that say something else now. */
 export function changedSections(before: readonly Section[], now: readonly Section[]): string[] {
-  const known = new Set(before.map(textOf));
-  const left = new Set(now.map(({ heading }) => heading));
-  const changed = now.filter((section) => !known.has(textOf(section)));
-  const gone = before.filter(({ heading }) => !left.has(heading));
-  return [...new Set([...changed, ...gone].map(({ heading }) => heading))];
+  const changed = pairsOf(before, now).filter(([was, is]) => textOf(was) !== textOf(is));
+  return [...new Set(changed.map(([was, is]) => (is ?? was!).heading))];
 }
 
 /**

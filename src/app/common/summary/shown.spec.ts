@@ -1,5 +1,5 @@
 import { Product } from '../record/product';
-import { shownOf } from './shown';
+import { changedSince, changedSinceAgreed, shownOf } from './shown';
 import { SummarySection } from './summary-settings';
 
 const RECORD = {
@@ -67,4 +67,32 @@ it.each<[boolean, string, SummarySection[], Partial<typeof RECORD>?]>([
 ])('a consent goes on (%s) with a change of %s', (goesOn, _, sections, change) => {
   const { facts } = shownOf(PRODUCT, [people, proposer], RECORD);
   expect(shownOf(PRODUCT, sections, { ...RECORD, ...change }).facts === facts).toBe(goesOn);
+});
+
+describe('where a section stands under the name of each traveller', () => {
+  const traveller = (heading: string, nominee: string): SummarySection => ({
+    heading,
+    screen: 'people',
+    facts: [['Nominee', nominee]],
+  });
+  const agreed = [traveller('Asha', 'Isha'), traveller('Isha', 'Ravi'), proposer];
+
+  it.each<[string, string[], SummarySection[]]>([
+    ['nothing new', [], agreed],
+    [
+      'a corrected name, which a nominee follows',
+      ['Asha', 'Eesha'],
+      [traveller('Asha', 'Eesha'), traveller('Eesha', 'Ravi'), proposer],
+    ],
+    ['somebody who joins', ['Kabir'], [...agreed, traveller('Kabir', 'Ravi')]],
+    ['somebody who leaves', [], [agreed[0], proposer]],
+  ])('%s leads to %j', (_, headings, sections) => {
+    const [before, now] = [agreed, sections].map((all) => shownOf(PRODUCT, all, RECORD));
+    expect(changedSinceAgreed(before, now)).toEqual(headings);
+  });
+
+  it('names a corrected one as they are called now', () => {
+    const now = [agreed[0], traveller('Eesha', 'Ravi'), proposer];
+    expect(changedSince(agreed, now)).toContain('see “Eesha”. Check');
+  });
 });

@@ -1,6 +1,6 @@
 import { rupees } from '../fields/money';
 import { Fact } from '../look/facts.component';
-import { changedSections, inQuotes } from '../record/changed-sections';
+import { changedSections, inQuotes, pairsOf } from '../record/changed-sections';
 import { fullNameOf } from '../record/describe';
 import { Product } from '../record/product';
 import { fingerprint } from '../record/proofs.service';
@@ -52,10 +52,14 @@ export function withDetails(agreed: Shown, usual: readonly Fact[]): Shown {
 
 /** The headings of the sections that say something else than when the customer agreed. */
 export function changedSinceAgreed(agreed: Shown | undefined, now: Shown): string[] {
-  const { sections: before = {} } = agreed ?? {};
-  return Object.entries(now.sections ?? {}).flatMap(([heading, facts]) =>
-    heading in before && before[heading] !== facts ? [heading] : [],
+  if (!agreed?.sections) return [];
+  return pairsOf(sectionsIn(agreed), sectionsIn(now)).flatMap(([was, is]) =>
+    is && is.facts !== (was?.facts ?? 0) ? [is.heading] : [],
   );
+}
+
+function sectionsIn({ sections = {} }: Shown): { heading: string; facts: number }[] {
+  return Object.entries(sections).map(([heading, facts]) => ({ heading, facts }));
 }
 
 /** What to say when a summary isn't what it was any more: in which of its sections to look. */
