@@ -122,11 +122,7 @@ test('nobody gets the birth date of the eldest, who leaves', async ({ page, sale
   await press(page, 'Back');
   await fill(page, { Father: false });
   await press(page, 'See prices');
-  const question = page.getByRole('dialog', { name: "Is this still the eldest's?" });
-  await expect(question).toContainText('02/06/1955');
-  await expectAccessible(page);
-  await press(question, 'Enter another date');
-  await expect(message(page)).toContainText("Enter the eldest's date of birth");
+  await expect(message(page)).toContainText("Is this still the eldest's?");
   await fill(page, { [BORN]: '14/03/1978' });
   await press(page, 'See prices');
   await expect(page).toHaveURL(/devazu-premium$/);

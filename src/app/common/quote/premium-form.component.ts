@@ -23,7 +23,7 @@ import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { toReader } from '../session/reader';
 import { FirstPricePageComponent } from './first-price-page.component';
-import { askIfStillEldest, stillEldestControl } from './still-eldest';
+import { askIfStillEldest, eldestBirth, stillEldestControl } from './still-eldest';
 
 export interface PremiumFormEntries<O = unknown> {
   family: Family;
@@ -88,7 +88,7 @@ const ELDEST: AgeLimits = {
       asksCity
       [record]="record()"
       [family]="family()"
-      (next)="record().take(set, form)"
+      (next)="record().take(step(), form)"
     >
       <ui-section heading="Family" [hint]="'Up to ' + set.maxChildren + ' children'">
         <ui-family
@@ -174,6 +174,9 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   protected readonly eldestAges = computed(() => this.settings().eldestAges ?? ELDEST);
   protected readonly births = computed(() => birthDates(this.eldestAges(), new Date()));
 
+  /** The record refers to its people also after a refusal. */
+  private known!: Parameters<typeof eldestBirth>[0];
+
   readonly family = follow(this.form, ({ controls }) => controls.family.value);
   private readonly members = computed(() => this.settings().members(this.record().value()));
   protected readonly contested = computed(() => contestedIn(this.family(), this.members()));
@@ -186,7 +189,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
 
   ngOnInit(): void {
     const { family, plan, staying } = this.form.controls;
-    const { entries, familyRule, plans } = this.settings();
+    const { entries, familyRule, members, plans } = this.settings();
     const record = this.record();
     const own = this.own();
     staying.addValidators(({ value }) => {
@@ -206,10 +209,22 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     const isOther = typed.plan !== known.plan || String(typed.family) !== String(known.family);
     const { contact, place } = typed;
     this.form.setValue(isLocked(record) && isOther ? { ...known, contact, place } : typed);
-    askIfStillEldest(this.form, known);
+    this.known = { ...known, people: members(record.value()) };
+    askIfStillEldest(this.form, this.known);
     if (isLocked(record)) {
       family.disable();
       plan.disable();
     }
+  }
+
+  protected step(): Step<R, T> {
+    const { enter, ...step } = this.settings();
+    return {
+      ...step,
+      enter: (record, entries: PremiumFormEntries<O>) => {
+        const birthDate = eldestBirth(this.known, entries) || entries.birthDate;
+        enter(record, { ...entries, birthDate });
+      },
+    };
   }
 }

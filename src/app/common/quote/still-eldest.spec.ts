@@ -1,16 +1,17 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 import { Family } from '../people/family.rules';
-import { askIfStillEldest, stillEldestControl } from './still-eldest';
+import { askIfStillEldest, eldestBirth, stillEldestControl } from './still-eldest';
 
 function formOf(family: Family, birthDate: string, known = { family, birthDate }) {
   const form = new FormGroup({
     family: new FormControl(family, { nonNullable: true }),
+    staying: new FormControl<string[]>([], { nonNullable: true }),
     birthDate: textControl(),
     isStillEldest: stillEldestControl(),
   });
   form.patchValue({ birthDate });
-  askIfStillEldest(form, known);
+  askIfStillEldest(form, { people: [], ...known });
   return form;
 }
 
@@ -45,4 +46,31 @@ it.each([
   const form = formOf(family, birthDate, { family: ['Self'], birthDate: '14/03/1978' });
   form.controls.family.setValue(['Self', 'Mother']);
   expect(form.controls.isStillEldest.enabled).toBe(isAsked);
+});
+
+const ELDEST = '02/06/1955';
+const SELF = { Self: '14/03/1978' };
+const FATHER = { Father: ELDEST };
+
+it.each<[string, Record<string, string>, string[], string, string?]>([
+  ['the eldest', { ...SELF, Spouse: '02/11/1981', ...FATHER }, ['Self', 'Spouse'], SELF.Self],
+  ['the eldest, for a son', { ...SELF, ...FATHER }, ['Self', 'Son'], SELF.Self],
+  ['the eldest, for a spouse', { ...SELF, ...FATHER }, ['Self', 'Spouse'], ''],
+  ['the eldest of whom others are not known', { Self: '', ...FATHER }, ['Self'], ''],
+  ['somebody who may be the eldest', { Self: '', Father: '' }, ['Self'], ''],
+  ['somebody who can only be younger', { ...FATHER, Mother: '' }, ['Father'], ELDEST],
+  ['somebody younger', { ...SELF, Mother: '', ...FATHER }, ['Mother', 'Father'], ELDEST],
+  ['a child', { Self: '', Spouse: '', Son: '' }, ['Self', 'Spouse'], ELDEST],
+  ['all adults', { Self: ELDEST, Son: '21/06/2012' }, ['Son'], ''],
+  ['the eldest, with another date', { ...SELF, ...FATHER }, ['Self'], '01/02/1980', '01/02/1980'],
+])('knows the eldest when somebody leaves: %s', (_, births, family, expected, typed = ELDEST) => {
+  const people = Object.entries(births).map(([relationshipWithProposer, dateOfBirth]) => ({
+    ...{ relationshipWithProposer, dateOfBirth },
+    firstName: '',
+  }));
+  const known = { birthDate: ELDEST, family: Object.keys(births), people };
+  expect(eldestBirth(known, { birthDate: typed, family, staying: [] })).toBe(expected);
+  const form = formOf(known.family, ELDEST, known);
+  form.patchValue({ family, birthDate: typed });
+  expect(form.controls.isStillEldest.enabled).toBe(!expected);
 });

@@ -1,13 +1,27 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { startWith } from 'rxjs';
+import { merge, startWith } from 'rxjs';
+import { toDate } from '../fields/dates';
 import { enable } from '../fields/enable';
 import { textControl } from '../fields/text-control';
 import { rule } from '../fields/validators';
-import { Family } from '../people/family.rules';
-import { isElder } from '../people/relations';
+import { Family, stayersOf } from '../people/family.rules';
+import { isChild, isElder, isOfAge, Named } from '../people/relations';
+
+interface Entries {
+  family: Family;
+  /** See `stayersOf` */
+  staying: readonly string[];
+  birthDate: string;
+}
+
+/** What the record says when the form opens. */
+interface Known extends Pick<Entries, 'birthDate' | 'family'> {
+  people: readonly Named[];
+}
 
 type FamilyForm = FormGroup<{
   family: FormControl<Family>;
+  staying: FormControl<string[]>;
   birthDate: FormControl<string>;
   isStillEldest: FormControl<string>;
 }>;
@@ -18,25 +32,50 @@ export function stillEldestControl(): FormControl<string> {
 }
 
 /**
- * Asks again for the eldest, whose birth date makes the price, once an elder joins. `known`: what the
- * record says.
+ * Asks again for the eldest, whose birth date makes the price, once an elder joins, or somebody has left who may have been
+ * the eldest.
  */
-export function askIfStillEldest(
-  { controls: { family, birthDate, isStillEldest } }: Pick<FamilyForm, 'controls'>,
-  known: { family: Family; birthDate: string },
-): void {
+export function askIfStillEldest(form: Pick<FamilyForm, 'controls'>, known: Known): void {
+  const { family, staying, birthDate, isStillEldest } = form.controls;
   const eldersNow = () => family.value.filter(isElder);
   let elders = birthDate.value === known.birthDate ? known.family.filter(isElder) : eldersNow();
-  let joined: Family = [];
+  let doubts: string[] = [];
   const ask = () => {
-    const before = joined;
-    joined = birthDate.value ? eldersNow().filter((one) => !elders.includes(one)) : [];
-    if (joined.some((one) => !before.includes(one))) isStillEldest.reset();
-    enable(isStillEldest, joined.length > 0);
+    const before = doubts;
+    const joined = eldersNow().filter((one) => !elders.includes(one));
+    const entries = { family: family.value, staying: staying.value, birthDate: birthDate.value };
+    const hasLeft = !eldestBirth(known, entries);
+    doubts = birthDate.value ? [...joined, ...(hasLeft ? ['somebody has left'] : [])] : [];
+    if (doubts.some((one) => !before.includes(one))) isStillEldest.reset();
+    enable(isStillEldest, doubts.length > 0);
   };
-  family.valueChanges.pipe(startWith(null)).subscribe(ask);
+  merge(family.valueChanges, staying.valueChanges).pipe(startWith(null)).subscribe(ask);
   birthDate.valueChanges.subscribe(() => {
     elders = eldersNow();
     ask();
   });
+}
+
+/**
+ * The birth date that the price rests on. Once whoever it belongs to has left, it is that of the eldest of all others: '' where
+ * not all of them have told theirs.
+ */
+export function eldestBirth(known: Known, { birthDate, family, staying }: Entries): string {
+  const stayers = stayersOf(family, known.people, staying);
+  const isTheirs = stayers.some((one) => one.dateOfBirth === birthDate);
+  const mayHaveLeft = known.people.some(
+    (one) =>
+      !stayers.includes(one) && (one.dateOfBirth ? one.dateOfBirth === birthDate : isAdult(one)),
+  );
+  // Another date was told for whoever is there now.
+  if (birthDate !== known.birthDate || isTheirs || !mayHaveLeft) return birthDate;
+
+  const births = stayers.flatMap((one) => (isAdult(one) && one.dateOfBirth) || []);
+  const areAllTold = births.length === family.filter((relation) => !isChild(relation)).length;
+  const [eldest = ''] = births.sort((one, other) => Number(toDate(one)) - Number(toDate(other)));
+  return areAllTold && isOfAge(eldest, new Date()) ? eldest : '';
+}
+
+function isAdult({ relationshipWithProposer }: Named): boolean {
+  return !isChild(relationshipWithProposer);
 }

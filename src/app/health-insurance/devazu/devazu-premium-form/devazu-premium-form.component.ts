@@ -9,7 +9,6 @@ import {
 import { openFirst } from '../../../common/record/open-first';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { settleEldest } from '../../shared/eldest-leaves';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { takingZone } from '../../shared/health-price';
 import { HealthPremium } from '../../shared/health-replies';
@@ -42,7 +41,7 @@ export default class DevazuPremiumFormComponent {
   private readonly status = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
 
   protected readonly record = openFirst(inject(PRODUCT));
-  private readonly questions: PremiumFormSettings<DevazuPolicyModel, HealthPremium | undefined> = {
+  protected readonly settings: PremiumFormSettings<DevazuPolicyModel, HealthPremium | undefined> = {
     ...firstPrice(this.record.product, this.backEnd, {
       takePrice: takingZone(this.edition.takePrice),
     }),
@@ -59,7 +58,6 @@ export default class DevazuPremiumFormComponent {
       return prepareForPrice(record);
     },
   };
-  protected readonly settings = settleEldest(this.record.value(), this.questions);
 
   constructor() {
     // The session keeps how the sale was begun, though no screen asks.

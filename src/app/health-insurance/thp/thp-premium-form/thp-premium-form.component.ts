@@ -13,7 +13,6 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { settleEldest } from '../../shared/eldest-leaves';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { takingZone } from '../../shared/health-price';
 import { HealthPremium } from '../../shared/health-replies';
@@ -52,7 +51,7 @@ export default class ThpPremiumFormComponent {
 
   protected readonly form = new FormGroup({ coverage: textControl() });
   protected readonly record = openFirst(THP);
-  private readonly questions: PremiumFormSettings<
+  protected readonly settings: PremiumFormSettings<
     ThpPolicyModel,
     HealthPremium | undefined,
     { coverage: string }
@@ -87,5 +86,4 @@ export default class ThpPremiumFormComponent {
       return prepareForPrice(record);
     },
   };
-  protected readonly settings = settleEldest(this.record.value(), this.questions);
 }

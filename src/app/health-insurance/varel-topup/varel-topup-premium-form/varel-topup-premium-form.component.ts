@@ -18,7 +18,6 @@ import { openFirst } from '../../../common/record/open-first';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { settleEldest } from '../../shared/eldest-leaves';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { HealthPremium } from '../../shared/health-replies';
 import { EDITION, PRODUCT } from '../edition';
@@ -75,7 +74,7 @@ export default class VarelTopupPremiumFormComponent {
   protected readonly deductibles = this.edition.deductible
     .options(this.quote)
     .map((sum) => ({ value: String(sum), label: rupeesInWords(sum) }));
-  private readonly questions: PremiumFormSettings<
+  protected readonly settings: PremiumFormSettings<
     VarelTopUpPolicyModel,
     HealthPremium | undefined,
     CoverEntries
@@ -107,7 +106,6 @@ export default class VarelTopupPremiumFormComponent {
       return prepareForPrice(record);
     },
   };
-  protected readonly settings = settleEldest(this.record.value(), this.questions);
 
   /** What can be chosen depends on the seller, whom a new record tells only from the first price on. */
   private soldHere(): VarelTopUpPolicyModel {
