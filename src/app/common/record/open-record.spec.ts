@@ -561,11 +561,20 @@ describe('an open record', () => {
       expect(told()).toEqual(['Mohan: Kabir']);
     });
 
-    it('drops what no form shows of whoever was buying', () => {
-      const { press } = openRecord();
-      press({ cover: 'Kabir' });
-      press({ name: 'Usha' });
-      expect(sent.map(({ city }) => city)).toEqual(['Pune', '']);
+    it.each<[string, Partial<Quote>[], string]>([
+      ['nobody else buys', [{ cover: 'Kabir' }], 'Pune'],
+      ['somebody else buys', [{ name: 'Usha' }], ''],
+      ['the KYC register names them otherwise', [{ name: 'Usha' }, { name: 'Usha Devi' }], ''],
+      ['it has named them', [{ name: '' }, { name: 'Usha' }], ''],
+      ['it has told that of them', [{ name: 'Usha' }, { city: 'Agra' }], 'Agra'],
+    ])('drops what no form shows of whoever was buying: %s', (_, [typed, found], city) => {
+      const { press, record } = openRecord();
+      if (found) {
+        record.enter((r) => void Object.assign(r, typed)); // for a look at the register
+        record.take({ send: () => of(accepted(found)), accept: Object.assign });
+      }
+      press({ ...typed, ...found });
+      expect(sent.at(-1)!.city).toBe(city);
     });
 
     it('says nothing of a name that the KYC register has found', () => {

@@ -159,6 +159,7 @@ export class OpenRecord<R extends object> {
     this.edit((copy) => {
       edit(copy);
       this.rules?.derive?.(copy, before, this.opened);
+      this.forgetUnasked(copy, before);
     });
     this.noteFormers();
   }
@@ -410,18 +411,26 @@ export class OpenRecord<R extends object> {
     const { form, step, theirs } = attempt;
     if (theirs) this.opened = this.quote.mergeInto(this.opened, theirs).value;
     if (form) this.rules?.derive?.(copy, before, this.opened);
-    const problems = [...(form ? this.followPeople(copy) : []), ...(step.prepare?.(copy) ?? [])];
+    if (form) this.forgetUnasked(copy, before);
+    const problems = [...(form ? this.findClashes(copy) : []), ...(step.prepare?.(copy) ?? [])];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
     if (!problems.length && !form?.invalid) this.confirm(attempt, copy);
   }
 
-  /** What follows for whoever else a form names. Gives what can't be. */
-  private followPeople(record: R): string[] {
+  /** Only at the change itself: what the KYC register has told since then is of whoever buys now. */
+  private forgetUnasked(record: R, before: R): void {
+    const [now, known] = [record, before].map((one) => this.peopleIn(one));
+    const isEmptied = !now.find(isSelf)?.firstName && !!known.find(isSelf)?.firstName; // for the register to name them
+    const isOther = isEmptied || renamedIn(now, known).some(({ is }) => isSelf(is));
+    if (isOther) this.product.forgetUnasked?.(record);
+  }
+
+  /** Who can't stand where a form names them. */
+  private findClashes(record: R): string[] {
     const { product, seller } = this;
     const before = this.peopleIn(this.opened);
     const renamed = renamedIn(this.peopleIn(record), before);
-    if (renamed.some(({ is }) => isSelf(is))) product.forgetUnasked?.(record);
     const isBirthKept =
       product.asksBirthFirst && (isLocked(this) || !seller.mayOpen(formsOf(product)[0]));
     const stranger = isBirthKept ? strangerIn(renamed, before) : '';
