@@ -1,6 +1,6 @@
 import { formersOf } from './formers';
 import { Party } from './product-people';
-import { renamedIn } from './renamed';
+import { renamedIn, strangerIn } from './renamed';
 
 /** "Self Arvind_Mehta 1978 Male" */
 function person(text: string): Party {
@@ -54,6 +54,17 @@ it.each([
 ])('tells of %s', (_, before, now, told) => {
   const renamed = renamedIn(people(now), people(before));
   expect(renamed.map(({ is }) => is.firstName).join(' ')).toBe(told);
+});
+
+it.each([
+  ['Dipak', 'Deepak', false],
+  ['Pooja', 'Puja', false],
+  ['Laxmi', 'Lakshmi', false],
+  ['Asha', 'Usha', true],
+  ['Anil', 'Arvind', true],
+])('lets a name be corrected where the birth date stays: %s, %s', (was, is, isStranger) => {
+  const [before, now] = [was, is].map((name) => people(`Self ${name}_Mehta 1978 Female`));
+  expect(!!strangerIn(renamedIn(now, before), before)).toBe(isStranger);
 });
 
 it.each([

@@ -25,15 +25,30 @@ export function inWords(renamed: readonly Renamed[]): string {
   return names.length ? `${names.join('')}All else is still as it was told before: check it` : '';
 }
 
-/** Says who would get a birth date that was told of another one. Nobody who was named before: a couple may have changed names. */
+/**
+ * Says who would get a birth date that was told of another one. Nobody who was named before: a couple may have changed names.
+ * Nor "Deepak" after "Dipak": the pages tell that, and most often it is a correction.
+ */
 export function strangerIn(renamed: readonly Renamed[], before: readonly Party[]): string {
   const known = before.map(nameOf);
   const stranger = renamed.find(
-    ({ was, is }) => was.dateOfBirth === is.dateOfBirth && !known.includes(nameOf(is)),
+    ({ was, is }) =>
+      was.dateOfBirth === is.dateOfBirth && !known.includes(nameOf(is)) && !soundsAlike(was, is),
   );
   return stranger
     ? `${nameOf(stranger.is)} would get the birth date of ${nameOf(stranger.was)}`
     : '';
+}
+
+/** The same initial and consonants: "Laxmi" and "Lakshmi" */
+function soundsAlike(...both: Told[]): boolean {
+  const [was, is] = both.map(({ firstName }) => {
+    const consonants = lettersIn(firstName)
+      .replaceAll('x', 'ks')
+      .replace(/\B[aeiouyhw]/g, '');
+    return consonants.replace(/(.)\1+/g, '$1');
+  });
+  return was === is;
 }
 
 /** Then each stands at the same place as before, and two sons may have got each other's names. Whoever has no name yet is new. */
