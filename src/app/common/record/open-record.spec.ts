@@ -608,10 +608,11 @@ describe('an open record', () => {
       vi.mocked(TestBed.inject(SellerService).hasHome).mockReturnValue(hasHome);
       vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(false);
       const { press } = openRecord('/quote', { asksBirthFirst: true });
-      press({ name: 'Usha' });
-      expect(text()).toBe(`Usha would get the birth date of Asha. For somebody else, ${wayOut}`);
+      press({ cover: 'Kabir' });
+      expect(text()).toBe(`Kabir would get the birth date of Mohan. For somebody else, ${wayOut}`);
       press({ name: 'Mohan', cover: 'Asha' }); // they stood the wrong way round
-      expect(sent).toHaveLength(1);
+      press({ name: 'Usha' }); // whose birth date can be changed, too
+      expect(sent).toHaveLength(2);
     });
   });
 

@@ -33,7 +33,10 @@ export function strangerIn(renamed: readonly Renamed[], before: readonly Party[]
   const known = before.map(nameOf);
   const stranger = renamed.find(
     ({ was, is }) =>
-      was.dateOfBirth === is.dateOfBirth && !known.includes(nameOf(is)) && !soundsAlike(was, is),
+      !is.onlyBuys && // their birth date is asked beside the name
+      was.dateOfBirth === is.dateOfBirth &&
+      !known.includes(nameOf(is)) &&
+      !soundsAlike(was, is),
   );
   return stranger
     ? `${nameOf(stranger.is)} would get the birth date of ${nameOf(stranger.was)}`
