@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { ILLNESS } from '../src/environments/insurer/travel';
 import { DEVUDUD } from './products';
 import { attach, fill, press, section } from './support/entries';
@@ -139,24 +140,39 @@ test('a son who stays at home insures his mother, and then comes along', async (
   await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 
-test('a relation that was typed for one proposer is asked anew for another, who stays at home', async ({
-  page,
-  sale,
-}) => {
-  await sale.open('wf-insured-details', await sale.quote('quoted'));
-  const isha = page.locator('mat-expansion-panel').nth(2);
-  await isha.getByRole('button').first().click();
-  await fill(isha.locator('ui-insured-person'), { 'First name': 'Isha' });
-  await fill(isha, { 'Relation to the proposer': 'Daughter' });
-  await press(page, 'Back');
-  await expect(page.getByRole('heading', { name: 'Choose the cover' })).toBeVisible();
-  await press(page, 'Back');
-  await fill(page, { 'Does the proposer travel too?': 'No' });
-  await press(page, 'See the price');
-  await press(page, 'Continue');
-  await isha.getByRole('button', { name: 'Isha' }).click();
-  await expect(isha.getByLabel('Relation to the proposer')).toHaveValue('');
-});
+for (const [who, place, change] of [
+  ['stays at home', 2, (page: Page) => fill(page, { 'Does the proposer travel too?': 'No' })],
+  [
+    'comes in place of the first',
+    0,
+    async (page: Page) => {
+      await press(page, 'Remove Arvind');
+      await press(page, 'Remove Traveller 1');
+      await press(page, 'One more: Travellers');
+      await fill(section(page, 'Traveller 2'), { 'Date of birth': '02/06/1975' });
+    },
+  ],
+] as const) {
+  test(`a relation that was typed for one proposer is asked anew for another, who ${who}`, async ({
+    page,
+    sale,
+  }) => {
+    await sale.open('wf-insured-details', await sale.quote('quoted'));
+    const isha = page.locator('mat-expansion-panel').nth(2);
+    await isha.getByRole('button').first().click();
+    await fill(isha.locator('ui-insured-person'), { 'First name': 'Isha' });
+    await fill(isha, { 'Relation to the proposer': 'Daughter' });
+    await press(page, 'Back');
+    await expect(page.getByRole('heading', { name: 'Choose the cover' })).toBeVisible();
+    await press(page, 'Back');
+    await change(page);
+    await press(page, 'See the price');
+    await press(page, 'Continue');
+    const now = page.locator('mat-expansion-panel').nth(place);
+    await expect(now.getByRole('button', { name: 'Isha' }).first()).toBeVisible();
+    await expect(now.getByLabel('Relation to the proposer')).toHaveValue('');
+  });
+}
 
 test('a student of 16 is sent abroad by the father, from a link', async ({ page, sale }) => {
   const { quoteId } = await sale.quote('student');

@@ -162,6 +162,7 @@ it.each([
   ['the proposer turns out to stay at home', ['Self', 'Spouse'], 'No', ['', '']],
   ['the proposer travels along', ['Self', 'Spouse'], 'Yes', ['Self', 'Spouse']],
   ['the proposer stays at home as before', ['Mother', ''], 'No', ['Mother', '']],
+  ['somebody else has come in place of the proposer', ['Spouse', ''], 'Yes', ['', 'Self']],
 ])('asks anew what travellers are to another proposer: %s', (_, before, answer, now) => {
   const travellers = before.map((relationshipWithProposer) => ({
     ...SUNITA,

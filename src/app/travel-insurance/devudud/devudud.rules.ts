@@ -80,7 +80,7 @@ export function enterTrip(
       countryGroup: isAsia ? countryGroup : countries,
     };
   });
-  settleSelf(record, proposerTravels === 'Yes');
+  settleSelf(record, proposerTravels === 'Yes', before.proposer);
   Object.assign(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
 }
 
@@ -97,12 +97,13 @@ export function needsSum(
  * The proposer is whoever was so before, or else one of those of whom no relation is known: mostly the first
  * adult. Of a proposer who joins the trip, all is known already.
  */
-function settleSelf(record: DevududModel, proposerTravels: boolean): void {
+function settleSelf(record: DevududModel, proposerTravels: boolean, former: Proposer): void {
   const { proposer, travellerDetails: travellers } = record;
   const known = travellers.find(isSelf);
+  // Nobody has told yet what they are to the new one.
+  const askRelations = () => travellers.forEach((one) => (one.relationshipWithProposer = ''));
   if (!proposerTravels) {
-    // Nobody has told yet what they are to the new one.
-    if (known) for (const one of travellers) one.relationshipWithProposer = '';
+    if (known) askRelations();
     return;
   }
   const strangers = travellers.filter((one) => !one.relationshipWithProposer);
@@ -112,8 +113,9 @@ function settleSelf(record: DevududModel, proposerTravels: boolean): void {
     strangers.find(({ dateofBirth = '' }) => !isMinor(dateofBirth)) ??
     strangers[0];
   if (!self) return;
+  const isSame = !!known || fitsBirth(former.dateofBirth, self.dateofBirth);
+  if (!isSame) askRelations();
   self.relationshipWithProposer = 'Self';
-  const isSame = !!known || fitsBirth(proposer.dateofBirth, self.dateofBirth);
   for (const field of ALIKE) {
     if (isSame) self[field] ||= proposer[field] ?? '';
     else proposer[field] = '';

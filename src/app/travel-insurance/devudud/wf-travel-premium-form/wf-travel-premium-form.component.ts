@@ -30,7 +30,7 @@ import { isSelf } from '../../../common/record/who';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { joined } from '../../../common/summary/facts';
-import { asInsured, leaversIn } from '../../shared/travellers';
+import { asInsured, fitsBirth, leaversIn } from '../../shared/travellers';
 import { knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { DevududPrice } from '../devudud-replies';
@@ -214,11 +214,13 @@ export default class WfTravelPremiumFormComponent {
       takePrice(record, price);
       const places = placesIn(this.people);
       this.typed.keep(record, places);
-      const { travellerDetails: before } = this.before;
-      // Somebody who stays buys no longer, or buys now: what others are was typed for the proposer before.
-      const isOther = places.some(
-        (place, at) => place >= 0 && isSelf(before[place]) !== isSelf(record.travellerDetails[at]),
-      );
+      const { proposer, travellerDetails: before } = this.before;
+      // Somebody buys no longer, or buys now: what others are was typed for the proposer before.
+      const isOther = record.travellerDetails.some((one, at) => {
+        const known = before[places[at]];
+        if (known) return isSelf(known) !== isSelf(one);
+        return isSelf(one) && !fitsBirth(proposer.dateofBirth, one.dateofBirth);
+      });
       if (isOther) this.typed.forget('relation');
       const studies = `${DEVUDUD.root}/wf-student-details`;
       // What was typed there is about whoever came first.
