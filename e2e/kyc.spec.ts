@@ -63,7 +63,6 @@ test.describe('a check in the KYC register', () => {
 
     await agent.getByLabel('First name').first().fill('Rohan');
     await press(agent, 'Continue');
-    await press(agent, 'Same person');
     await expect(agent.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     const searches = await sale.sent('/api/ekyc/v1/searchDownloadKYCDetails', quote.quoteId);
     expect(searches).toMatchObject([{ customerName: 'RohanMehta' }]);

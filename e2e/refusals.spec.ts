@@ -33,7 +33,7 @@ const REFUSED: [Sold, string, (record: Sent) => void, string][] = [
     TRAVORA,
     'insured-details',
     ({ TravellerDetails: travellers }) =>
-      travellers.push(...Array.from({ length: 9 }, () => travellers[1])),
+      travellers.push(...[...'ABCDEFGHI'].map((firstName) => ({ ...travellers[1], firstName }))),
     'One to ten people can travel',
   ],
 ];

@@ -36,6 +36,7 @@ interface Change {
 const PEOPLE = ['Add or remove: People'];
 const ELDEST = "Eldest member's date of birth";
 const TEACHER = { 'Date of birth': '14/03/1978', Occupation: 'Teacher' };
+const INCOME = { 'Yearly income in rupees': '600000' };
 const DRIVER = { 'Date of birth': '14/03/1987', Occupation: 'Driver' };
 const MEASURES = { 'Height, feet': '5', Inches: '9', 'Weight, kg': '74' };
 const MOTHER = { Family: { Mother: true }, Mother: { 'Date of birth': '01/02/1955' } };
@@ -99,7 +100,7 @@ const CHANGES: Change[] = [
   {
     product: SAMPARA,
     by: PEOPLE,
-    there: [{ Self: DRIVER, 'Gender of the proposer': 'Female' }, {}],
+    there: [{ Self: DRIVER, 'Gender of the proposer': 'Female', ...INCOME }, {}],
     back: [{ Self: TEACHER, 'Gender of the proposer': 'Male' }, {}],
   },
   {
@@ -216,10 +217,8 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
         for (const entries of way) {
           await fill(page, entries);
           const next = bar(page).getByRole('button', { name: /^(Continue|See )/ });
-          // Of whoever joins, a “No” to every health question has to be confirmed. Another name is a correction here.
-          const answer = page
-            .getByRole('dialog')
-            .getByRole('button', { name: /^(Continue|Same person)$/ });
+          // Of whoever joins, a “No” to every health question has to be confirmed.
+          const answer = page.getByRole('dialog').getByRole('button', { name: 'Continue' });
           await leave(page, next.or(answer));
         }
         return summary(page);

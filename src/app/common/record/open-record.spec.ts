@@ -18,6 +18,7 @@ import { Section } from '../session/page-models';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { Product } from './product';
+import { ProofsService } from './proofs.service';
 import { SALE_RULES } from './sale-rules';
 import { SharedQuote } from './shared-quote';
 import { Step } from './step';
@@ -575,6 +576,24 @@ describe('an open record', () => {
       }
       press({ ...typed, ...found });
       expect(sent.at(-1)!.city).toBe(city);
+    });
+
+    it('tells who has left also where a form in between has no name for whoever buys', () => {
+      const { press, told } = openRecord();
+      press({ name: '' });
+      press({ name: 'Usha' });
+      expect(told()).toEqual(['Asha: Usha']);
+    });
+
+    it('counts the proofs of a buyer whose name is put back after a look at the register', () => {
+      const { find, press, record } = openRecord();
+      const proofs = TestBed.inject(ProofsService);
+      proofs.noteDocuments('', ['AddressProof']);
+      record.enter((r) => void (r.name = 'Usha'));
+      expect(proofs.isOfFormer('', 'AddressProof')).toBe(true);
+      find('Usha Rao');
+      press({ name: 'Asha' });
+      expect(proofs.isOfFormer('', 'AddressProof')).toBe(false);
     });
 
     it('says nothing of a name that the KYC register has found', () => {

@@ -496,12 +496,16 @@ export class OpenRecord<R extends object> {
 
   /** Whoever stands there now has another name than when the page was opened, so its forms were filled in for somebody else. */
   private noteFormers(): void {
-    const before = this.peopleIn(this.opened);
-    const renamed = renamedIn(this.peopleIn(this.copy()), before);
-    if (!renamed.length) return;
-    this.note({ formers: this.notes.formers ?? before.map(namedOf) });
-    const buyer = renamed.find(({ is }) => isSelf(is));
-    if (buyer) this.proofs.leaveDocuments(this.quoteId, nameOf(buyer.was), nameOf(buyer.is));
+    const [before, now] = [this.opened, this.copy()].map((one) => this.peopleIn(one));
+    const [was, is] = [before, now].map((people) => people.find(isSelf));
+    const renamed = renamedIn(now, before);
+    const isNamedLater = !!was?.firstName && !is?.firstName;
+    if (renamed.length || isNamedLater) {
+      this.note({ formers: this.notes.formers ?? before.map(namedOf) });
+    }
+    if (!this.notes.formers || !is) return;
+    const last = renamed.find((one) => one.is === is)?.was ?? is;
+    this.proofs.leaveDocuments(this.quoteId, nameOf(last), nameOf(is));
   }
 
   /** Takes an answer into the record and its notes. False when the session store is full. */

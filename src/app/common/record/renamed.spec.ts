@@ -48,6 +48,12 @@ it.each([
   ],
   ['sons who change places', SONS, 'Son Dev 2012 Male, Son Ravi 2010 Male', 'Dev Ravi'],
   ['whoever comes in place of a brother, without a name', SONS, 'Son Dev 2012 Male, Son', ''],
+  [
+    'who buys now of those who were there',
+    'Self Arvind 1978, Spouse Sunita 1981',
+    'Spouse Arvind 1978, Self Sunita 1981',
+    'Sunita',
+  ],
   ['sons with the wrong names', SONS, 'Son Dev 2010 Male, Son Ravi 2012 Male', 'Dev Ravi'],
   ['whoever stays when a brother leaves', SONS, 'Son Dev 2012 Male', ''],
   ['whoever joins in front of a brother', SONS, `Daughter Isha 2008 Female, ${SONS}`, ''],

@@ -2,7 +2,7 @@ import { lettersIn } from './describe';
 import { formersOf } from './formers';
 import { Told } from './product-nominees';
 import { Party } from './product-people';
-import { nameOf } from './who';
+import { isSelf, nameOf } from './who';
 
 /** Somebody whose name was typed over another one. */
 export interface Renamed {
@@ -13,8 +13,9 @@ export interface Renamed {
 /** Whose name was typed over another one that may be somebody else's. */
 export function renamedIn(now: readonly Party[], before: readonly Party[]): Renamed[] {
   const formers = isSameFamily(now, before) ? before : formersOf(now, before);
+  const buyer = before.find(isSelf);
   return now.flatMap((is, at) => {
-    const was = formers[at];
+    const was = (isSelf(is) && buyer) || formers[at]; // another one may buy now of those who were there
     return was && mayBeAnother(was, is) ? [{ was, is }] : [];
   });
 }

@@ -98,7 +98,9 @@ it('keeps what is known of both when another traveller buys', () => {
     expect(is).toEqual(was);
     expect(record.proposer[name]).toBe(was[1]);
   }
-  expect(renamedIn(devududPeople(record), devududPeople(before))).toEqual([]);
+  // The pages say who buys now: mobile number and address are still his.
+  const renamed = renamedIn(devududPeople(record), devududPeople(before));
+  expect(renamed).toMatchObject([{ was: { firstName: 'Arvind' }, is: { firstName: 'Sunita' } }]);
 });
 
 it.each([
