@@ -110,6 +110,23 @@ it('asks who stays, and brings back whoever was counted out, but nobody who was 
   expect(form.getRawValue().at(-1)).toEqual({ relation: 'Daughter', known: -1, dateOfBirth: '' });
 });
 
+it('keeps whoever was added in place of somebody removed, also in a draft', async () => {
+  const [SELF, ISHA] = ['Self', 'Daughter'].map((relation, known) => ({
+    ...{ relation, known },
+    dateOfBirth: '01/01/2010',
+  }));
+  const added = { ...ISHA, known: -1, dateOfBirth: '05/02/2015' };
+  const form = new MembersForm(
+    () => ADULT,
+    () => ({ known: new FormControl(-1, { nonNullable: true }) }),
+  );
+  form.setValue([SELF, ISHA]);
+  form.setValue([SELF, added]); // a draft
+  const list = await open(form, { before: [{ firstName: 'Arvind' }, { firstName: 'Isha' }] });
+  await press(list, 'One more: Sons');
+  expect(form.getRawValue()).toContainEqual(added);
+});
+
 it('judges each age by its own limits, and wants somebody to be covered', async () => {
   const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT));
   const list = await open(form);

@@ -85,9 +85,15 @@ export class MembersForm extends FormArray<MemberForm> {
 
   override setValue(members: MemberEntries[], options?: SetOptions): void {
     const places = members.map(placeOf);
+    const isThere = (one: MemberForm) => places.includes(placeOf(one.getRawValue()));
+    // Whoever was counted out comes back before somebody new: who is missing beside those was removed by hand.
+    const joined = members.filter((one) => placeOf(one) < 0).map(({ relation }) => relation);
+    this.everybody = this.everybody.filter(
+      (one) => isThere(one) || !joined.includes(one.controls.relation.value),
+    );
     this.choose(
       members.map(({ relation }) => relation),
-      this.everybody.filter((one) => places.includes(placeOf(one.getRawValue()))),
+      this.everybody.filter(isThere),
     );
     super.setValue(members, options);
   }
