@@ -11,6 +11,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { takingZone } from '../../shared/health-price';
+import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
 import { startWithHospitalCash } from '../../shared/price-screen';
@@ -49,7 +50,7 @@ export default class DevazuPremiumFormComponent {
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     entries: firstPriceEntries,
-    members: (record) => record.insuredDetailsData,
+    members: HEALTH_PEOPLE.entries,
     enter: (record, entries) => enter(record, entries, this.edition.newMember),
     prepare: (record) => {
       const isNew = !this.record.wasStored;

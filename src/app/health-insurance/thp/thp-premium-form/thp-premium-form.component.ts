@@ -15,6 +15,7 @@ import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
 import { takingZone } from '../../shared/health-price';
+import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
 import { FAMILY } from '../family';
@@ -73,7 +74,7 @@ export default class ThpPremiumFormComponent {
             : FLOATER,
       },
     }),
-    members: (record) => record.insuredDetailsData,
+    members: HEALTH_PEOPLE.entries,
     enter: enterFirstPrice,
     prepare: (record) => {
       if (!this.record.wasStored) {

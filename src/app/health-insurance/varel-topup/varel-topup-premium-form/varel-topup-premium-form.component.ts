@@ -19,6 +19,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
 import { firstPrice, firstPriceEntries } from '../../shared/first-price';
+import { HEALTH_PEOPLE } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { EDITION, PRODUCT } from '../edition';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
@@ -99,7 +100,7 @@ export default class VarelTopupPremiumFormComponent {
         },
       };
     },
-    members: (record) => record.insuredDetailsData,
+    members: HEALTH_PEOPLE.entries,
     enter: (record, entries) => enterFirstPrice(record, entries, this.edition),
     prepare: (record) => {
       this.markSeller(record);

@@ -1,0 +1,39 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { NEVER } from 'rxjs';
+import { LookupClient } from '../../../common/backend/lookup-client';
+import { DEVAZU } from '../devazu.product';
+import { newDevazuInsured, newDevazuPolicy } from '../devazu.model';
+import { BACK_END, EDITION, PRODUCT } from '../edition';
+import { SELLERS_EDITION } from '../sellers-edition';
+import DevazuPremiumFormComponent from './devazu-premium-form.component';
+
+it('asks for the eldest again when a parent leaves whose birth date a saved quote has with Self', async () => {
+  const lookups = { getCityList: () => NEVER, getState: () => NEVER };
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([]),
+      { provide: LookupClient, useValue: lookups },
+      { provide: PRODUCT, useValue: DEVAZU },
+      { provide: EDITION, useValue: SELLERS_EDITION },
+      { provide: BACK_END, useValue: {} },
+    ],
+  });
+  const record = newDevazuPolicy();
+  record.calculatePremiumData.elderMemberDob = '02/06/1955';
+  record.insuredDetailsData = [
+    { ...newDevazuInsured('Self'), dateOfBirth: '02/06/1955' }, // as its price was asked for
+    newDevazuInsured('Father'),
+  ];
+  sessionStorage.setItem(DEVAZU.recordKey, JSON.stringify(record));
+  const screen = TestBed.createComponent(DevazuPremiumFormComponent);
+  await screen.whenStable();
+  const page = screen.nativeElement as HTMLElement;
+  const family = [...page.querySelectorAll('ui-family label')];
+  family
+    .find(({ textContent }) => textContent.trim() === 'Father')!
+    .querySelector('input')!
+    .click();
+  await screen.whenStable();
+  expect(page.textContent).toContain("Is this still the eldest's?");
+});
