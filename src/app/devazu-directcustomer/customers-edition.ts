@@ -1,3 +1,4 @@
+import { assignTo } from '../common/assign-to';
 import { isAgentOf } from '../common/session/partners';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
 import { keepingAnswers } from '../health-insurance/devazu/devazu.rules';
@@ -17,13 +18,13 @@ export const CUSTOMERS_EDITION: Edition = {
   sections: (record) => sectionsOf(record, HEALTH_IN_FULL),
   stampSeller: (record, agentId, isNew) => {
     if (!isNew) return;
-    Object.assign(record, { ruvivoDetails: {}, ostrelDetails: {} });
+    assignTo(record, { ruvivoDetails: {}, ostrelDetails: {} });
     if (isAgentOf('ruvivo', agentId)) {
       const bank = { userType: 'ruvivoUser', isdirectCustomer: 'No' } as const;
-      Object.assign(record, bank, { campaignCode: 'ABZ1' });
+      assignTo(record, bank, { campaignCode: 'ABZ1' });
     }
     if (isAgentOf('ostrel', agentId)) {
-      Object.assign(record, { userType: 'ostrelUser', campaignCode: 'ABZ1' });
+      assignTo(record, { userType: 'ostrelUser', campaignCode: 'ABZ1' });
     }
   },
   newMember: newInsured,

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { tap } from 'rxjs';
 import { TAMRIN } from '../../environments/insurer/health';
 import { environment } from '../../environments/environment';
+import { assignTo } from '../common/assign-to';
 import { GProposal } from '../common/common.model';
 import { KycService } from '../common/kyc/kyc.service';
 import { PricedChoice } from '../common/quote/priced-choice';
@@ -106,7 +107,7 @@ export const BANKS_EDITION: Edition = {
     const flags = seller.flags();
     // Tamrin's employees have a plan and questions of their own, whoever goes on with their quote.
     if (!isSeller(flags) || (record.quoteId && isOfTamrin(record))) return;
-    Object.assign(record, {
+    assignTo(record, {
       usertype: kindOf(flags),
       campaignCode: 'ruvivo1',
       isdirectCustomer: 'No',

@@ -1,3 +1,4 @@
+import { assignTo } from '../common/assign-to';
 import { isYes } from '../common/backend/reply-values';
 import { writeAnswers } from '../common/medical/answer-fields';
 import { Question, QuestionSection } from '../common/medical/medical.rules';
@@ -78,7 +79,7 @@ function partOf(
         questionNumber: String(at + 1),
       }));
       const copies = asks.map((_, at) => [copyOf(at), list[at].answer]);
-      Object.assign(member, { MedicalQuestionAndAnswer: list }, Object.fromEntries(copies));
+      assignTo(member, { MedicalQuestionAndAnswer: list }, Object.fromEntries(copies));
     },
   );
   return {

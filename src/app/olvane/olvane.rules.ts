@@ -1,3 +1,4 @@
+import { assignTo } from '../common/assign-to';
 import { Identity, identityOf, namesToSend } from '../common/people/identity';
 import { relationInWords, relationToSend } from '../common/people/relations';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
@@ -27,7 +28,7 @@ export function enterStudent(
   { student, contact, sumInsured }: StudentEntries,
 ): void {
   const { firstName, lastName } = namesToSend(student);
-  Object.assign(record, {
+  assignTo(record, {
     strFirstName: firstName,
     strLastName: lastName,
     dateOfBirth: student.dateOfBirth,
@@ -74,7 +75,7 @@ export function enterProposal(
   relations: readonly string[],
 ): void {
   const { firstName, lastName } = namesToSend(nominee);
-  Object.assign(record, {
+  assignTo(record, {
     contactAddress1: address.address1,
     contactAddress2: address.address2,
     contactPincode: address.pinCode,
@@ -92,7 +93,7 @@ export function enterProposal(
 /** A consent is for this quote. */
 export function takePrice(record: OlvaneModel, price: OlvanePrice): void {
   record.otpVerified &&= price.quoteId === record.quoteId;
-  Object.assign(record, price);
+  assignTo(record, price);
 }
 
 /** The first screen that is not filled in yet; '' when the proposal is complete. */

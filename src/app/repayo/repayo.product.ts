@@ -1,3 +1,4 @@
+import { assignTo } from '../common/assign-to';
 import { DETAILS_KYC, inCapitals } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { asSent } from '../personalaccident-insurance/shared/accident-request';
@@ -37,7 +38,7 @@ export const REPAYO: Product<Repayo> = {
       // This back end knows no PIN codes.
       enter: ({ proposerDetails }, home) => {
         const { address1, address2, address3, address4, city, state } = inCapitals(home);
-        Object.assign(proposerDetails, { address1, address2, address3, address4, city, state });
+        assignTo(proposerDetails, { address1, address2, address3, address4, city, state });
       },
     },
   },

@@ -1,3 +1,4 @@
+import { assignTo } from '../common/assign-to';
 import { withGaps } from '../common/backend/reply-values';
 import { asksIllness, lacksIllness, newIllness } from '../common/medical/medical.rules';
 import { isOther, occupationInFull } from '../common/people/occupation';
@@ -42,7 +43,7 @@ export function enterBorrower(
   const sum = Number(sumInsured);
   record.product.sumInsured = sum;
   for (const one of record.insuredDetails) if (one.sumInsured) one.sumInsured = sum;
-  Object.assign(record.insuredDetails.find(isSelf)!, entries, {
+  assignTo(record.insuredDetails.find(isSelf)!, entries, {
     occupationDesc: isOther(entries.occupation) ? occupationDesc.trim() : '',
   });
 }

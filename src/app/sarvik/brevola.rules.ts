@@ -1,3 +1,4 @@
+import { assignTo } from '../common/assign-to';
 import { raiseFlags } from '../common/backend/quote-flags';
 import { MemberEntries } from '../common/people/members.form';
 import { isOther } from '../common/people/occupation';
@@ -47,14 +48,14 @@ export function enterFamily(
   }));
   const proposer = record.proposerDetails;
   if (place.city !== proposer.city) proposer.pinCode = ''; // another city needs another address
-  Object.assign(proposer, place, { mobileNumber, email });
+  assignTo(proposer, place, { mobileNumber, email });
 }
 
 /** The same people, in the same order. */
 export function enterInsured(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
   record.insuredDetails.forEach((one, at) => {
     const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[at];
-    Object.assign(one, { firstName, lastName, gender, dateOfBirth, occupation });
+    assignTo(one, { firstName, lastName, gender, dateOfBirth, occupation });
     one.otherDescP = isOther(occupation) ? otherDescP?.trim() : '';
   });
 }
@@ -109,7 +110,7 @@ export function enterRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email, mobile: mobileNumber, ...names }: Recipient,
 ): void {
-  Object.assign(proposer, { mobileNumber, email }, !proposer.dateOfBirth && names);
+  assignTo(proposer, { mobileNumber, email }, !proposer.dateOfBirth && names);
 }
 
 /** A saved quote without a proposer doesn't tell how the customer is reached. */
@@ -118,7 +119,7 @@ export function enterContact(
   mobileNumber: string,
   email: string,
 ): void {
-  Object.assign(proposerDetails, { mobileNumber, email });
+  assignTo(proposerDetails, { mobileNumber, email });
 }
 
 export function takePrice(record: DevazuBrevola, price: BrevolaPrice): void {

@@ -1,3 +1,4 @@
+import { assignTo } from '../assign-to';
 import { lettersIn } from '../record/describe';
 import { KycDetails, KycTarget } from '../record/product-kyc';
 
@@ -31,5 +32,5 @@ function fullNameIn({ firstName, middleName, lastName }: Named): string {
 /** What the register doesn't know stays as it was entered. */
 function fill(part: object, entries: object = {}): void {
   const known = Object.entries(entries).filter(([, value]) => value !== undefined);
-  Object.assign(part, Object.fromEntries(known));
+  assignTo(part, Object.fromEntries(known) as object);
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { defer, EMPTY, map, Observable, of, switchMap } from 'rxjs';
+import { assignTo } from '../assign-to';
 import { ApiClient } from '../backend/api-client';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
@@ -95,7 +96,7 @@ export class KycService {
           switchMap((found) => this.saveResult(record, found, entered)),
         ),
       accept: (copy, checked) =>
-        this.proofs.enterChecked(product, copy, () => Object.assign(copy, checked.record)),
+        this.proofs.enterChecked(product, copy, () => assignTo(copy, checked.record)),
       next: (_, { message }) => this.askHome(record, next, message),
     });
   }
@@ -113,7 +114,7 @@ export class KycService {
       accept: (copy, details) => {
         this.proofs.enterChecked(product, copy, () => {
           takeDetails(product, copy, details);
-          if (details.panNumber) Object.assign(target.proposer(copy), { validatePan: 'Yes' });
+          if (details.panNumber) assignTo(target.proposer(copy), { validatePan: 'Yes' } as object);
         });
       },
       next: (_, found) => next(found),
@@ -325,7 +326,7 @@ export class KycService {
             return lives === 'as entered' ? of(accepted({})) : this.move(record, lives);
           }),
         ),
-      accept: (copy, moved) => void Object.assign(copy, moved),
+      accept: (copy, moved) => void assignTo(copy, moved),
       next: (now) => {
         const lives = kyc.home!.of(now);
         record.note({ registered: { ...registered!, livesIn: townIn(lives) } });

@@ -1,3 +1,4 @@
+import { assignTo } from '../assign-to';
 import { Answer, Answers, Question } from './medical.rules';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -28,10 +29,10 @@ export function writeAnswers<P extends object>(
 ): void {
   for (const { answer, tick, amount } of questions) {
     const { yes, quantity = '', years = '' } = answers[answer] ?? { yes: false };
-    Object.assign(part, {
+    assignTo(part, {
       [answer]: yes ? 'Yes' : 'No',
       ...(tick && { [tick]: yes }),
       ...(amount && { [amount.quantity]: quantity, [amount.years]: years }),
-    });
+    } as object);
   }
 }

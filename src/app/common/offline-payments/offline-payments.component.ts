@@ -16,6 +16,7 @@ import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { map, Observable, of, switchMap } from 'rxjs';
+import { assignTo } from '../assign-to';
 import { isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { follow } from '../fields/control-state';
@@ -361,7 +362,10 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       prepare: (copy) => {
         if (settings.receiptDate && type === 'Receipt') {
           const date = this.form.getRawValue().Receipt.expiryDate;
-          Object.assign(copy, { receiptExpiryDate: date, receiptCheck: date ? 'Yes' : 'No' });
+          assignTo(copy as OfflineRecord, {
+            receiptExpiryDate: date,
+            receiptCheck: date ? 'Yes' : 'No',
+          });
         }
         return this.problems(type);
       },

@@ -1,4 +1,5 @@
 import { map, Observable, of, switchMap } from 'rxjs';
+import { assignTo } from '../assign-to';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags, QuoteRow } from '../common.model';
 import { isPaid } from '../record/paid';
@@ -25,7 +26,7 @@ export function resumeQuote<R extends QuoteFlags>(
       if (!outcome.ok) return of(outcome);
       const { campaignCode, enterContact, product } = settings;
       const record = product.newRecord();
-      if (campaignCode) Object.assign(record, { campaignCode }); // not every reply tells it
+      if (campaignCode) assignTo(record, { campaignCode } as object); // not every reply tells it
       take(record, outcome.value);
       const { mobile, email } = product.customer(record);
       enterContact?.(

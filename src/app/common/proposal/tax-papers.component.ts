@@ -22,6 +22,7 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
+import { assignTo } from '../assign-to';
 import { Outcome } from '../backend/outcome';
 import { ChoiceComponent } from '../fields/choice.component';
 import { controlState, follow } from '../fields/control-state';
@@ -183,6 +184,6 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   }
 
   private put(file: Pick<TaxPapers, 'uploadForm' | 'fileName'>): void {
-    this.record().change((copy) => Object.assign(this.papers()(copy), file));
+    this.record().change((copy) => assignTo(this.papers()(copy), file));
   }
 }

@@ -1,6 +1,8 @@
 import { inject, Injectable, Injector, runInInjectionContext, signal } from '@angular/core';
 import { GuardResult, MaybeAsync, Router } from '@angular/router';
 import { finalize, switchMap } from 'rxjs';
+import { assignTo } from '../assign-to';
+import { QuoteFlags } from '../common.model';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 import { isPaid } from './paid';
@@ -57,7 +59,7 @@ function begin(product: Product<object>): void {
     if (!isPaid.ok || !isPaid.value || !formsOf(product).includes(pathIn(router))) return;
     const record = open(); // the form may have been sent since
     if (product.quoteId(record.value()) !== quoteId) return;
-    record.change((copy) => void Object.assign(copy, { isPaymentDone: 'Yes' }));
+    record.change((copy) => void assignTo(copy as Partial<QuoteFlags>, { isPaymentDone: 'Yes' }));
     record.save();
     void router.navigateByUrl(summaryOf(product));
   });

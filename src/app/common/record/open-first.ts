@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { assignTo } from '../assign-to';
 import { SellerService } from '../session/seller.service';
 import { OpenRecord } from './open-record';
 import { agentIn, Product } from './product';
@@ -12,7 +13,7 @@ export function openFirst<R extends object>(product: Product<R>): OpenRecord<R> 
   const { agentKey } = product;
   if (agentKey) {
     record.change((copy) =>
-      Object.assign(copy, { [agentKey]: seller.agentFor(agentIn(product, copy)) }),
+      assignTo(copy, { [agentKey]: seller.agentFor(agentIn(product, copy)) } as object),
     );
   }
   return record;

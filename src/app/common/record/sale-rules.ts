@@ -1,5 +1,7 @@
 import { inject, InjectionToken, Type } from '@angular/core';
 import { Observable } from 'rxjs';
+import { assignTo } from '../assign-to';
+import { QuoteFlags } from '../common.model';
 import { Outcome } from '../backend/outcome';
 import { Section } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
@@ -62,7 +64,7 @@ export function rulesOf<R extends object, Q>(
         saved.take(record, quote, seller);
         // What is known to be paid stays so: the saved quote may not tell it yet.
         if (paid && paid === product.quoteId(record))
-          Object.assign(record, { isPaymentDone: 'Yes' });
+          assignTo(record as Partial<QuoteFlags>, { isPaymentDone: 'Yes' });
       },
     },
     missingScreen: unlessPaid(missingScreen),

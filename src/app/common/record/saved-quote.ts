@@ -1,3 +1,4 @@
+import { assignTo } from '../assign-to';
 import { AuthenticationData } from '../common.model';
 import { SellerService } from '../session/seller.service';
 import { Product } from './product';
@@ -20,7 +21,7 @@ export function takeSaved<R extends object>(
   seller: SellerService,
 ): void {
   const known = quoteId(record);
-  Object.assign(record, parts, agentKey && { [agentKey]: seller.agentFor(agent) });
+  assignTo(record, parts as object, agentKey && ({ [agentKey]: seller.agentFor(agent) } as object));
   if (known === quoteId(record)) return;
   for (const name of UNANSWERED) {
     if (!(name in parts)) delete (record as Record<string, unknown>)[name];

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { CloudBlock, environment } from '../../../environments/environment';
 import type { Lists } from '../../../environments/lists';
+import { assignTo } from '../assign-to';
 import { base64, decrypt, encrypt } from './cipher';
 import { Flags } from './flags';
 import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.model';
@@ -99,7 +100,7 @@ export class Globals extends Flags implements Lists {
 
   /** The lists come with the shell, so that the sign-in need not wait for them. */
   takeLists(lists: Lists): void {
-    Object.assign(this, lists);
+    assignTo(this as Globals, lists);
   }
 
   /** A login id or password, as the agent portal wants it. */

@@ -1,4 +1,5 @@
 import { environment } from '../../../environments/environment';
+import { assignTo } from '../assign-to';
 import { Flags } from './flags';
 
 export type Partner = 'ruvivo' | 'ostrel' | 'rozuvu' | 'zozeza' | 'callCentre';
@@ -55,5 +56,5 @@ const ROLES: Readonly<Record<string, Partial<Flags>>> = {
 
 /** What an agent may do with these role codes; unknown ones count for nothing. */
 export function flagsOfRoles(roles: readonly (string | number)[]): Partial<Flags> {
-  return Object.assign({}, ...roles.map((role) => ROLES[role]));
+  return assignTo({} as Partial<Flags>, ...roles.map((role) => ROLES[role]));
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../../environments/environment';
+import { assignTo } from '../assign-to';
 import { AuthenticationData } from '../common.model';
 import { Flags } from './flags';
 import { Globals } from './globals';
@@ -98,7 +99,7 @@ export class SellerService {
 
   /** In place of all earlier ones. They hold until the session ends. */
   giveRights(flags: Partial<Flags>): void {
-    this.pages.setPageModel('globals', Object.assign(this.globals, new Flags(), flags));
+    this.pages.setPageModel('globals', assignTo(this.globals, new Flags(), flags));
   }
 
   /** After a reload. */
@@ -139,7 +140,7 @@ export class SellerService {
       if (!keysToKeep.includes(key)) sessionStorage.removeItem(key);
     }
     const nobody = { VMUSERDTO: undefined, APIKEYDTO: undefined, USERDTO: undefined };
-    Object.assign(this.globals, new Flags(), nobody, { roleModules: undefined });
+    assignTo(this.globals, new Flags(), nobody, { roleModules: undefined });
   }
 
   private openSession(auth: { agentId?: string; apikey?: string; userName: string }): void {

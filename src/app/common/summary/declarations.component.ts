@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { DECLARATIONS } from '../../../environments/insurer/declarations';
+import { assignTo } from '../assign-to';
 import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
 import { TermsToReadComponent } from './terms.component';
@@ -90,6 +91,6 @@ export class DeclarationsComponent {
   }
 
   protected tick(at: number, on: boolean): void {
-    this.ticks.update((ticks) => Object.assign([...ticks], { [at]: on }));
+    this.ticks.update((ticks) => assignTo([...ticks], { [at]: on }));
   }
 }

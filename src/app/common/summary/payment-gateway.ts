@@ -1,3 +1,4 @@
+import { assignTo } from '../assign-to';
 /** Leaves the app for the page on which the premium is paid. */
 export function openPaymentGateway(action: string, values: Record<string, string>): void {
   const form = document.createElement('form');
@@ -5,7 +6,7 @@ export function openPaymentGateway(action: string, values: Record<string, string
   form.action = action;
   for (const [name, value] of Object.entries(values)) {
     const field = document.createElement('input');
-    Object.assign(field, { type: 'hidden', name, value });
+    assignTo(field, { type: 'hidden', name, value });
     form.append(field);
   }
   document.body.append(form);

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { map, Observable, of, switchMap } from 'rxjs';
+import { assignTo } from '../assign-to';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
@@ -93,7 +94,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
           this.find(choice.value.trim()).pipe(
             switchMap((found) => (found.ok ? this.save(found.value) : of(found))),
           ),
-        accept: (record, saved) => void Object.assign(record, saved),
+        accept: (record, saved) => void assignTo(record, saved as object),
         next: () => {
           choice.reset();
           next();

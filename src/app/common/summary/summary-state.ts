@@ -2,6 +2,7 @@ import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { EMPTY, forkJoin, Observable, of, shareReplay, Subscription, switchMap, tap } from 'rxjs';
+import { assignTo } from '../assign-to';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
@@ -329,7 +330,7 @@ export class SummaryState<R extends SummaryRecord> {
       tap((outcome) => {
         if (!outcome.ok || !product.agentKey) return;
         const agent = { [product.agentKey]: withKey(maker, outcome.value) };
-        this.record.change((record) => Object.assign(record, agent));
+        this.record.change((record) => assignTo(record, agent as object));
         this.record.save();
       }),
     );

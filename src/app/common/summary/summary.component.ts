@@ -18,6 +18,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { fromEvent, map, of, switchMap } from 'rxjs';
+import { assignTo } from '../assign-to';
 import { accepted, Outcome } from '../backend/outcome';
 import { PickComponent } from '../fields/pick.component';
 import { HOW_TO_VERIFY, KYC_FAILED } from '../kyc/kyc-client';
@@ -418,7 +419,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
               latest.ok && !isPaid(latest.value) ? this.settings().save(latest.value) : of(latest),
             ),
           ),
-      accept: (record, saved) => void Object.assign(record, saved),
+      accept: (record, saved) => void assignTo(record, saved as object),
       next: () => {
         const { lastStep } = this.record().notes;
         this.record().note({

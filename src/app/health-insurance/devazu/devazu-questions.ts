@@ -1,4 +1,5 @@
 import { QUESTIONS } from '../../../environments/insurer/health';
+import { assignTo } from '../../common/assign-to';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, isIll, QuestionSection } from '../../common/medical/medical.rules';
 import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
@@ -110,7 +111,7 @@ export function settleTopUp(record: DevazuPolicyModel): void {
   HEALTH_IN_FULL.people(record).forEach((person, at) => {
     const member = record.insuredDetailsData[at];
     if (!isIll([FOR_TOP_UP], { answers: readAnswers(member, FOR_TOP_UP.questions) })) return;
-    Object.assign(member, {
+    assignTo(member, {
       vtuMedicalQuestionOne: '',
       vtuMedicalQuestionTwo: '',
       vtuMedicalQuestionOneTem: false,

@@ -1,4 +1,5 @@
 import { environment } from '../../../environments/environment';
+import { assignTo } from '../../common/assign-to';
 import { isAgentOf } from '../../common/session/partners';
 import { DevazuPolicyModel } from './devazu.model';
 
@@ -16,10 +17,10 @@ function sellsForBank(agentId?: string): boolean {
  */
 export function stampSeller(record: DevazuPolicyModel, agentId = '', isNew: boolean): void {
   if (isNew) {
-    Object.assign(record, { userType: 'ravododUser', ruvivoDetails: {}, ostrelDetails: {} });
-    if (sellsForBank(agentId)) Object.assign(record, BANK_QUOTE, { isdirectCustomer: 'No' });
+    assignTo(record, { userType: 'ravododUser', ruvivoDetails: {}, ostrelDetails: {} });
+    if (sellsForBank(agentId)) assignTo(record, BANK_QUOTE, { isdirectCustomer: 'No' });
   }
   if (agentId.includes(pointOfSale)) return;
-  if (agentId.includes(ruvivo)) Object.assign(record, BANK_QUOTE);
-  else if (agentId.includes(ostrel)) Object.assign(record, BANK_QUOTE, { userType: 'ostrelUser' });
+  if (agentId.includes(ruvivo)) assignTo(record, BANK_QUOTE);
+  else if (agentId.includes(ostrel)) assignTo(record, BANK_QUOTE, { userType: 'ostrelUser' });
 }

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { KycHome, RegisteredHome } from '../../common/record/product-kyc';
 import { KinfoldModel } from './kinfold.model';
 
@@ -14,7 +15,7 @@ export const HOME = {
   }),
   enter: ({ contactDetails, generalDetails, product, proposerInfo }, home) => {
     product.city = home.city;
-    Object.assign(contactDetails, {
+    assignTo(contactDetails, {
       addressOne: home.address1,
       addressTwo: home.address2,
       addressThree: home.address3,
@@ -24,7 +25,7 @@ export const HOME = {
       pincode: home.pinCode,
     } satisfies Partial<KinfoldModel['contactDetails']>);
     if (!proposerInfo.addressCheck) return;
-    Object.assign(generalDetails, {
+    assignTo(generalDetails, {
       nomineeAddressOne: home.address1,
       nomineeAddressTwo: home.address2,
       nomineeCity: home.city,

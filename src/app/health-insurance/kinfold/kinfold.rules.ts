@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { lacksIllness } from '../../common/medical/medical.rules';
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
@@ -89,8 +90,8 @@ export function enterFamily(
   });
   // The proposer lives where the price is for: another city needs another address.
   if (place.city !== record.product.city) record.contactDetails.pincode = '';
-  Object.assign(record.contactDetails, place);
-  Object.assign(record.product, { city: place.city, sumInsured });
+  assignTo(record.contactDetails, place);
+  assignTo(record.product, { city: place.city, sumInsured });
   enterContact(record, contact.mobileNumber, contact.emailId);
 }
 
@@ -103,9 +104,9 @@ function occupationOf(known: InsuredInformation, dateOfBirth: string): string | 
 /** Once the proposer is saved, or looked for in the KYC register, there are two places for it. */
 export function enterContact(record: KinfoldModel, mobile: string, email: string): void {
   const { contactDetails, proposer } = record;
-  Object.assign(proposer, { mobile, email });
+  assignTo(proposer, { mobile, email });
   if (contactDetails.addressOne || contactDetails.mobileNumber) {
-    Object.assign(contactDetails, { mobileNumber: mobile, emailId: email });
+    assignTo(contactDetails, { mobileNumber: mobile, emailId: email });
   }
 }
 
@@ -113,7 +114,7 @@ export function enterContact(record: KinfoldModel, mobile: string, email: string
 export function enterRecipient(record: KinfoldModel, { email, mobile, ...names }: Recipient): void {
   enterContact(record, mobile, email);
   if (selfIn(record) || record.proposerInfo.dateOfBirth) return;
-  Object.assign(record.proposerInfo, names);
+  assignTo(record.proposerInfo, names);
 }
 
 /** A proposer who is insured too is one person. */

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { isOfAge, peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { isSelf } from '../../common/record/who';
@@ -46,7 +47,7 @@ export function wellnessOf(dateOfBirth: string, isTaken: boolean) {
 export function turnWellness({ insuredDetails }: People, on: boolean): void {
   let left = on ? 2 : 0;
   for (const { insuredInformation: person } of insuredDetails) {
-    Object.assign(person, wellnessOf(person.dateOfBirth, left > 0));
+    assignTo(person, wellnessOf(person.dateOfBirth, left > 0));
     if (hasWellness(person)) left--;
   }
 }

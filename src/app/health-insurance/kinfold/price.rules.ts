@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
 import { termsAt } from '../shared/price-choices';
@@ -15,7 +16,7 @@ export function takePrice(record: KinfoldModel, price: KinfoldPrice): void {
   record.quoteId = price.quoteId;
   record.premiumQuoteDetails = price.quotes;
   raiseFlags(record, price.flags);
-  Object.assign(record, price.rejection);
+  assignTo(record, price.rejection);
 }
 
 /** "Zone 1" or "Zone 2" */

@@ -1,4 +1,5 @@
 import { KINFOLD_HABITS, QUESTIONS } from '../../../environments/insurer/health';
+import { assignTo } from '../../common/assign-to';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
@@ -52,7 +53,7 @@ export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
   enterAnswers: ({ insuredDetails }, people) =>
     people.forEach(({ answers }, at) => {
       const member = insuredDetails[at];
-      Object.assign(member, answered(member));
+      assignTo(member, answered(member));
       writeAnswers(member.medicalQuestions!, HEALTH.questions, answers);
       writeAnswers(member.lifeStyleInformation!, LIFESTYLE.questions, answers);
     }),

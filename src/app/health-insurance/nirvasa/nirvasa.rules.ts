@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { MemberEntries } from '../../common/people/members.form';
 import { keepAlike } from '../../common/people/one-person';
@@ -51,7 +52,7 @@ export function enterFamily(
     return { ...person, dateOfBirth, gender: gender || person.gender };
   });
   record.product.sumInsured = sumInsured;
-  Object.assign(record.proposerDetails, contact);
+  assignTo(record.proposerDetails, contact);
 }
 
 export function enterInsured(record: RootObject, people: readonly Insured[]): void {
@@ -74,17 +75,17 @@ export function enterRecipient(
   { insuredDetails, proposerDetails }: RootObject,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {
-  Object.assign(proposerDetails, { mobileNumber, emailId });
+  assignTo(proposerDetails, { mobileNumber, emailId });
   const self = insuredDetails.find(isSelf);
   if (!self || self.height) return; // names are asked for together with the height
-  Object.assign(self, names);
-  Object.assign(proposerDetails, names);
+  assignTo(self, names);
+  assignTo(proposerDetails, names);
 }
 
 /** A new price takes the consent back. A payment stays, and so does the customer's link. */
 export function takeFlags(record: RootObject, flags: NirvasaFlags): void {
   const { isPaymentDone, sendLinkToCustomer } = record;
-  Object.assign(record, flags);
+  assignTo(record, flags);
   raiseFlags(record, { isPaymentDone, sendLinkToCustomer });
 }
 

@@ -15,7 +15,7 @@ export function isOn<Field extends string>(data: Switches<Field>, cover: Field):
 }
 
 export function turn<Field extends string>(data: Switches<Field>, cover: Field, on: boolean): void {
-  Object.assign(data, { [cover]: wordsFor(cover)[on ? 0 : 1] });
+  data[cover] = wordsFor(cover)[on ? 0 : 1];
 }
 
 function wordsFor(cover: string): readonly string[] {

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { childrenIn, membersOf, stayersOf } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
@@ -74,9 +75,9 @@ export function enterFamily<M extends InsuredDetailsData>(
     if (lettersIn(place.city) !== lettersIn(home)) proposer.pinCode = '';
     data.city = place.city;
     // An address needs a city whose state is known. Its screen asks for another one.
-    Object.assign(proposer, { city: place.state && place.city, state: place.state });
+    assignTo(proposer, { city: place.state && place.city, state: place.state });
   }
-  Object.assign(proposer, contact);
+  assignTo(proposer, contact);
 }
 
 export function countPeople({

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { needed } from '../../common/backend/reply-values';
 import { IN_RECORD, VerifiedRecord } from '../../common/kyc/kyc-parts';
 import { KycHome, KycPrice, ProductKyc } from '../../common/record/product-kyc';
@@ -34,9 +35,9 @@ export const HEALTH_KYC = {
 export const HEALTH_HOME: KycHome<CheckedRecord> = {
   of: (record) => record.proposerDetailsData,
   enter: ({ proposerDetailsData: proposer }, home) => {
-    Object.assign(proposer, home);
+    assignTo(proposer, home);
     if (!proposer.addressCheck) return;
-    Object.assign(proposer, {
+    assignTo(proposer, {
       nomineeAddress1: home.address1,
       nomineeAddress2: home.address2,
       nomineeCity: home.city,

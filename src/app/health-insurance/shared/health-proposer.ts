@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { enterCkycNumber } from '../../common/kyc/kyc-parts';
 import { ProposerSettings } from '../../common/proposal/proposer-form.component';
 import { isSelf } from '../../common/record/who';
@@ -29,7 +30,7 @@ export const HEALTH_PROPOSER = {
   enter: (record, { proposer: { aadharNumber, cKYCNumber, ...proposer }, nominee }) => {
     record.process = TO_SAVE.process; // a KYC check sends the record as it is
     enterCkycNumber(record, cKYCNumber);
-    Object.assign(record.proposerDetailsData, proposer, {
+    assignTo(record.proposerDetailsData, proposer, {
       nationality: 'Indian',
       proposerAadharNumber: aadharNumber,
       nomineeRelationship: nominee.relation,

@@ -82,6 +82,8 @@ export interface ProposerDetailsData {
   city?: string;
   state?: string;
   pinCode?: string;
+  /** Only Tessel and the top-up plans send it. */
+  customerCategory?: '1';
   permanentAddress1?: string;
   permanentAddress2?: string;
   permanentAddress3?: string;

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { Identity } from '../../common/people/identity';
 import { Copy, keepAlike } from '../../common/people/one-person';
 
@@ -13,9 +14,9 @@ export function tellOnce(self: Told | undefined, proposer: Told): void {
   const { firstName, lastName } = proposer;
   const dateOfBirth = self.dateOfBirth || proposer.dateOfBirth;
   const gender = self.gender || proposer.gender;
-  Object.assign(proposer, { firstName, lastName, dateOfBirth, gender });
+  assignTo(proposer, { firstName, lastName, dateOfBirth, gender });
   // Insured people are men or women
-  Object.assign(self, { firstName, lastName, dateOfBirth }, gender !== 'Other' && { gender });
+  assignTo(self, { firstName, lastName, dateOfBirth }, gender !== 'Other' && { gender });
 }
 
 /** The same after somebody has entered something: each field counts as it was changed last. */

@@ -14,7 +14,7 @@ export function choiceOf<Field extends string, O>(
     options: () => options,
     of: ({ calculatePremiumData }) => calculatePremiumData[field] ?? '',
     choose: ({ calculatePremiumData }, option) => {
-      Object.assign(calculatePremiumData, { [field]: option });
+      calculatePremiumData[field] = option;
     },
   };
 }

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { otherInsurancePolicyDetails, OtherPolicies } from '../../common/quote/other-policies.form';
 import { existingInsurerData, previousInsurerIn } from '../../common/quote/previous-insurer.form';
 import type { PriceDesk } from '../../common/quote/price-desk';
@@ -52,8 +53,8 @@ export function passOnPolicies(
 ): void {
   if (!before || before === first) return;
   const { isInsuredOptingForPortability, otherInsurancePolicyDetails } = before;
-  Object.assign(first, { isInsuredOptingForPortability, otherInsurancePolicyDetails });
-  Object.assign(before, {
+  assignTo(first, { isInsuredOptingForPortability, otherInsurancePolicyDetails });
+  assignTo(before, {
     isInsuredOptingForPortability: 'No',
     otherInsurancePolicyDetails: [],
   });
@@ -64,7 +65,7 @@ export function addressQuote(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
   { mobile: mobileNumber, email: emailId, ...names }: Recipient,
 ): void {
-  Object.assign(proposer, { mobileNumber, emailId }, !proposer.dateOfBirth && names);
+  assignTo(proposer, { mobileNumber, emailId }, !proposer.dateOfBirth && names);
 }
 
 /** Why there can't be a price yet: "Choose the sum insured" */

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import {
   HealthPart,
   isNamed,
@@ -141,7 +142,7 @@ export function settleCovers(record: ThpPolicyModel, before: ThpPolicyModel): vo
   const isForced = hasConditions(record);
   if (!isForced && !hasConditions(before)) return; // then both are chosen freely
   const covers = isForced ? 'Yes' : 'No';
-  Object.assign(record.calculatePremiumData, {
+  assignTo(record.calculatePremiumData, {
     isAbcdCoverageSelected: covers,
     isHealthNWellnessBenefitCoverageSelected: covers,
   });

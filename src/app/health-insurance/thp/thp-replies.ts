@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { isYes } from '../../common/backend/reply-values';
 import { hasAgreed } from '../../common/summary/summary.rules';
@@ -69,7 +70,7 @@ export function withAnswers(person: TesselInsured): TesselInsured {
   const medicalDetails = newMedicalDetails();
   ANSWERS.forEach((name, at) => {
     const { answer } = MedicalQuestionAndAnswer[at];
-    Object.assign(medicalDetails, { [name]: answer, [`${name}Tem`]: answer === 'Yes' });
+    assignTo(medicalDetails, { [name]: answer, [`${name}Tem`]: answer === 'Yes' } as object);
   });
   return { ...person, medicalDetails, MedicalQuestionAndAnswer };
 }

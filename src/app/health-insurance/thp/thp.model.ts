@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { newHealthRecord } from '../shared/health-product';
 import {
@@ -98,7 +99,7 @@ export function newTesselPolicy(): ThpPolicyModel {
       opttopupOpted: 'off',
       planType: '',
     },
-    proposerDetailsData: Object.assign(newProposer(), { customerCategory: '1' }),
+    proposerDetailsData: assignTo(newProposer(), { customerCategory: '1' }),
   } satisfies ThpPolicyModel & Record<string, unknown>;
   return record;
 }

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
 import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
@@ -35,9 +36,9 @@ export function stampSeller(
   { employeeCode, employeegroupcompanyName }: Record<string, string | undefined>,
   campaignCode: string,
 ): void {
-  Object.assign(record, { campaignCode, ruvivoDetails: {} });
+  assignTo(record, { campaignCode, ruvivoDetails: {} });
   if (seller.flags().enableThp && seller.isPartner()) {
-    Object.assign(record, {
+    assignTo(record, {
       isdirectCustomer: 'No',
       userType: 'MicroSiteUser',
       empGroupCompanyName: employeegroupcompanyName,
@@ -45,7 +46,7 @@ export function stampSeller(
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
   } else if (isAgentOf('ruvivo', seller.auth()?.agentId)) {
-    Object.assign(record, { isdirectCustomer: 'No', userType: 'ruvivoUser' });
+    assignTo(record, { isdirectCustomer: 'No', userType: 'ruvivoUser' });
   }
   record.startsWithHospitalCash = seller.isPartner() && record.isdirectCustomer === 'No';
 }

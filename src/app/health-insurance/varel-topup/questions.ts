@@ -1,4 +1,5 @@
 import { QUESTIONS } from '../../../environments/insurer/health';
+import { assignTo } from '../../common/assign-to';
 import { AdditionMedicalDetail } from '../../common/common.model';
 import { writeAnswers } from '../../common/medical/answer-fields';
 import {
@@ -46,7 +47,7 @@ export const TOP_UP_HEALTH = copiedPart(
   (member, answers) => {
     writeAnswers(member.medicalDetails!, FIRST_TWO.questions, answers);
     const copies = COPIES.map(([answer, copy]) => [copy, answers[answer]?.yes ? 'Yes' : 'No']);
-    for (const place of placesOf(member)) Object.assign(place, Object.fromEntries(copies));
+    for (const place of placesOf(member)) assignTo(place, Object.fromEntries(copies));
   },
 );
 

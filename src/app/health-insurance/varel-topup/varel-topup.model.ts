@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
 import { newHealthRecord } from '../shared/health-product';
@@ -58,7 +59,7 @@ export function newTopUpPolicy(): VarelTopUpPolicyModel {
     isVTUCrossSell: 'No',
     campaignCode: 'VTU1',
   });
-  Object.assign(record.proposerDetailsData, { customerCategory: '1' });
+  assignTo(record.proposerDetailsData, { customerCategory: '1' });
   return record;
 }
 

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { assignTo } from '../../common/assign-to';
 import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { OpenRecord } from '../../common/record/open-record';
@@ -48,7 +49,7 @@ export function stampSeller(record: VarelTopUpPolicyModel, seller: SellerService
   const { agentId } = seller.auth() ?? {};
   const isBanks = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
   if (enableVarelTopUp) {
-    Object.assign(record, {
+    assignTo(record, {
       usertype: 'micrositeUser',
       isdirectCustomer: 'No',
       groupCompanyName: groupCompanyOf(agentId),
@@ -72,7 +73,7 @@ export function enterFirstPrice(
 ): void {
   const { deductible = '', coverage = FLOATER } = entries.own ?? {};
   enterFamily(record, entries, newMember);
-  Object.assign(record.calculatePremiumData, {
+  assignTo(record.calculatePremiumData, {
     sumInsured: entries.sumInsured,
     deductibleAmount: deductible,
     coverageType: entries.family.length > 1 ? coverage : INDIVIDUAL,
@@ -81,7 +82,7 @@ export function enterFirstPrice(
 
 /** Completes what follows from the choices. */
 export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[] {
-  Object.assign(record, TO_PRICE);
+  assignTo(record, TO_PRICE);
   record.calculatePremiumData.periodOfInsurance ||= '1';
   return [];
 }

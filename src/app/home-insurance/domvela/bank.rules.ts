@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { answerIn } from '../../common/backend/reply-values';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { managerProblems } from '../../common/quote/manager-name.form';
@@ -52,7 +53,7 @@ export function enterBank(
     record.bankinfo = withBankRows(ROWS, record.bankinfo, typed);
   }
   if (asksManager) {
-    Object.assign(record.proposer, { managerCode: manager.code, lgName: manager.name });
+    assignTo(record.proposer, { managerCode: manager.code, lgName: manager.name });
   }
   const { homeShield } = record.homeProduct;
   if (!homeShield || !hasLoan) return;

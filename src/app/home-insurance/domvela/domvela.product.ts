@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { rupeesInWords } from '../../common/fields/money';
 import { Product } from '../../common/record/product';
@@ -38,7 +39,7 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       mark: ({ proposer }, verified) =>
-        void Object.assign(proposer, { kycDone: verified, eKYCVerified: verified }),
+        void assignTo(proposer, { kycDone: verified, eKYCVerified: verified }),
       ckycNo: ({ proposer }) => proposer.cKycNumber,
       dropCkycNo: ({ proposer }) => void (proposer.cKycNumber = ''),
       proposer: (record) => record.proposer,

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
@@ -17,8 +18,11 @@ export function takeSavedQuote(record: Domvela, saved: SavedQuote, seller: Selle
   const people = homeContent?.listPACoverEmployees ?? [];
   const { kycDone, lgName, managerCode } = record.proposer;
   const maker = saved.auth ?? saved.agentdetails;
-  Object.assign(record, saved, { auth: sellerOf(seller.agentFor(maker)) });
-  record.proposer = Object.assign({ kycDone, lgName, managerCode }, saved.proposer);
+  assignTo(record, saved, { auth: sellerOf(seller.agentFor(maker)) });
+  record.proposer = assignTo(
+    { kycDone, lgName, managerCode } as Domvela['proposer'],
+    saved.proposer,
+  );
   record.homeProduct = {
     ...saved.homeProduct,
     homeShield: homeShield && {

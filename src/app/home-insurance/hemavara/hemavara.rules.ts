@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
@@ -15,7 +16,7 @@ export function takeSavedQuote(
   seller: SellerService,
 ): void {
   const { isLoanApplicable } = record;
-  Object.assign(record, saved, { auth: seller.agentFor(saved.auth ?? saved.agentdetails) });
+  assignTo(record, saved, { auth: seller.agentFor(saved.auth ?? saved.agentdetails) });
   // Other channels may tell a loan only with the building, or as Zozeza's. A "No" may come as a text.
   const { homeShield } = record.homeProduct;
   const { isZozezaLoanApplicable, isLoanApplicable: told } = record;
@@ -27,7 +28,7 @@ export function takeSavedQuote(
   const { homeContent } = record.homeProduct;
   const people = homeContent?.listPACoverEmployees;
   if (people?.length) {
-    Object.assign(homeContent!, { paCoverEmployees: 'yes', ...accidentChoices(people) });
+    assignTo(homeContent!, { paCoverEmployees: 'yes', ...accidentChoices(people) });
   }
 }
 

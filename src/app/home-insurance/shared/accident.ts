@@ -1,4 +1,5 @@
 import { COVERS } from '../../../environments/insurer/homes';
+import { assignTo } from '../../common/assign-to';
 import { rupeesInWords } from '../../common/fields/money';
 import { Cover } from '../../common/quote/priced-choice';
 import { joined } from '../../common/summary/facts';
@@ -60,13 +61,13 @@ function insure(record: HomePolicyRecord, who: Who, on: boolean, before: readonl
     homeContent.listPACoverEmployees = people;
     homeContent.noPACoverEmployees = people.length;
     homeContent.paCoverEmployees = people.length ? 'yes' : 'no';
-    Object.assign(homeContent, accidentChoices(people));
+    assignTo(homeContent, accidentChoices(people));
   } else if (homeShield) {
     const people = withPerson(homeShield.listPAInsuredDetails, who, on, person);
     homeShield.listPAInsuredDetails = people;
     homeShield.noPACoverInsured = people.length;
     homeShield.paCoverInsured = people.length ? 'yes' : 'no';
-    Object.assign(homeShield, accidentChoices(people));
+    assignTo(homeShield, accidentChoices(people));
   }
 }
 

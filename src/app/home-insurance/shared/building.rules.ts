@@ -1,5 +1,6 @@
 import { addDays, addYears } from 'date-fns';
 import { environment } from '../../../environments/environment';
+import { assignTo } from '../../common/assign-to';
 import { dayIn, toDate, toText } from '../../common/fields/dates';
 import { amountOf, coverEntries, CoverEntries } from './cover-form';
 import { HomePolicyRecord, HomeShield } from './home.model';
@@ -59,7 +60,7 @@ export function enterBuilding({ homeProduct }: HomePolicyRecord, entries: Buildi
   const compoundwallSI = Number(entries.compoundWall);
   const landscapeSI = Number(entries.landscape);
   setTerm(homeProduct.homeShield!, Number(entries.years));
-  Object.assign(homeProduct.homeShield!, {
+  assignTo(homeProduct.homeShield!, {
     ...size,
     compoundwallSI,
     landscapeSI: landscapeSI || undefined,
@@ -183,13 +184,13 @@ export function chooseTerm(
   if (!building) return [];
 
   setTerm(building, years);
-  Object.assign(building, rentCovers(before ?? building));
+  assignTo(building, rentCovers(before ?? building));
   const problems = rentProblems(building);
   if (Number(building.acNoOfMonths) > 12 * years) {
-    Object.assign(building, { alternateAccommodation: 'no', acNoOfMonths: null });
+    assignTo(building, { alternateAccommodation: 'no', acNoOfMonths: null });
   }
   if (Number(building.noOfMonths) > 12 * years) {
-    Object.assign(building, { lossOfRent: 'no', noOfMonths: null });
+    assignTo(building, { lossOfRent: 'no', noOfMonths: null });
   }
   return problems.map((problem) => `${problem}, so this cover is off`);
 }

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { ACCIDENT_COVERS } from './accident';
 import { amountOf, coverEntries, CoverEntries } from './cover-form';
@@ -69,7 +70,7 @@ export function enterContents(record: HomePolicyRecord, entries: ContentsEntries
   const section = record.homeProduct.homeContent!;
   for (const [kind, cover] of Object.entries(entries.covers)) {
     const isOn = cover.isOn === 'Yes' ? 'yes' : 'no';
-    Object.assign(section, { [kind]: isOn, [`${kind}Value`]: amountOf(cover) });
+    assignTo(section, { [kind]: isOn, [`${kind}Value`]: amountOf(cover) } as object);
   }
   section.perItemLimit = entries.smallPieces === 'Yes' ? 'yes' : 'no';
   section.periodOfInsurance = Number(entries.years);

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { withGaps } from '../../common/backend/reply-values';
 import { Address } from '../../common/people/identity';
 import { addressOf } from '../../common/summary/facts';
@@ -57,7 +58,7 @@ export function proposerAddress(proposer: HomeProposer): HomeAddress {
 
 export function moveProposer(proposer: HomeProposer, home: HomeAddress): void {
   const { address1, address2, address3, address4, ...place } = addressToSend(home);
-  Object.assign(proposer, {
+  assignTo(proposer, {
     ...place,
     addressLine1: address1,
     addressLine2: address2,

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
 import { relationInWords } from '../../common/people/relations';
 import {
@@ -87,8 +88,8 @@ export function enterSpouse(homeProduct: HomeProduct, spouse: Spouse): void {
 /** Only the section to which the accident cover belongs has a place for the spouse. */
 export function enterCovered(homeProduct: HomeProduct, spouse: Covered): void {
   const [inBuilding, inContent] = spousesIn(homeProduct);
-  Object.assign(inBuilding, spouse);
-  Object.assign(inContent, inContents(spouse));
+  assignTo(inBuilding, spouse);
+  assignTo(inContent, inContents(spouse));
 }
 
 /** The spouse as the building and the contents have them. Whoever isn't there is empty. */

@@ -9,6 +9,7 @@ import {
   OnInit,
 } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { assignTo } from '../../common/assign-to';
 import { follow } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
@@ -233,7 +234,7 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
     const { firstName, lastName, dateOfBirth, mobileNumber, emailId } =
       this.form.controls.proposer.getRawValue();
     const searched = { firstName, lastName, mobileNumber };
-    Object.assign(proposer, { ...searched, dateofBirth: dateOfBirth, email: emailId });
+    assignTo(proposer, { ...searched, dateofBirth: dateOfBirth, email: emailId });
     enterTax(proposer, this.form.controls.tax.getRawValue());
   };
 

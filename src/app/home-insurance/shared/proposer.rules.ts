@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { maskTail } from '../../common/fields/masks';
 import { enterCkycNumber } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, namesToSend } from '../../common/people/identity';
@@ -81,7 +82,7 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
   else record.cKYCNumber = known.cKYCNumber;
   if (sameAddress) moveToInsuredHome(record);
   else moveProposer(proposer, typed);
-  Object.assign(proposer, {
+  assignTo(proposer, {
     ...namesToSend(person),
     dateofBirth: person.dateOfBirth,
     gender: genderToSend(person.gender),

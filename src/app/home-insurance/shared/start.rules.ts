@@ -1,7 +1,8 @@
+import { assignTo } from '../../common/assign-to';
 import { QuoteNotes } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from './accident';
 import { setTerm } from './building.rules';
-import { HomePolicyRecord, HomeProduct, termOf } from './home.model';
+import { HomePolicyRecord, HomeProduct, termOf, TypeOfPolicy } from './home.model';
 import { coveredSpouse, enterCovered } from './proposer-accident.rules';
 
 export interface StartEntries {
@@ -56,17 +57,21 @@ export function enterStart(
     typeOfPolicy === 'Home Content' ? null : (homeProduct.homeShield ?? sections.homeShield);
   const homeContent =
     typeOfPolicy === 'Home Building' ? null : (homeProduct.homeContent ?? sections.homeContent);
-  Object.assign(homeProduct, { typeOfPolicy, homeShield, homeContent });
+  assignTo(homeProduct, {
+    typeOfPolicy: typeOfPolicy as TypeOfPolicy,
+    homeShield,
+    homeContent,
+  });
   if (isOther) {
     // Of a price for both, the share of one part is not the price of that part alone.
     for (const part of [homeShield, homeContent]) if (part) part.premium = undefined;
     const noSum = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
-    Object.assign(homeProduct, noSum satisfies Partial<HomeProduct>);
+    assignTo(homeProduct, noSum satisfies Partial<HomeProduct>);
   }
   if (years && homeShield) setTerm(homeShield, years);
   if (years && homeContent) homeContent.periodOfInsurance = years;
   if (typeOfPolicy === 'Both') {
-    Object.assign(homeShield!, {
+    assignTo(homeShield!, {
       paCoverInsured: 'no',
       listPAInsuredDetails: [],
       noPACoverInsured: 0,
@@ -81,6 +86,6 @@ export function enterStart(
     if (cover.isOn(record) !== isOn) cover.turn(record, isOn);
   }
   if (spouse) enterCovered(homeProduct, spouse);
-  Object.assign(proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
+  assignTo(proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
   if (agentCode) record.zozezaAgent = agentCode;
 }

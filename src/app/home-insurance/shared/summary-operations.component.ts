@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, model } from '@angular/core';
 import { MatCheckbox, MatCheckboxChange } from '@angular/material/checkbox';
 import { Observable, of, switchMap } from 'rxjs';
+import { assignTo } from '../../common/assign-to';
 import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { OpenRecord } from '../../common/record/open-record';
@@ -60,12 +61,12 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
       waiting: 'Saving the proposal',
       send: () =>
         saveEntry(this.record(), {
-          enter: (record) => Object.assign(record, { submitproposaltoOperations }),
+          enter: (record) => assignTo(record as HomePolicyRecord, { submitproposaltoOperations }),
           save: (record) => this.save(record),
           whenPaid: PAID,
         }),
       accept: (record, saved) => {
-        Object.assign(record, saved);
+        assignTo(record, saved as object);
         if (checked) this.proofs.take(this.record().product.quoteId(record), 'paper');
         this.isDue.set(false);
       },

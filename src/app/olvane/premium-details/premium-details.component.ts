@@ -3,6 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { of } from 'rxjs';
 import { environment } from '../../../environments/environment';
+import { assignTo } from '../../common/assign-to';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { textControl } from '../../common/fields/text-control';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
@@ -12,6 +13,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { OpenRecord } from '../../common/record/open-record';
+import { HealthAnswers } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
 import { takePrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
@@ -108,7 +110,7 @@ export default class PremiumDetailsComponent {
     this.record.take(
       {
         waiting: 'Checking the answers',
-        enter: (record, answers) => void Object.assign(record, answers),
+        enter: (record, answers) => void assignTo(record, answers as HealthAnswers),
         send: (record) => {
           if (isHealthy(record)) return this.olvane.getCalculatePreminumService(record);
           this.record.save(); // nobody gets past a "Yes" by leaving this screen

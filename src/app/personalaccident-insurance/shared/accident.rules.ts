@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { Identity, namesToSend } from '../../common/people/identity';
 import { keepAlike } from '../../common/people/one-person';
@@ -14,12 +15,12 @@ import { ACCIDENT_RECORD } from './accident.product';
 /** Takes the answer to a priced or saved record into it. */
 export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
   const { flags, price, quoteId, referral, settled, sums } = quote;
-  if (!record.quoteId) Object.assign(record, NO_CAMPAIGN);
+  if (!record.quoteId) assignTo(record, NO_CAMPAIGN);
   if (quoteId) record.quoteId = quoteId;
   if (price) record.price = withTerm(price, record.price);
   if (referral) record.referalReason = referral;
-  Object.assign(record.product, settled);
-  record.insuredDetails.forEach((person, at) => Object.assign(person, sums[at]));
+  assignTo(record.product, settled);
+  record.insuredDetails.forEach((person, at) => assignTo(person, sums[at]));
   raiseFlags(record, flags);
 }
 
@@ -121,5 +122,5 @@ export function addressTo(
   { insuredDetails: [self], proposerDetails }: AccidentRecord,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {
-  Object.assign(proposerDetails, { mobileNumber, emailId }, !self.nomineeLastName && names);
+  assignTo(proposerDetails, { mobileNumber, emailId }, !self.nomineeLastName && names);
 }

@@ -1,4 +1,5 @@
 import * as INSURER from '../../../environments/insurer/accident';
+import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
 import { MemberEntries } from '../../common/people/members.form';
 import { genderOf, peopleOf } from '../../common/people/relations';
@@ -88,7 +89,7 @@ export function stampSale(
   record.product.installmentTerm ??= 1;
   if (record.quoteId || !seller.flags().enablerozuvuPolicy) return;
   record.campaignCode = CAMPAIGN;
-  Object.assign(record.product, inCampaign);
+  assignTo(record.product, inCampaign);
   record.bankinfo ??= withBankRows(managerRows, undefined, {});
 }
 

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { maskTail } from '../../common/fields/masks';
 import { enterCkycNumber } from '../../common/kyc/kyc-parts';
 import { aadhaarToSend, identityOf, namesToSend } from '../../common/people/identity';
@@ -40,7 +41,7 @@ export function enterProposer(
   { aadharNumber, cKYCNumber, ...entries }: ProposerEntries,
 ): void {
   const { proposerDetails } = record;
-  Object.assign(proposerDetails, entries, namesToSend(entries), {
+  assignTo(proposerDetails, entries, namesToSend(entries), {
     aadharNumber: aadhaarToSend(aadharNumber, proposerDetails.aadharNumber),
     gstNumber: entries.gstNumber.toUpperCase(),
   });

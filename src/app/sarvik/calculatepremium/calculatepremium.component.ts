@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { assignTo } from '../../common/assign-to';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
@@ -111,7 +112,7 @@ export default class CalculatepremiumComponent {
   }
 
   protected choose(at: number, chosen: Partial<Chosen>): void {
-    this.desk.change(({ insuredDetails }) => void Object.assign(insuredDetails[at], chosen));
+    this.desk.change(({ insuredDetails }) => void assignTo(insuredDetails[at], chosen));
   }
 
   protected chooseBenefit(at: number, benefit: string): void {

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
 import { BrevolaPrice } from '../brevola-replies';
@@ -39,7 +40,7 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
 
   choose(record: DevazuBrevola, years: string): void {
     record.periodOfInsurance = Number(years);
-    Object.assign(record, this.offerOf(record, Number(years)));
+    assignTo(record, this.offerOf(record, Number(years)));
   }
 
   take(record: DevazuBrevola, price: BrevolaPrice): void {

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { assignTo } from '../../common/assign-to';
 import { PolicyServicesClient } from '../../common/backend/policy-services-client';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { QuoteFlags } from '../../common/common.model';
@@ -63,7 +64,7 @@ export default class ProposerdetailsComponent {
         ? saveChange(this.brevola, { takePrice }, record)
         : this.brevola.saveProposer(record),
     accept: (record, saved) => {
-      if ('insuredDetails' in saved) Object.assign(record, saved);
+      if ('insuredDetails' in saved) assignTo(record, saved);
       else raiseFlags(record, saved);
     },
     next: () => this.kyc.check(this.record),

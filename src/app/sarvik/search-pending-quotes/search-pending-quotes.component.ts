@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { assignTo } from '../../common/assign-to';
 import { PendingQuotesSettings } from '../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../common/pending-quotes/pending-quotes.component';
 import { DevazuBrevola } from '../brevola.model';
@@ -19,7 +20,7 @@ export default class SearchPendingQuotesComponent {
     enterContact,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      Object.assign(record.proposerDetails, { firstName: name, email });
+      assignTo(record.proposerDetails, { firstName: name, email });
     },
   };
 }

@@ -11,6 +11,7 @@ import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
 import { RouterLink } from '@angular/router';
+import { assignTo } from '../../common/assign-to';
 import { follow } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
@@ -210,7 +211,7 @@ export default class InsuredDetailsComponent {
     const entries = familyEntries(this.stored);
     this.choose(entries.family, entries);
     const { answers, people } = form.getRawValue() as FamilyEntries;
-    Object.assign(entries, { answers, people }); // whoever is there from the start was not entered
+    assignTo(entries, { answers, people }); // whoever is there from the start was not entered
     const draft = record.draft(entries, form);
     // See `ui-premium-form`. Whoever was taken out there took their answers along.
     const isOther = this.locked && String(draft.family) !== String(entries.family);

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import {
   AnswerEntries,
   answerEntries,
@@ -25,7 +26,7 @@ export interface FamilyEntries {
 
 /** Marks a quote as one of the bank's employee, by the name that the bank knows. */
 export function stampEmployee(record: HealthPolicyModel, employeeName?: string): void {
-  Object.assign(record, {
+  assignTo(record, {
     usertype: 'MicroSite',
     campaignCode: 'TAMRIN1',
     isdirectCustomer: 'No',
@@ -107,14 +108,14 @@ export function enterInsured(
   };
   enterFamily(record, first, newBankInsured);
   const typed = finishedPeople(record.insuredDetailsData, people);
-  record.insuredDetailsData.forEach((one, at) => Object.assign(one, typed[at]));
-  Object.assign(data, TAMRIN_COVER, {
+  record.insuredDetailsData.forEach((one, at) => assignTo(one, typed[at]));
+  assignTo(data, TAMRIN_COVER, {
     periodOfInsurance: '1',
     coverageType: family.length > 1 ? FLOATER : INDIVIDUAL,
   });
 
   const self = record.insuredDetailsData.find((one) => isSelf(one));
-  if (self) Object.assign(proposer, { firstName: self.firstName, lastName: self.lastName });
+  if (self) assignTo(proposer, { firstName: self.firstName, lastName: self.lastName });
   proposer.panNumber = panNumber.toUpperCase();
   if (panNumber) proposer.validatePan = 'Yes';
 

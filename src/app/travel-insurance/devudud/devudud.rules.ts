@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
 import { identityOf } from '../../common/people/identity';
@@ -61,7 +62,7 @@ export function enterTrip(
   const offered =
     plan === productBefore.planType ? sumsOf({ planName: trip, planType: plan }) : sums;
   if (product.planName !== trip) record.quoteId = '';
-  Object.assign(product, {
+  assignTo(product, {
     planName: trip,
     planType: plan,
     countryGroup: isAsia ? 'Asia' : countries,
@@ -81,7 +82,7 @@ export function enterTrip(
     };
   });
   settleSelf(record, proposerTravels === 'Yes', before.proposer);
-  Object.assign(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
+  assignTo(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
 }
 
 /** Whether the sum is one of several, and nobody has chosen it. */
@@ -256,6 +257,6 @@ export function hasBegun(record: DevududModel): boolean {
 }
 
 export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {
-  Object.assign(record, price);
+  assignTo(record, price);
   raiseFlags(record, flags);
 }

@@ -1,4 +1,5 @@
 import { differenceInCalendarDays } from 'date-fns';
+import { assignTo } from '../../common/assign-to';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
@@ -45,7 +46,7 @@ export function enterTrip(
   const { product } = record;
   const asksDistance = !!PLANS[plan].distance;
   const end = endOf(trip, PLANS[plan].ends);
-  Object.assign(product, {
+  assignTo(product, {
     planType: plan,
     ...(asksDistance && { distance: Number(distance) }),
     modeloftravel: asksDistance ? mode : '',
@@ -61,7 +62,7 @@ export function enterTrip(
     ...fellows.map((at) => structuredClone(before[at] ?? {})),
   ];
   const names = namesToSend(identityOf(person));
-  Object.assign(record.proposerDetails, person, names, contact, place);
+  assignTo(record.proposerDetails, person, names, contact, place);
 }
 
 /** The first traveller is the proposer. */
@@ -128,6 +129,6 @@ export function hasBegun(record: TravoraModel): boolean {
 }
 
 export function takePrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {
-  Object.assign(record, price);
+  assignTo(record, price);
   raiseFlags(record, flags);
 }

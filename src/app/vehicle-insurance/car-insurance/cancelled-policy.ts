@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { inOurForm } from '../../common/backend/reply-form';
 import { enterLastPolicy, lastPolicyEntries, SEPARATE_POLICIES } from '../shared/last-policy.rules';
 import { isSet } from '../shared/motor-replies';
@@ -49,14 +50,14 @@ export function carryOver(
   if (!known) return;
   const car = inOurForm(known) as Car;
   // What the insurer knows of this very car counts more than what is known of its model.
-  Object.assign(vehicle, {
+  assignTo(vehicle, {
     engineCapacityAmount: car.engineCapacity || vehicle.engineCapacityAmount,
     seatingCapacity: car.seatingCapacity || vehicle.seatingCapacity,
     fuelType: car.fuelType || vehicle.fuelType,
     typeOfBody: car.bodyType || vehicle.typeOfBody,
   } satisfies Partial<Vehicle>);
   if (isCarriedOver) return; // all else may have been corrected since
-  Object.assign(vehicle, {
+  assignTo(vehicle, {
     engineNumber: car.engineNo,
     chassisNumber: car.chassisNo,
     vehicleMostlyDrivenOn: car.vehicleMostlyDrivenOn,
@@ -79,7 +80,7 @@ export function carryOver(
     vehicle.PUCnumber = car.pollutionCertificateNumber;
     vehicle.PUCValidUpto = car.pucExpiryDate;
   }
-  Object.assign(proposer, {
+  assignTo(proposer, {
     ResidenceAddressOne: car.registrationAddressLine1,
     ResidenceAddressTwo: car.registrationAddressLine2,
     ResidencePinCode: car.pinCode,

@@ -1,4 +1,5 @@
 import { COVERS } from '../../../environments/insurer/vehicles';
+import { assignTo } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { withinSentence } from '../../common/fields/control-state';
 import { PickOption } from '../../common/fields/pick.component';
@@ -337,7 +338,7 @@ function keepingLastPolicy(cover: MotorCover): MotorCover {
     turn: (record, on) => {
       const { addOnsOptedInPreviousPolicy } = record.vehicleDetails;
       cover.turn(record, on);
-      Object.assign(record.vehicleDetails, { addOnsOptedInPreviousPolicy });
+      assignTo(record.vehicleDetails, { addOnsOptedInPreviousPolicy });
     },
   };
 }
@@ -353,7 +354,7 @@ export function asInsured(record: MotorRecord): MotorRecord {
     if (cover.isOn(insured) && cover.isOffered?.(insured) === false) cover.turn(insured, false);
   }
   if (planProblem(insured)) vehicle.hdnFullInvoice = false; // a discount may be looked up meanwhile
-  if (!coversDamage(insured)) Object.assign(vehicle, NO_DAMAGE);
+  if (!coversDamage(insured)) assignTo(vehicle, NO_DAMAGE);
   if (!choosesValue(insured)) vehicle.modifiedIdv = undefined;
   if (!coversLiability(insured)) vehicle.tppdLimit = '';
   return insured;

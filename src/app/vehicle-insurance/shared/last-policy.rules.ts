@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { Vehicle } from './motor.model';
 
 export const SEPARATE_POLICIES = 'Separate OD and TP policy';
@@ -51,7 +52,7 @@ export function enterLastPolicy(vehicle: Vehicle, typed: LastPolicyEntries): voi
     vehicle.previousInsurerAddressLine2 = undefined;
     vehicle.previousInsurerAddressLine3 = undefined;
   }
-  Object.assign(vehicle, {
+  assignTo(vehicle, {
     previousInsurerName: insurer.name,
     previousInsurerBranch: insurer.branch,
     previousinsurersCorrectAddress: insurer.address,

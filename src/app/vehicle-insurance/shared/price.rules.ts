@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
 import { termInWords } from '../../common/record/describe';
 import { Accessory, MotorRecord } from './motor.model';
@@ -50,7 +51,7 @@ export function enterPrice(record: MotorRecord, typed: PriceEntries): void {
     const percent = Number(typed.discount);
     const sent = discountToSend(percent, price.TECHNICAL_DISCOUNT ?? 0);
     const { loading, addlDiscount } = typed.discount ? sent : {};
-    Object.assign(vehicle, { loading, addlDiscount });
+    assignTo(vehicle, { loading, addlDiscount });
     record.finalDiscount = typed.discount;
   }
   vehicle.electricalAccessories = typed.electrical.length

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { toText } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
 import { lastNameIn } from '../../common/record/describe';
@@ -94,7 +95,7 @@ export function enterProposer(record: MotorRecord, typed: ProposerEntries): void
   const guardianDob = isMinor(nominee.nomineeDob) ? nominee.guardianDob : undefined;
   vehicle.companyNameForCar = isCompany ? typed.companyName.trim() : undefined;
   vehicle.proposalDate = typed.proposalDate;
-  Object.assign(proposer, {
+  assignTo(proposer, {
     firstName: isCompany ? '' : person.firstName.trim(),
     lastName: isCompany ? '' : person.lastName.trim(),
     dateOfBirth: isCompany ? undefined : person.dateOfBirth,

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { PickOption } from '../../common/fields/pick.component';
 import { coverOwner, hasOwnerCover, ownedByPerson } from './covers';
@@ -186,14 +187,14 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   const isNew = typed.age === 'New';
   const isCompany = typed.owner === OWNERS[1];
   const staysInState = isSameState(before.rtoName, typed.rto);
-  if (typed.age !== known.age) Object.assign(vehicle, OF_ITS_AGE);
+  if (typed.age !== known.age) assignTo(vehicle, OF_ITS_AGE);
   record.isNewUser = isNew ? 'Yes' : 'No';
   record.occupation = typed.occupation;
   if (!isNew && typed.regDate !== known.regDate && !record.isCarriedOver) {
     vehicle.yearOfManufacture = undefined; // it follows from the new date
   }
-  Object.assign(vehicle, {
-    typeOfCover: typed.cover,
+  assignTo(vehicle, {
+    typeOfCover: typed.cover as CoverType,
     policyStartDate: startToSend(typed.start, '', new Date()),
     vehicleRegDate: isNew ? typed.start : typed.regDate,
     registrationNumber: isNew ? undefined : number,
@@ -220,8 +221,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     companyNameForCar: isCompany ? before.companyNameForCar : undefined,
   });
   // The chosen one is for the look-up of the model only.
-  Object.assign(proposerDetails, { dateOfBirth: typed.birthDate, occupation: 'Others' });
-  if (isCompany) Object.assign(proposerDetails, NO_PERSON);
+  assignTo(proposerDetails, { dateOfBirth: typed.birthDate, occupation: 'Others' });
+  if (isCompany) assignTo(proposerDetails, NO_PERSON);
   // Whoever has chosen otherwise with the price in view keeps that.
   const licence = isCompany ? 'No' : typed.licence;
   const isAnswered = !isOther && licence === known.licence && !record.ownerCoverWaits;
@@ -242,21 +243,21 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   record.chosenStart = undefined;
 
   if (isOther || isOtherModel) {
-    Object.assign(vehicle, NO_DISCOUNT);
+    assignTo(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
   // Without a plate, nothing tells a corrected model from another vehicle.
   const isPerhapsOther = isNew && isOtherModel && !record.isCarriedOver;
-  if (isPerhapsOther) Object.assign(vehicle, NO_NUMBERS);
+  if (isPerhapsOther) assignTo(vehicle, NO_NUMBERS);
   // Each kind of cover has a term of its own.
   if (typed.age !== known.age || typed.cover !== known.cover) record.price.POLICY_TERM = undefined;
   // The next page keeps a value also where nobody has chosen one. The insurer tells its own anew.
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (typed.owner !== known.owner) {
-    Object.assign(proposerDetails, { GSTIN: undefined, panNumber: undefined });
+    assignTo(proposerDetails, { GSTIN: undefined, panNumber: undefined });
   }
   if (!staysInState) proposerDetails.ResidencePinCode = undefined;
   // The report was about another vehicle. That there has to be one stays.
-  if (vehicle.serviceProvider && isOtherNumber) Object.assign(vehicle, NO_REPORT);
+  if (vehicle.serviceProvider && isOtherNumber) assignTo(vehicle, NO_REPORT);
   return isOther || isPerhapsOther;
 }

@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import { SellerService } from '../../common/session/seller.service';
 import { SavedMotor } from './motor-replies';
 import { asOwnAgent } from './motor-request';
@@ -24,7 +25,7 @@ export function takeSavedQuote(
   const isSameDiscount = isSame && addlDiscount === told.addlDiscount && loading === told.loading;
   const finalDiscount = parts.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
   const authenticationDetails = asOwnAgent(agent);
-  Object.assign(record, parts, { finalDiscount, price, referral, authenticationDetails });
+  assignTo(record, parts, { finalDiscount, price, referral, authenticationDetails });
   // Nobody tells whether a link is out. Only one that went out here is known, and others may send one, too.
   const isSent = isSame && record.sendLinkToCustomer === 'Yes';
   if (!isSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;

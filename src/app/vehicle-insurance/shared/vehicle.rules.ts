@@ -1,3 +1,4 @@
+import { assignTo } from '../../common/assign-to';
 import {
   enterLastPolicy,
   InsurerEntries,
@@ -66,13 +67,13 @@ export function enterVehicle(
 ): void {
   const { address, certificate, hasCertificate, other, previous } = typed;
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
-  Object.assign(proposer, {
+  assignTo(proposer, {
     ResidenceAddressOne: address.address1,
     ResidenceAddressTwo: address.address2,
     ResidencePinCode: address.pinCode,
   });
   const isCertified = hasCertificate === 'Yes';
-  Object.assign(vehicle, {
+  assignTo(vehicle, {
     engineNumber: typed.engineNumber.toUpperCase(),
     chassisNumber: typed.chassisNumber.toUpperCase(),
     financierName: typed.financierName,
@@ -85,7 +86,7 @@ export function enterVehicle(
   });
   enterLastPolicy(vehicle, previous);
   const { tpAddress1, tpPolicyNumber } = record.existingTPPolicyDetails;
-  Object.assign(record.existingTPPolicyDetails, {
+  assignTo(record.existingTPPolicyDetails, {
     ...(tpPolicyNumber !== other.tpPolicyNumber && { tpPolicyTerm: undefined }),
     ...(tpAddress1 !== other.insurer.address && { tpAddress2: '', tpPincode: '' }),
     tpInsurer: other.insurer.name,
@@ -103,7 +104,7 @@ export function moveHome({
   vehicleDetails: vehicle,
 }: MotorRecord): void {
   if (proposer.sameAdressReg !== 'Yes' || !proposer.ResidencePinCode) return;
-  Object.assign(proposer, {
+  assignTo(proposer, {
     permanentAddress1: proposer.ResidenceAddressOne,
     permanentAddress2: proposer.ResidenceAddressTwo,
     permanentPincode: proposer.ResidencePinCode,

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { assignTo } from '../../../common/assign-to';
 import { raiseFlags } from '../../../common/backend/quote-flags';
 import { QuoteFlags } from '../../../common/common.model';
 import { enterCkycNumber } from '../../../common/kyc/kyc-parts';
@@ -90,8 +91,8 @@ function enter(record: KinfoldModel, { proposer, nominee }: ProposerEntries): vo
   const { firstName, lastName, dateOfBirth, gender, occupation, aadharNumber } = proposer;
   const { mobileNumber, emailId } = proposer;
   enterCkycNumber(record, proposer.cKYCNumber);
-  Object.assign(record.proposer, { mobile: mobileNumber, email: emailId });
-  Object.assign(record.proposerInfo, {
+  assignTo(record.proposer, { mobile: mobileNumber, email: emailId });
+  assignTo(record.proposerInfo, {
     firstName,
     lastName,
     dateOfBirth,

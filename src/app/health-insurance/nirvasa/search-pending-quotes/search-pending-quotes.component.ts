@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { assignTo } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { RootObject } from '../nirvasa.model';
@@ -17,7 +18,7 @@ export default class SearchPendingQuotesComponent {
     backEnd: inject(NirvasaService),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      Object.assign(record.proposerDetails, { firstName: name, emailId: email });
+      assignTo(record.proposerDetails, { firstName: name, emailId: email });
     },
   };
 }

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { assignTo } from '../../../common/assign-to';
 import { MessageComponent } from '../../../common/look/message.component';
 import {
   InsuredFormComponent,
@@ -42,7 +43,7 @@ export default class InsurerDetailsComponent {
     ...HEALTH_PEOPLE,
     ...this.sale.people,
     enter: ({ insuredDetailsData: members }, people) =>
-      members.forEach((one, at) => Object.assign(one, people[at])),
+      members.forEach((one, at) => assignTo(one, people[at])),
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     waiting: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),

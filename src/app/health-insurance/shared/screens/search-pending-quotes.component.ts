@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { assignTo } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
@@ -21,7 +22,7 @@ export default class SearchPendingQuotesComponent {
     campaignCode: this.campaignCode,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      Object.assign(record.proposerDetailsData, { firstName: name, emailId: email });
+      assignTo(record.proposerDetailsData, { firstName: name, emailId: email });
     },
   };
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
+import { assignTo } from '../../../common/assign-to';
 import { SectionComponent } from '../../../common/look/section.component';
 import { tellDeclined } from '../../../common/medical/declined.component';
 import { PageComponent } from '../../../common/page/page.component';
@@ -139,7 +140,7 @@ function enterReadings(person: TesselInsured, told: Told): void {
   for (const { name, readings: places } of CONDITIONS) {
     const { has, bands } = told[name];
     if (has !== 'Yes') continue;
-    for (const at of places) Object.assign(readings[at], { answer: 'Yes', value: bands[at] });
+    for (const at of places) assignTo(readings[at], { answer: 'Yes', value: bands[at] });
   }
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
   nameConditions(person, before);

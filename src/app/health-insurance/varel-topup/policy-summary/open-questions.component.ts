@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { assignTo } from '../../../common/assign-to';
 import { follow } from '../../../common/fields/control-state';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
@@ -102,7 +103,7 @@ export class OpenQuestionsComponent implements OnInit {
             enter: (record) => this.answer(record),
             save: (record) => this.topUp.updatepolicy(record),
           }),
-        accept: (record, saved) => void Object.assign(record, saved),
+        accept: (record, saved) => void assignTo(record, saved),
         next: () => this.summary.refresh(), // the customer agrees to these answers too
       },
       this.form,

@@ -1,4 +1,5 @@
 import { FormArray, FormGroup } from '@angular/forms';
+import { assignTo } from '../../../common/assign-to';
 import { isYes } from '../../../common/backend/reply-values';
 import { enable } from '../../../common/fields/enable';
 import { textControl } from '../../../common/fields/text-control';
@@ -60,7 +61,7 @@ export function enterOwn({ homeProduct }: Domvela, entries: Entries): void {
   const hasEmployees = entries.employees === 'Yes';
   const count = hasEmployees ? Number(entries.count) : 0;
   const known = homeProduct.homeContent!.listEmployeeCompensation ?? [];
-  Object.assign(homeProduct.homeContent!, {
+  assignTo(homeProduct.homeContent!, {
     homeContentPlanType: entries.planType,
     terrorism: entries.terrorism === 'Yes' ? 'yes' : 'No',
     employeesCompensation: hasEmployees ? 'Yes' : 'No',

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { assignTo } from '../../../common/assign-to';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
 import { managerNameForm, neededOfManager } from '../../../common/quote/manager-name.form';
@@ -63,7 +64,7 @@ export default class SelectPlanComponent {
       waiting: 'Getting the price',
       enter: (record: Domvela, { bank, manager: { name, place } }: Entries) => {
         enterBank(this.questions, record, bank);
-        if (this.isOfRozuvu) Object.assign(record, { rmName: name, rmLocation: place });
+        if (this.isOfRozuvu) assignTo(record, { rmName: name, rmLocation: place });
       },
       prepare: (record) => priceProblems(record, this.seller),
       send: (record) => this.domvela.calculatePremium(record),
@@ -75,7 +76,7 @@ export default class SelectPlanComponent {
     toGoOn: [...this.loan, ...(this.isOfRozuvu ? neededOfManager(this.form.controls.manager) : [])],
     sharing: {
       address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
-        Object.assign(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
+        assignTo(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
       document: { productName: 'DM', ways: ['email', 'download'] },
       link: {
         backEnd: this.domvela,

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { assignTo } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { ModelDataService } from '../../../common/session/model-data.service';
@@ -20,7 +21,7 @@ export default class SearchPendingQuotesComponent {
     missingForLink,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      Object.assign(record.proposer, { firstName: name, email });
+      assignTo(record.proposer, { firstName: name, email });
     },
   };
 

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { tap } from 'rxjs';
+import { assignTo } from '../../../common/assign-to';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
 import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
@@ -51,7 +52,7 @@ export default class SelectPlanComponent {
     formCanWait: true,
     sharing: {
       address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
-        Object.assign(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
+        assignTo(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
       document: { productName: 'HMV', ways: ['message', 'email', 'download'] },
       link: {
         backEnd: this.hemavara,

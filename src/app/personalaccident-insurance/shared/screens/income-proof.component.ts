@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
+import { assignTo } from '../../../common/assign-to';
 import { controlState } from '../../../common/fields/control-state';
 import { ChosenFile } from '../../../common/files/document';
 import { FilesService } from '../../../common/files/files.service';
@@ -58,6 +59,8 @@ export class IncomeProofComponent implements OnInit {
   }
 
   private put(proof: IncomeProof): void {
-    this.record().change(({ insuredDetails }) => Object.assign(insuredDetails[this.at()], proof));
+    this.record().change(({ insuredDetails }) =>
+      assignTo(insuredDetails[this.at()] as IncomeProof, proof),
+    );
   }
 }

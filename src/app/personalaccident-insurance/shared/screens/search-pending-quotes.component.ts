@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { assignTo } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { BACK_END, SALE } from '../accident-sale';
@@ -18,7 +19,7 @@ export default class SearchPendingQuotesComponent {
     backEnd: inject(BACK_END),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      Object.assign(record.proposerDetails, { firstName: name, emailId: email });
+      assignTo(record.proposerDetails, { firstName: name, emailId: email });
     },
   };
 }

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
+import { assignTo } from '../../../common/assign-to';
 import { textControl } from '../../../common/fields/text-control';
 import { filled } from '../../../common/fields/validators';
 import { Fact } from '../../../common/look/facts.component';
@@ -69,7 +70,7 @@ export default class WfProposerDetailsComponent {
     waiting: 'Saving the proposal',
     enter: (record, entries: Entries) => {
       const { address1, address2, address3, address4, dateOfBirth, emailId, ...more } = entries;
-      Object.assign(record.proposer, more, namesToSend(identityOf(entries)), {
+      assignTo(record.proposer, more, namesToSend(identityOf(entries)), {
         dateofBirth: dateOfBirth,
         email: emailId,
         addressLine1: address1,

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ABROAD } from '../../../../environments/insurer/travel';
+import { assignTo } from '../../../common/assign-to';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
@@ -52,7 +53,7 @@ export default class WfTravelPremiumComponent {
     },
     sharing: {
       address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
-        Object.assign(proposer, { mobileNumber, email }, !proposer.gender && names),
+        assignTo(proposer, { mobileNumber, email }, !proposer.gender && names),
       document: { productName: 'devudud', ways: ['email', 'download'] },
       link: {
         backEnd: this.devudud,

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { AbstractControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
+import { assignTo } from '../../../common/assign-to';
 import { maskTail } from '../../../common/fields/masks';
 import { rupeesInWords } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
@@ -76,7 +77,7 @@ export default class ProposerDetailsComponent {
   protected readonly step: Step<TravoraModel, TravoraPrice> = {
     waiting: 'Saving the proposal',
     enter: (record, { aadharNumber, annualIncome, ...entries }: Entries) =>
-      Object.assign(record.proposerDetails, entries, namesToSend(identityOf(entries)), {
+      assignTo(record.proposerDetails, entries, namesToSend(identityOf(entries)), {
         annualIncome: annualIncome ? Number(annualIncome) : undefined,
         aadharNumber: aadhaarToSend(aadharNumber, record.proposerDetails.aadharNumber),
       }),

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { COVERS as WORDS } from '../../../../environments/insurer/travel';
+import { assignTo } from '../../../common/assign-to';
 import { rupees } from '../../../common/fields/money';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
@@ -78,7 +79,7 @@ export default class TravelPremiumComponent {
     },
     sharing: {
       address: ({ proposerDetails }, { mobile: mobileNumber, email: emailId }) =>
-        Object.assign(proposerDetails, { mobileNumber, emailId }),
+        assignTo(proposerDetails, { mobileNumber, emailId }),
       link: {
         backEnd: this.travora,
         prepare: (record) => {
