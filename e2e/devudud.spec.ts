@@ -299,6 +299,18 @@ test('another trip keeps the people, and takes a sum of its own', async ({ page,
   await expect(page.getByRole('textbox', { name: 'Last day' })).toHaveValue('');
 });
 
+test('another trip needs another link, once one is out', async ({ page, sale }) => {
+  const told = page.getByText('The customer’s link still sells the former trip');
+  await sale.open('wf-travel-premium-form', await sale.quote('link sent'));
+  await fill(page, { 'Multi Trip': true });
+  await expect(told).toBeVisible();
+  await fill(page, { 'Leisure Trip': true });
+  await expect(told).toBeHidden();
+  await sale.open('wf-travel-premium-form', await sale.quote('insured'));
+  await fill(page, { 'Multi Trip': true });
+  await expect(told).toBeHidden();
+});
+
 test('an agent at a point of sale is offered the highest sum with its price', async ({
   page,
   sale,

@@ -11,6 +11,7 @@ import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { OF_STEP } from '../../../common/fields/unanswered';
 import { filled, rule } from '../../../common/fields/validators';
+import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
@@ -58,6 +59,7 @@ const TRAVELLER = 'Traveller';
     ContactComponent,
     MatButton,
     MembersComponent,
+    MessageComponent,
     PageComponent,
     PickComponent,
     QuoteBarComponent,
@@ -72,6 +74,11 @@ const TRAVELLER = 'Traveller';
     <ui-page title="What trip should be covered?" [lead]="lead" [record]="record">
       <ui-section choice heading="Trip">
         <ui-pick label="Trip" [options]="trips" [control]="trip" />
+        @if (leavesLink()) {
+          <ui-message kind="warn">
+            The customer’s link still sells the former trip. Send a new link for this one
+          </ui-message>
+        }
         <div class="fields">
           @if (chosen() !== 'Asia') {
             <ui-select
@@ -191,6 +198,11 @@ export default class WfTravelPremiumFormComponent {
         label: plan,
         note: this.sumsOf(this.chosen(), plan).map(sumInWords).join(' or '),
       })),
+  );
+  /** Another trip is a quote of its own. */
+  private readonly isLinked = this.record.isShared();
+  protected readonly leavesLink = computed(
+    () => this.isLinked && this.chosen() !== this.before.product.planName,
   );
   protected readonly most = computed(() => tripOf(this.chosen())?.most ?? 10);
   protected readonly ends = computed(() => (tripOf(this.chosen()) ?? TRIPS.Asia).ends);
