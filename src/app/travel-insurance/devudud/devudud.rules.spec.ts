@@ -326,3 +326,23 @@ it.each([
   record.product.planName = 'Asia';
   expect(asSent(record).travellerDetails[0].student).toEqual({});
 });
+
+const CORRECTED = { dateofBirth: '14/03/1979' };
+
+it.each([
+  ['under “Who is buying?”', {}, {}, CORRECTED, true],
+  ['as the sponsor', {}, CORRECTED, {}, true],
+  ['where two were told before', { dateofBirth: '14/03/1977' }, {}, CORRECTED, true],
+  ['for somebody else who buys', {}, {}, { ...CORRECTED, firstName: 'Rahul' }, false],
+])('a sponsor who buys has one birth date: corrected %s', (_, told, sponsor, buyer, isOne) => {
+  const record = tripOf([ROHAN], ARVIND, 'No');
+  record.product.planName = 'Student';
+  const sponsors = { ...ARVIND, relationshiptoInsured: 'Father', ...told };
+  record.travellerDetails[0].student = { sponsors, university: { name: 'Lakeside College' } };
+  const before = structuredClone(record);
+  Object.assign(sponsors, sponsor);
+  Object.assign(record.proposer, buyer);
+  derive(record, before);
+  expect(record.proposer).toMatchObject(CORRECTED);
+  expect(sponsors.dateofBirth === CORRECTED.dateofBirth).toBe(isOne);
+});

@@ -7,7 +7,7 @@ import { keepAlike } from '../../common/people/one-person';
 import { isMinor } from '../../common/people/relations';
 import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
-import { isSelf } from '../../common/record/who';
+import { isSelf, nameOf } from '../../common/record/who';
 import {
   finishedTraveller,
   fitsBirth,
@@ -19,7 +19,7 @@ import {
 import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
 import { DevududModel, newTraveller, Proposer, studiesIn, TravellerDetail } from './devudud.model';
-import { isNamedAlike, NAMED } from './people';
+import { NAMED } from './people';
 import { purposeOf, sumsOf, TripName, TRIPS } from './trips';
 
 export interface FirstEntries {
@@ -144,8 +144,8 @@ export function derive(record: DevududModel, before: DevududModel): void {
   if (self) keepAlike(ALIKE, { now: self, before: selfIn(before) }, proposer);
   // It is told together with an illness: who joins a trip is asked for both.
   record.proposer.passportNo = self?.passportNo ?? '';
-  settleSponsor(record);
   followSponsor(record, before);
+  settleSponsor(record);
 }
 
 /** Students who pay for themselves are told of twice. A minor can't. */
@@ -157,12 +157,14 @@ function settleSponsor(record: DevududModel): void {
   if (isMinor(student.dateofBirth)) sponsors.relationshiptoInsured = '';
 }
 
-/** Not the other way round: whoever is told of in place of the sponsor may be somebody else. */
+/** Whoever buys, too, is one person as long as the name is the same. Another name that is typed there may be somebody else's. */
 function followSponsor(record: DevududModel, before: DevududModel): void {
   const [{ sponsors: now }, { sponsors: known }] = [studiesIn(record), studiesIn(before)];
-  if (!now || !known || !isNamedAlike(known, before.proposer)) return;
-  if (now.relationshiptoInsured !== known.relationshiptoInsured) return;
-  for (const field of NAMED) if (now[field] !== known[field]) record.proposer[field] = now[field];
+  if (!now || !known?.firstName || now.relationshiptoInsured !== known.relationshiptoInsured)
+    return;
+  const isOne = [before, record].every(({ proposer }) => nameOf(proposer) === nameOf(known));
+  if (!isOne) return;
+  keepAlike(NAMED, { now, before: known }, { now: record.proposer, before: before.proposer });
 }
 
 export interface TravellerAbroad extends Traveller {
