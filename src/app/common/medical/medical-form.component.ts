@@ -20,6 +20,7 @@ import {
   AnswerEntries,
   answerEntries,
   HealthPart,
+  outdatesIllnesses,
   stillToAnswer,
   withAnswers,
 } from './medical.rules';
@@ -105,6 +106,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
         return isMeant && (!confirm || (await confirm(record)));
       },
       refused: this.refused,
+      outdates: outdatesIllnesses(health),
       enter: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);
         const people = health.people(record).map((one) => withAnswers(one, sections, answers));

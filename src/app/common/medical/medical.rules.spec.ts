@@ -5,6 +5,7 @@ import {
   isIll,
   lacksIllness,
   newIllness,
+  outdatesIllnesses,
   PersonHealth,
   Question,
   QuestionSection,
@@ -121,6 +122,23 @@ it.each([
   const [name, illnesses, ill, lacks] = row;
   const self = person('Self', { [name]: yes }, illnesses);
   expect([isIll(SECTIONS, self), lacksIllness(SECTIONS, [self])]).toEqual([ill, lacks]);
+});
+
+it.each<[string, PersonHealth['answers'][], PersonHealth['answers'][], boolean]>([
+  ['one of two “Yes” is taken back', [{ treated: yes, diabetes: yes }], [{ treated: yes }], true],
+  ['one is about something else now', [{ treated: yes }], [{ diabetes: yes }], true],
+  ['that of somebody else', [{ treated: yes }, { treated: yes }], [{}, { treated: yes }], true],
+  ['the last one', [{ treated: yes }], [{ treated: { yes: false } }], false],
+  ['nothing', [{ treated: yes }], [{ treated: yes, diabetes: { yes: false } }], false],
+  ['no illness', [{ treated: yes }], [{ treated: yes, refused: yes, smoking: yes }], false],
+  ['only the family', [{ treated: yes }], [{}, { treated: yes }], false],
+])('has the illnesses checked once %s', (_, before, now, isChecked) => {
+  const [was, is] = [before, now].map((all) => all.map((one) => person('', one)));
+  const outdates = outdatesIllnesses<PersonHealth[]>({
+    people: (all) => all,
+    sections: () => SECTIONS,
+  });
+  expect(outdates(is, was)).toBe(isChecked ? 'additional-medical' : '');
 });
 
 it('reads and writes answers as back ends have them: as text, as tick, with amounts', () => {

@@ -1,5 +1,6 @@
 import { AdditionMedicalDetail, YesNo } from '../common.model';
 import { Person } from '../people/relations';
+import { isSame } from '../record/merge';
 
 /** A question about the family. `Field`: the fields of the record that hold what a person answers. */
 export interface Question<Field extends string = string> {
@@ -146,6 +147,26 @@ export function asksIllness(
   people: readonly Pick<PersonHealth, 'answers'>[],
 ): boolean {
   return people.some((person) => isIll(sections, person));
+}
+
+/**
+ * For a step that asks these questions. An illness may have been about a "Yes" that was taken back, beside one that is left:
+ * only whoever told it can say.
+ */
+export function outdatesIllnesses<R>(
+  { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
+  screen = 'additional-medical',
+): (record: R, before: R) => string {
+  const yesesIn = (record: R) => {
+    const asked = illnessQuestions(sections(record)).map(({ answer }) => answer);
+    return people(record)
+      .map(({ answers }) => asked.filter((answer) => answers[answer]?.yes))
+      .filter(({ length }) => length);
+  };
+  return (record, before) => {
+    const yeses = yesesIn(record);
+    return yeses.length && !isSame(yeses, yesesIn(before)) ? screen : '';
+  };
 }
 
 /** Somebody is ill, and has not told yet what it is. */

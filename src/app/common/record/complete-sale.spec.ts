@@ -32,6 +32,15 @@ it.each<[string, boolean, string, string, string, string]>([
   expect(next).toBe(`/sale/${opened}`);
 });
 
+it('stops at an outdated form, unless this sale skips it', () => {
+  const record = { premium: 28363 };
+  const next = ['people', 'health'].map((form) => {
+    const notes = { isComplete: true, outdated: `/sale/${form}` };
+    return nextAddress(PRODUCT, record, notes, '/sale/people', '', record);
+  });
+  expect(next).toEqual(['/sale/people', '/sale/pay']);
+});
+
 it.each([
   [7773, 'price', 'price'],
   [7773, 'people', 'proposer'], // it was seen

@@ -6,8 +6,8 @@ import { Product } from './product';
 
 /**
  * Where a sale goes on that was complete once: past the screens between a change and the summary, but not past
- * one where something was typed and not accepted, nor past the one that asks for what is `missing` now. Nor past
- * the prices, which stand at the second step, when they are other ones than in the record `before`.
+ * one where something was typed and not accepted, or that is outdated, nor past the one that asks for what is `missing` now.
+ * Nor past the prices, which stand at the second step, when they are other ones than in the record `before`.
  */
 export function nextAddress<R>(
   product: Product<R>,
@@ -23,7 +23,8 @@ export function nextAddress<R>(
   const asks = missing && `${product.root}/${missing}`;
   const skipped = skippedIn(product, record);
   const isDue = (form: string) =>
-    form === asks || (!skipped.includes(form) && hasDraft(notes, form));
+    form === asks ||
+    (!skipped.includes(form) && (form === notes.outdated || hasDraft(notes, form)));
   return forms.slice(forms.indexOf(address)).find(isDue) ?? (asks || summaryOf(product));
 }
 

@@ -29,6 +29,11 @@ export interface Step<R, T> {
   /** Once the record is stored: opens a dialog, starts the KYC check, or names the next address. */
   next?(record: R, value: T): string | void;
   refused?(reason?: Reason): void;
+  /**
+   * The screen that has to open once more, though it lacks nothing: what it tells may be about an entry that has changed
+   * since the record was as `before`.
+   */
+  outdates?(record: R, before: R): string;
 }
 
 /** No back end takes the record before the form at `address` is complete: the entries go out after that. */

@@ -50,13 +50,15 @@ export class WayOn<R extends object> {
    */
   async take(
     address: string,
-    { asksCovers }: Pick<Step<R, unknown>, 'asksCovers'>,
+    { asksCovers, outdates }: Pick<Step<R, unknown>, 'asksCovers' | 'outdates'>,
     before?: R,
     news?: Promise<string>,
     shown = before,
   ): Promise<void> {
-    const { notes, product } = this.sale;
+    const { product } = this.sale;
     const record = this.sale.value();
+    this.noteOutdated(before && outdates?.(record, before));
+    const { notes } = this.sale;
     const next = this.from(address, before);
     const clash = this.clashBefore(next);
     const way = clash?.address ?? next;
@@ -80,6 +82,13 @@ export class WayOn<R extends object> {
     if (way.startsWith('/otp')) await this.tellProposal(record);
     await this.router.navigateByUrl(way);
     if (clash) this.messages.show(clash.text);
+  }
+
+  /** Until that form is accepted, whatever comes before it. */
+  private noteOutdated(screen?: string): void {
+    const { notes, product } = this.sale;
+    if (screen) this.sale.note({ outdated: `${product.root}/${screen}` });
+    else if (notes.outdated === this.here) this.sale.note({ outdated: undefined });
   }
 
   /** What an earlier form has to mend first. From a summary it is too late for that: somebody may have agreed. */

@@ -129,6 +129,8 @@ export interface QuoteNotes {
   contested?: readonly string[];
   /** Its summary has had everything it needs: a change leads past the screens that lack nothing. */
   isComplete?: boolean;
+  /** The address of a form that has to open once more before the summary, though it lacks nothing. */
+  outdated?: string;
   /** The back end doesn't know all of this record yet. */
   isUnsaved?: boolean;
   /**

@@ -5,6 +5,7 @@ import {
   AnswerEntries,
   answerEntries,
   isIll,
+  outdatesIllnesses,
   withAnswers,
 } from '../../common/medical/medical.rules';
 import { questionForms } from '../../common/medical/question.form';
@@ -80,6 +81,7 @@ export default class InsurerDetailsComponent {
     waiting: 'Getting the price',
     send: (record) => this.repayo.calculatePremium(record),
     accept: takePrice,
+    outdates: outdatesIllnesses(REPAYO_HEALTH),
     next: (record) => {
       const isSick = REPAYO_HEALTH.people(record).some((one) => isIll([QUESTIONS], one));
       return `${REPAYO.root}/${isSick ? 'additional-medical' : 'proposer-details'}`;

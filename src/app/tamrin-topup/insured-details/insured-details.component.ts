@@ -22,7 +22,7 @@ import { onceUncovered } from '../../common/look/once-uncovered';
 import { READ_OUT } from '../../common/look/read-out';
 import { SectionComponent } from '../../common/look/section.component';
 import { DeclinedComponent } from '../../common/medical/declined.component';
-import { answerEntries } from '../../common/medical/medical.rules';
+import { answerEntries, outdatesIllnesses } from '../../common/medical/medical.rules';
 import { QuestionForm, questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
 import { isNoMeant, StillToAnswerComponent } from '../../common/medical/still-to-answer.component';
@@ -203,6 +203,7 @@ export default class InsuredDetailsComponent {
       if (reason === 'declined')
         onceUncovered(() => this.dialogs.open(DeclinedComponent, READ_OUT));
     },
+    outdates: outdatesIllnesses(BANK_HEALTH, 'tamrin-topup/proposer-details'),
     next: () => '/tamrin-topup/proposer-details',
   };
 
