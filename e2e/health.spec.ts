@@ -1,3 +1,6 @@
+import { Page } from '@playwright/test';
+import type { HealthPolicyModel } from '../src/app/health/health.model';
+import { BANK_HEALTH } from '../src/app/health/questions';
 import { TAMRIN } from '../src/environments/insurer/health';
 import { HEALTH } from './products';
 import { fill, press, section } from './support/entries';
@@ -21,6 +24,14 @@ const SUNITA = { 'First name': 'Sunita', Occupation: 'Teacher', ...MEASURES };
 const PRICE = 'Product/VarelTopUp/CalculatePremium';
 const PROPOSAL = 'Product/VarelTopUp/GProposal';
 const PAYMENT = 'Product/VarelTopUp/RUVIVOPaymentService';
+
+async function comeInAtTamrin(page: Page) {
+  await page.goto('/tamrintopup');
+  await fill(page, { 'Employee number': '204417' });
+  await press(page, 'Continue');
+  await page.getByRole('heading', { name: 'Who should be covered?' }).waitFor();
+  return page.evaluate(() => JSON.parse(sessionStorage.getItem('auth')!));
+}
 
 test("a bank's staff sells the plan and takes the premium there", async ({ page, sale }) => {
   await signIn(page, 'ruvivo');
@@ -211,16 +222,36 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await expect(page.getByLabel('Spouse')).not.toBeChecked();
 });
 
+test('an employee of Tamrin checks the illnesses after a “Yes” is taken back', async ({
+  page,
+  sale,
+}) => {
+  const loginId = 'RORO';
+  const first = await sale.quote('proposer', { loginId });
+  const record = first.record as unknown as HealthPolicyModel;
+  const told = { yes: true };
+  const illnesses = ['Asthma', 'Epilepsy'].map((nameOfIllness) => ({
+    ...{ nameOfIllness, monthOfDiagnosis: 'June', yearOfDiagnosis: '2020' },
+    ...{ medicationDetail: '', treatmentOutCome: 'Cured' },
+  }));
+  const people = BANK_HEALTH.people(record).map((one, at) => {
+    const answers = { ...one.answers, medicalQuestionTwo: told, alcohol: told };
+    return at === 1 ? { ...one, answers, illnesses } : one;
+  });
+  BANK_HEALTH.enterAnswers(record, people);
+  BANK_HEALTH.enterIllnesses(record, people);
+  const { insuredDetailsData } = record;
+  const quote = await sale.quote('proposer', { loginId, changes: { insuredDetailsData } });
+  await sale.open('policy-summary', { ...quote, auth: await comeInAtTamrin(page) });
+  await press(page, 'Change: Health and habits');
+  await fill(page, { 'Do you suffer from any Nervous': 'No' });
+  await press(page, 'See the price');
+  await press(page, 'Remove illness 2 of Sunita');
+});
+
 test('an employee of Tamrin pays by cheque, which the insurer records', async ({ page, sale }) => {
   const { record } = await sale.quote('consented', { loginId: 'RORO' });
-  await page.goto('/tamrintopup');
-  await fill(page, { 'Employee number': '204417' });
-  await press(page, 'Continue');
-  await page.getByRole('heading', { name: 'Who should be covered?' }).waitFor();
-  const { auth } = await page.evaluate(() => ({
-    auth: JSON.parse(sessionStorage.getItem('auth')!),
-  }));
-  await sale.open('policy-summary', { auth, record });
+  await sale.open('policy-summary', { auth: await comeInAtTamrin(page), record });
   await expect(page.getByRole('radio', { name: /link/ })).toHaveCount(0);
   await fill(page, { 'Cheque You enter': true });
   await press(page, 'Pay offline');

@@ -100,7 +100,12 @@ test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) 
   await fill(page.locator('.thing').nth(1), ill('Ulcer'));
   await press(page, 'Continue');
   await expect(section(page, 'Health')).toContainText('Typhoid, June 2023, now: Cured; Ulcer');
-  await press(page, 'Change: Borrower'); // with no further “Yes”
+  await press(page, 'Change: Health');
+  await fill(page, { [CANCER]: 'No' });
+  await press(page, 'Continue');
+  await press(page, 'Remove illness 2 of Arvind'); // nobody else knows which “Yes” it was about
+  await press(page, 'Continue');
+  await press(page, 'Change: Borrower'); // with no other “Yes”
   await fill(section(page, 'Nominee'), { 'First name': 'Mohit' });
   await press(page, 'Continue');
   await expect(section(page, 'Borrower')).toContainText('Mohit, brother');
