@@ -43,12 +43,14 @@ it('has nothing against an entry that no list has to know', async () => {
 });
 
 it.each([
-  ['the first that fits', 'bro', 'Brother in law'],
-  ['nothing as long as nothing was typed', '', ''],
-  ['nothing when nothing fits', 'carp', 'carp'],
-  ['an entry that is whole', 'Aunt', 'Aunt'],
-])('takes with Enter %s, and closes the list', async (_, typed, taken) => {
-  const { control, field } = await search(RELATIVES, typed);
+  ['the first that fits', 'bro', 'Brother in law', RELATIVES],
+  ['nothing as long as nothing was typed', '', '', RELATIVES],
+  ['nothing when nothing fits', 'carp', 'carp', RELATIVES],
+  ['an entry that is whole', 'Aunt', 'Aunt', RELATIVES],
+  ['the only one that is meant', 'wife', 'Spouse', RELATIVES],
+  ['nothing when it may mean several', 'spouse', 'spouse', ['Husband', 'Wife']],
+])('takes with Enter %s, and closes the list', async (_, typed, taken, options) => {
+  const { control, field } = await search(options, typed);
   const enter = { key: 'Enter', keyCode: 13, cancelable: true };
   const goesOn = () => field.dispatchEvent(new KeyboardEvent('keydown', enter));
   expect(goesOn()).toBe(!typed);

@@ -47,7 +47,8 @@ const MOST = 50;
         #trigger="matAutocompleteTrigger"
         (input)="isTyping.set(true)"
         (keydown.enter)="
-          missing() && trigger.panelOpen && $event.preventDefault(); trigger.closePanel()
+          state.value() && !free() && trigger.panelOpen && $event.preventDefault();
+          trigger.closePanel()
         "
         (keydown.tab)="settleFirst()"
         (blur)="settle()"
@@ -106,8 +107,10 @@ export class SearchSelectComponent {
   protected readonly isTyping = signal(false);
   /** Enter takes the first entry, also one that is there as a whole: then it only closes the list. */
   protected readonly isFound = computed(() => {
-    const [typed, [first]] = [this.typed(), this.found()];
+    const [typed, [first, second]] = [this.typed(), this.found()];
     if (!typed || !first) return false;
+    // "Spouse" may mean a husband or a wife: that is for the user to say.
+    if (second && fitOf(this.wordsOf(first), typed) === 3) return false;
     // Where any text may be typed, such as a number, a part of a longer one is no choice.
     return !this.free() || ` ${this.wordsOf(first)}`.includes(` ${typed}`);
   });
