@@ -80,6 +80,21 @@ describe('the sign-in', () => {
   });
 
   it.each([
+    ['is refused', { errMsg: 'User name or password is not correct' }, ''],
+    ['may not sign in', { status: 'N' }, 'typed'],
+    ['got no answer', {}, 'typed'],
+  ])('to whoever %s, with %o, leaves both entries as "%s"', async (_, reply, left) => {
+    const page = await open('/login');
+    vi.spyOn(TestBed.inject(LoginService), 'loginMethod').mockResolvedValue(reply);
+    const fields = [...page.querySelectorAll('input')];
+    for (const field of fields) field.value = 'typed';
+    page.querySelector('form')!.requestSubmit();
+    await TestBed.inject(ApplicationRef).whenStable();
+    expect(page.querySelector('ui-message')).not.toBeNull();
+    expect(fields.map(({ value }) => value)).toEqual([left, left]);
+  });
+
+  it.each([
     ['empties a wrong one-time code', refused('Wrong'), ''],
     ['keeps one that nobody has answered', NO_ANSWER, 'K7-20x'],
   ])('%s', async (_, outcome, left) => {

@@ -140,7 +140,8 @@ export class LoginComponent {
     this.isLoading.set(false);
     if (outcome.ok) return;
     this.problems.set(outcome.messages);
-    if (this.isOTP() && !isUnanswered(outcome)) this.entries().clear(); // it was the wrong code
+    const isWrong = this.isOTP() ? !isUnanswered(outcome) : outcome.reason === 'unknown-user';
+    if (isWrong) this.entries().clear();
     if (outcome.reason === 'expired') this.isOTP.set(true);
   }
 

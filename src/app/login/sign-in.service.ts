@@ -42,7 +42,7 @@ export class SignInService {
     if (!Object.values(reply ?? {}).some(isTold)) return NO_ANSWER; // tells of nobody
     const { zividoCredentials, ...user } = reply;
     if (user.errMsg) {
-      return refused(user.errMsg, '', user.errMsg === EXPIRED ? 'expired' : undefined);
+      return refused(user.errMsg, '', user.errMsg === EXPIRED ? 'expired' : 'unknown-user');
     }
     if (user.status === 'N' || user.status === 0) {
       return refused('Access is denied please contact Administrator');

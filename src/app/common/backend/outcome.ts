@@ -9,7 +9,8 @@ export type Reason =
   | 'taken' // another customer has this PAN
   | 'unanswered' // neither yes nor no: the request may have done its work
   | 'unknown-city'
-  | 'unknown-policy';
+  | 'unknown-policy'
+  | 'unknown-user'; // or the password is wrong
 
 /** How a request to a back end ended. A refusal without messages shows nothing. */
 export type Outcome<T = void> =
