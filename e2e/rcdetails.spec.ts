@@ -15,9 +15,11 @@ test('an agency adds the papers of vehicles', async ({ page, standIn }) => {
   const file = { name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
   await licence.setInputFiles(file);
   await expect(message(page)).toContainText('has a fault');
-  await licence.setInputFiles(file);
-  await expect(vehicle).toContainText('Driving licence is on file');
+  for (const name of ['wrong.pdf', 'scan.pdf']) {
+    await licence.setInputFiles({ ...file, name });
+    await expect(vehicle).toContainText(`Driving licence${name}`);
+  }
   await page.reload();
-  await expect(vehicle).toContainText('Driving licence is on file');
-  await expect(vehicle).not.toContainText('Registration certificate is on file');
+  await expect(vehicle).toContainText('Driving licenceOn file');
+  await expect(vehicle).not.toContainText('Registration certificateOn file');
 });

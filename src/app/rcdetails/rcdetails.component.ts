@@ -8,7 +8,7 @@ import { PageComponent } from '../common/page/page.component';
 import { Errands } from '../common/record/errands';
 import { CheckedVehicle, Paper, PAPERS, RcdetailsService } from './rcdetails.service';
 
-/** Vehicles whose quotes were checked, each with the two papers that are still to be added. */
+/** Vehicles whose quotes were checked, each with its two papers: add them, or replace a wrong one. */
 @Component({
   selector: 'app-rcdetails',
   imports: [MatButton, MessageComponent, PageComponent, SectionComponent, UploadComponent],
@@ -24,11 +24,12 @@ import { CheckedVehicle, Paper, PAPERS, RcdetailsService } from './rcdetails.ser
         >
           <div class="fields">
             @for (paper of papers; track paper) {
-              @if (vehicle.onFile.includes(paper)) {
-                <ui-message kind="ok">{{ names[paper] }} is on file</ui-message>
-              } @else {
-                <ui-upload [label]="names[paper]" (chosen)="add(vehicle, paper, $event)" />
-              }
+              <ui-upload
+                unseen
+                [label]="names[paper]"
+                [file]="vehicle.onFile[paper]"
+                (chosen)="add(vehicle, paper, $event)"
+              />
             }
           </div>
         </ui-section>
@@ -64,7 +65,7 @@ export default class RcdetailsComponent {
     this.errands.run('Sending the document', this.service.rcUpload(quoteId, paper, file), () =>
       this.vehicles.update((all) =>
         all?.map((one) =>
-          one.quoteId === quoteId ? { ...one, onFile: [...one.onFile, paper] } : one,
+          one.quoteId === quoteId ? { ...one, onFile: { ...one.onFile, [paper]: file.name } } : one,
         ),
       ),
     );

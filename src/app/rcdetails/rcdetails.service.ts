@@ -15,7 +15,8 @@ export interface CheckedVehicle {
   quoteId: string;
   registrationNumber: string;
   owner: string;
-  onFile: readonly Paper[];
+  /** What is there of each paper: its name, as far as that is known; '' where nothing is. */
+  onFile: Record<Paper, string>;
 }
 
 interface ListReply {
@@ -66,10 +67,10 @@ function readVehicles({ message, quotes = [] }: ListReply = {}): Outcome<
       quoteId: needed(quoteId),
       registrationNumber,
       owner: customerName ?? '',
-      onFile: [
-        ...(rcUploaded === 'Yes' ? (['RC'] as const) : []),
-        ...(dlUploaded === 'Yes' ? (['DL'] as const) : []),
-      ],
+      onFile: {
+        RC: rcUploaded === 'Yes' ? 'On file' : '',
+        DL: dlUploaded === 'Yes' ? 'On file' : '',
+      },
     })),
   );
 }
