@@ -3,7 +3,7 @@ import { CAR, TWO_WHEELER } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
-import { agree, bar, declare, inDays, message, pay, results } from './support/sale';
+import { agree, bar, declare, inDays, message, pay, results, TODAY } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: TWO_WHEELER });
@@ -316,8 +316,14 @@ test('covers are looked at without a price, until another discount is typed', as
 });
 
 test('a customer agrees and pays with a link', async ({ page, sale }) => {
-  const { auth, quoteId, record } = await sale.quote('proposer');
+  const vehicleDetails = {
+    policyStartDate: `${TODAY} 23:59:59`,
+    previousPolicyExpiryDate: inDays(-1),
+  };
+  const { auth, quoteId, record } = await sale.quote('proposer', { changes: { vehicleDetails } });
   await sale.open('quote-summary', { auth, quoteId, record });
+  const link = page.getByRole('radio', { name: 'Send a payment link' });
+  await expect(link).toHaveAccessibleName(/has to pay today. Or choose a later start/);
   await fill(page, { 'Send a payment link': true });
   await press(page, 'Send the link');
   await expect(page.getByText('The link is on its way')).toBeVisible();

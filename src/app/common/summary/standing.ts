@@ -138,6 +138,7 @@ export class Standing<R extends SummaryRecord> {
       offline,
       asksByLink: this.settings().asksByLink(this.value()),
       hasEmail: this.hasEmail(),
+      dueToday: this.settings().dueToday?.(this.value()),
     });
   });
   readonly step = computed(() =>

@@ -68,6 +68,8 @@ export interface SummarySettings<R> {
   hold?(record: R, onFile: readonly string[]): Hold | undefined;
   /** Without it, the back end takes no documents, nor the declarations. */
   documents?: DocumentPolicy<R>;
+  /** Why the customer has to pay today, where a link that goes out now would be dead tomorrow; '' elsewhere. */
+  dueToday?(record: R): string;
   /** An underwriter may have to look at the proposal, as far as the saved quote tells. */
   isReferred?(record: R): boolean;
   /** The back end only notes a signed form. The proposal follows it: an underwriter may have to see that. */

@@ -146,6 +146,8 @@ interface Offer {
   asksByLink: boolean;
   /** Without an address, a link would go to nobody. */
   hasEmail: boolean;
+  /** Why the customer has to pay today */
+  dueToday?: string;
 }
 
 const ONLINE: PickOption & { value: PaymentWay } = {
@@ -178,7 +180,7 @@ function namesOf(ways: readonly PaymentType[]): string {
 
 export function waysToPay(
   record: SummaryRecord,
-  { isBankUser, offline, asksByLink, hasEmail }: Offer,
+  { isBankUser, offline, asksByLink, hasEmail, dueToday }: Offer,
 ): PickOption[] {
   const agrees = hasAgreed(record) ? '' : 'agrees and ';
   const isPaidAtBank = isBankUser || !!offline?.some(isAtBank);
@@ -189,7 +191,7 @@ export function waysToPay(
     {
       value: 'link',
       label: 'Send a payment link',
-      note: `The customer ${agrees}pays on their own phone`,
+      note: dueToday || `The customer ${agrees}pays on their own phone`,
       isOffered: hasEmail,
     },
     {

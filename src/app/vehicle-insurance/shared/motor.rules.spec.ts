@@ -13,10 +13,11 @@ import { inspectionDateProblem, reportNumberProblem, reportProblem } from './ins
 import { liabilityBefore, SEPARATE_POLICIES } from './last-policy.rules';
 import { insurersIn } from './motor-look-ups';
 import { readFoundMotor, readReferral } from './motor-replies';
-import { MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
+import { CoverType, MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
   discountProblem,
   discountToSend,
+  dueToday,
   expiryProblem,
   hasLapsed,
   plateOf,
@@ -352,6 +353,23 @@ it.each<[string, Changes, string]>([
 ])('a proposal lacks %s', (_, changes, screen) => {
   expect(missingScreen(proposal(changes))).toBe(screen);
 });
+
+const TONIGHT = 'The policy starts today, so the customer has to pay today.';
+const OR_LATER = `${TONIGHT} Or choose a later start.`;
+
+it.each<[string, CoverType, string, string]>([
+  ['24/12/2026 00:00:00', 'Comprehensive', '', ''],
+  ['23/12/2026 10:15:00', 'Comprehensive', '', OR_LATER],
+  ['23/12/2026 10:15:00', 'StandAlone', '25/12/2026', OR_LATER],
+  ['23/12/2026 10:15:00', 'StandAlone', '24/12/2026', TONIGHT],
+])(
+  'of a start on %s, "%s" beside liability until "%s", a link tells: "%s"',
+  (policyStartDate, typeOfCover, tpExpiryDate, told) => {
+    const vehicleDetails = { policyStartDate, typeOfCover };
+    const existingTPPolicyDetails = { tpInsurer: 'Narmada', tpExpiryDate };
+    expect(dueToday(proposal({ vehicleDetails, existingTPPolicyDetails }), TODAY)).toBe(told);
+  },
+);
 
 it.each([
   ['Q1', 'Yes', 'Yes'],

@@ -93,6 +93,15 @@ export function hasStarted({ isPaymentDone, vehicleDetails }: MotorRecord, today
   return isPaymentDone !== 'Yes' && daysBetween(start, toText(today)) > 0;
 }
 
+/** Why a customer who gets a link has to pay today; '' where the policy starts later. */
+export function dueToday(record: MotorRecord, today: Date): string {
+  const { vehicleDetails: vehicle } = record;
+  if (dayOf(vehicle.policyStartDate) !== toText(today)) return '';
+  const later = { ...record, vehicleDetails: { ...vehicle, policyStartDate: tomorrow(today) } };
+  const canWait = vehicle.typeOfCover !== 'StandAlone' || hasLiability(later);
+  return `The policy starts today, so the customer has to pay today.${canWait ? ' Or choose a later start.' : ''}`;
+}
+
 /** "tn01ab1234" → "TN01 AB 1234", "22BH1234AA" → "22 BH 1234AA"; '' for what is no number. */
 export function plateOf(typed: string): string {
   const text = typed.replace(/[^a-z\d]/gi, '').toUpperCase();

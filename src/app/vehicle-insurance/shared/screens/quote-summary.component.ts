@@ -7,7 +7,7 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { MotorRecord } from '../motor.model';
-import { takeJudged } from '../motor.rules';
+import { dueToday, takeJudged } from '../motor.rules';
 import { isApproved, MOTOR, MotorService } from '../motor.service';
 import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
 import { motorSections } from '../sections';
@@ -57,6 +57,7 @@ export default class QuoteSummaryComponent {
       ),
     sections: (record) => motorSections(record, this.edition),
     hold: holdOf,
+    dueToday: (record) => dueToday(record, new Date()),
     documents: REFERRED_DOCUMENTS,
     declaredStatuses: ['B'],
     proposal: ({ source }) => ({ referralStatus: source }),
