@@ -161,6 +161,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       realDate,
       ageWithin(() => this.eldestAges()),
     ),
+    toldFor: new FormControl<Family>([], { nonNullable: true }),
     isStillEldest: stillEldestControl(),
     place: placeForm(),
     plan: textControl(filled('Choose a plan')),
@@ -203,7 +204,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       (this.form as FormGroup).addControl('own', own);
       own.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
     }
-    const known = { ...entries(record.value()), isStillEldest: '' };
+    const told = entries(record.value());
+    const known = { ...told, toldFor: told.family, isStillEldest: '' };
     const typed = record.draft(known, this.form);
     // With the link out, a family or plan that was only looked at must not stand there, nor what was typed for it.
     const isOther = typed.plan !== known.plan || String(typed.family) !== String(known.family);

@@ -1,22 +1,26 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
-import { Family } from '../people/family.rules';
 import { askIfStillEldest, eldestBirth, stillEldestControl } from './still-eldest';
 
-function formOf(family: Family, birthDate: string, known = { family, birthDate }) {
+type Known = Parameters<typeof askIfStillEldest>[1];
+
+/** `typed`: before a reload */
+function formOf(known: Omit<Known, 'people'> & Partial<Known>, typed = {}) {
+  const { family, birthDate } = known;
   const form = new FormGroup({
     family: new FormControl(family, { nonNullable: true }),
     staying: new FormControl<string[]>([], { nonNullable: true }),
     birthDate: textControl(),
+    toldFor: new FormControl(family, { nonNullable: true }),
     isStillEldest: stillEldestControl(),
   });
-  form.patchValue({ birthDate });
+  form.patchValue({ birthDate, ...typed });
   askIfStillEldest(form, { people: [], ...known });
   return form;
 }
 
 it('asks whether the eldest’s birth date still holds, once a parent joins', () => {
-  const form = formOf(['Self'], '14/03/1978');
+  const form = formOf({ family: ['Self'], birthDate: '14/03/1978' });
   const { family, birthDate, isStillEldest } = form.controls;
   family.setValue(['Self', 'Spouse', 'Son']);
   expect(form.valid).toBe(true);
@@ -38,14 +42,25 @@ it('asks whether the eldest’s birth date still holds, once a parent joins', ()
   expect(form.valid).toBe(true);
 });
 
-it.each([
-  ['before any date', ['Self'], '', false],
-  ['typed and not sent', ['Self', 'Mother'], '14/03/1978', true],
-  ['typed together with a date', ['Self', 'Mother'], '01/02/1955', false],
-])('with a mother %s', (_, family, birthDate, isAsked) => {
-  const form = formOf(family, birthDate, { family: ['Self'], birthDate: '14/03/1978' });
-  form.controls.family.setValue(['Self', 'Mother']);
+const COUPLE = ['Self', 'Spouse'];
+
+it.each<[string, string[], string, (string[] | string)[], boolean]>([
+  ['a mother joins before any date', [], '', [['Self', 'Mother']], false],
+  ['a mother joins', ['Self'], '14/03/1978', [['Self', 'Mother']], true],
+  ['she has told hers', ['Self'], '14/03/1978', [['Self', 'Mother'], '01/02/1955'], false],
+  ['Self is back', COUPLE, '14/03/1978', [['Spouse'], COUPLE], false],
+  ['Self is back, after another date', COUPLE, '14/03/1978', [['Spouse'], '1/1/81', COUPLE], true],
+  ['Self joins', ['Spouse'], '02/11/1981', [COUPLE], true],
+  ['Self joins a parent', ['Mother'], '01/02/1955', [['Self', 'Mother']], false],
+  ['the first one is chosen after the date', [], '', ['14/03/1978', ['Self']], false],
+])('asks for the eldest, also after a reload, when %s', (_, family, birthDate, steps, isAsked) => {
+  const form = formOf({ family, birthDate });
+  for (const step of steps) {
+    form.patchValue(typeof step === 'string' ? { birthDate: step } : { family: step });
+  }
   expect(form.controls.isStillEldest.enabled).toBe(isAsked);
+  const reloaded = formOf({ family, birthDate }, form.getRawValue());
+  expect(reloaded.controls.isStillEldest.enabled).toBe(isAsked);
 });
 
 const ELDEST = '02/06/1955';
@@ -70,7 +85,7 @@ it.each<[string, Record<string, string>, string[], string, string?]>([
   }));
   const known = { birthDate: ELDEST, family: Object.keys(births), people };
   expect(eldestBirth(known, { birthDate: typed, family, staying: [] })).toBe(expected);
-  const form = formOf(known.family, ELDEST, known);
+  const form = formOf(known);
   form.patchValue({ family, birthDate: typed });
   expect(form.controls.isStillEldest.enabled).toBe(!expected);
 });

@@ -23,6 +23,8 @@ type FamilyForm = FormGroup<{
   family: FormControl<Family>;
   staying: FormControl<string[]>;
   birthDate: FormControl<string>;
+  /** Who was in the family when the birth date was told. Nobody sees it, but it outlasts a reload. */
+  toldFor: FormControl<Family>;
   isStillEldest: FormControl<string>;
 }>;
 
@@ -32,17 +34,17 @@ export function stillEldestControl(): FormControl<string> {
 }
 
 /**
- * Asks again for the eldest, whose birth date makes the price, once an elder joins, or somebody has left who may have been
- * the eldest.
+ * Asks again for the eldest, whose birth date makes the price, once somebody joins who may be older than all others, or has
+ * left who may have been the eldest.
  */
 export function askIfStillEldest(form: Pick<FamilyForm, 'controls'>, known: Known): void {
-  const { family, staying, birthDate, isStillEldest } = form.controls;
-  const eldersNow = () => family.value.filter(isElder);
-  let elders = birthDate.value === known.birthDate ? known.family.filter(isElder) : eldersNow();
+  const { family, staying, birthDate, toldFor, isStillEldest } = form.controls;
   let doubts: string[] = [];
   const ask = () => {
     const before = doubts;
-    const joined = eldersNow().filter((one) => !elders.includes(one));
+    // It was told before anybody was chosen.
+    if (birthDate.value && !toldFor.value.length) toldFor.setValue(family.value);
+    const joined = eldestIn(family.value).filter((one) => !toldFor.value.includes(one));
     const entries = { family: family.value, staying: staying.value, birthDate: birthDate.value };
     const hasLeft = !eldestBirth(known, entries);
     doubts = birthDate.value ? [...joined, ...(hasLeft ? ['somebody has left'] : [])] : [];
@@ -51,9 +53,15 @@ export function askIfStillEldest(form: Pick<FamilyForm, 'controls'>, known: Know
   };
   merge(family.valueChanges, staying.valueChanges).pipe(startWith(null)).subscribe(ask);
   birthDate.valueChanges.subscribe(() => {
-    elders = eldersNow();
+    toldFor.setValue(birthDate.value === known.birthDate ? known.family : family.value);
     ask();
   });
+}
+
+/** Of the earliest generation, as far as relations tell it. */
+function eldestIn(family: Family): Family {
+  const elders = family.filter(isElder);
+  return elders.length ? elders : family.filter((one) => one === 'Self');
 }
 
 /**
