@@ -179,3 +179,52 @@ test('a family says who they are, how they are and what they have', async ({ pag
     { firstName: 'Anika', isHealthNWellnessBenefitCoverageSelected: 'No' },
   ]);
 });
+
+test.describe('a "Yes" that was not sent stays when', () => {
+  const hospital = (page: Page) => question(page, 'stayed in hospital');
+  const title = (page: Page) => page.getByRole('heading', { level: 1 });
+
+  test('the birth dates of two sons are put right', async ({ page, sale }) => {
+    const { auth, record } = await sale.quote('insured');
+    const [self, spouse] = record['insuredDetailsData'] as object[];
+    const son = (firstName: string, dateOfBirth: string) => ({
+      ...spouse,
+      ...{ relationshipWithProposer: 'Son', firstName, dateOfBirth, gender: 'Male' },
+    });
+    const sons = [son('Rohan', '21/06/2010'), son('Kabir', '21/06/2012')];
+    const insuredDetailsData = [self, spouse, ...sons];
+    await sale.open('medical-questions', { auth, record: { ...record, insuredDetailsData } });
+    await fill(hospital(page), { Yes: true, Kabir: true });
+    await press(page, 'Back');
+    await fillIn(page, 'Rohan', { 'Date of birth': '21/06/2012' });
+    await fillIn(page, 'Kabir', { 'Date of birth': '21/06/2010' });
+    await sale.fail('CalculatePremium', { how: 'no answer' });
+    await press(page, 'Continue');
+    await expect(message(page)).toContainText('No answer came');
+    await press(page, 'Continue');
+    await expect(hospital(page).getByRole('checkbox', { name: 'Kabir' })).toBeChecked();
+    await expect(hospital(page).getByRole('checkbox', { name: 'Rohan' })).not.toBeChecked();
+  });
+
+  test('the only one has another birth date', async ({ page, sale }) => {
+    const { auth, record } = await sale.quote('insured');
+    const [self] = record['insuredDetailsData'] as object[];
+    const insuredDetailsData = [{ ...self, relationshipWithProposer: 'Sister' }];
+    await sale.open('medical-questions', { auth, record: { ...record, insuredDetailsData } });
+    await fill(hospital(page), { Yes: true });
+    for (const before of ['Who are they?', /^Choose/, 'Who should be covered?']) {
+      await press(page, 'Back');
+      await expect(title(page)).toHaveText(before);
+    }
+    await fill(page, { "Eldest member's date of birth": '15/03/1978' });
+    for (const [action, next] of [
+      ['See prices', /^Choose/],
+      ['Continue', 'Who are they?'],
+      ['Continue', 'Health questions'],
+    ] as const) {
+      await press(page, action);
+      await expect(title(page)).toHaveText(next);
+    }
+    await expect(hospital(page).getByRole('radio', { name: 'Yes' })).toBeChecked();
+  });
+});

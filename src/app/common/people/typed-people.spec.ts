@@ -26,10 +26,12 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Cha
   return {
     notes: record.notes,
     names: () => open().before.map(({ firstName }) => firstName),
-    change(births: string[], places: number[]) {
+    /** Without `places`, the form leaves everybody in theirs. */
+    change(births: string[], places?: number[]) {
       const form = open();
       people = bornOn(births);
-      form.keep({ people }, places);
+      if (places) form.keep({ people }, places);
+      else form.keepPlaces({ people });
     },
   };
 }
@@ -38,13 +40,21 @@ const typedAs = (name: string): Changes => ({ firstName: [name, ''] });
 const BIRTHS = ['2008', '2010', '2012'];
 
 /** On their page, Karan and Rohan were typed at the places 1 and 2. */
-it.each<[string, string[], number[], string[], string[]]>([
+it.each<[string, string[], number[] | undefined, string[], string[]]>([
   ['one leaves', ['', '', ''], [0, 2], ['', ''], ['', 'Rohan']],
   ['one makes room for another', ['', '', ''], [0, 2, 3], ['', '', ''], ['', 'Rohan', '']],
   ['a birth date was wrong', BIRTHS, [0, 1], ['2008', '2011'], ['', 'Karan']],
   ['two were mixed up', BIRTHS, [0, 1, 2], ['2008', '2012', '2010'], ['', 'Karan', 'Rohan']],
   ['one is removed and added again', BIRTHS, [0, 1, -1], BIRTHS, ['', 'Karan', 'Rohan']],
   ['another one has the date of whoever leaves', BIRTHS, [0, 2], ['2008', '2010'], ['', 'Rohan']],
+  [
+    'two mixed up in their places',
+    BIRTHS,
+    undefined,
+    ['2008', '2012', '2010'],
+    ['', 'Karan', 'Rohan'],
+  ],
+  ['somebody else removes one', BIRTHS, undefined, ['2010', '2012'], ['Karan', 'Rohan']],
   ['both leave', ['', '', ''], [0], [''], ['']],
 ])('whoever stays keeps what was typed: %s', (_, before, places, now, names) => {
   const record = recordOf(before, ([, karan, rohan]) => ({

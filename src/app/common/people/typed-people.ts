@@ -12,6 +12,7 @@ export class TypedPeople<R extends object, P extends Named> {
   /** Of the page that names them. */
   private readonly draft: string;
   private readonly ids: readonly string[];
+  private readonly relations: string;
   /** In their places, as they were typed there. */
   readonly before: readonly P[];
 
@@ -21,6 +22,7 @@ export class TypedPeople<R extends object, P extends Named> {
   ) {
     const known = peopleIn(record.value());
     this.ids = idsOf(known);
+    this.relations = relationsOf(known);
     const people = Object.fromEntries(known.map((one, at) => [this.ids[at], one]));
     const { insuredScreen, root } = record.product;
     this.draft = draftKey(`${root}/${insuredScreen}`, { people });
@@ -42,6 +44,16 @@ export class TypedPeople<R extends object, P extends Named> {
     this.record.note({ drafts: withIds(drafts as Changes, idNow) as QuoteNotes['drafts'] });
   }
 
+  /** For a form that leaves everybody in their place. Somebody else may have changed the family meanwhile. */
+  keepPlaces(record: R): void {
+    const now = this.peopleIn(record);
+    if (relationsOf(now) !== this.relations) return;
+    this.keep(
+      record,
+      now.map((_, place) => place),
+    );
+  }
+
   /** What was typed into one field about each of them, and doesn't hold any more. */
   forget(field: string): void {
     const { drafts = {} } = this.record.notes;
@@ -58,6 +70,10 @@ export function placesIn(form: MembersForm): number[] {
 
 function idsOf(people: readonly Named[]): string[] {
   return peopleOf(people).map(({ id }) => id);
+}
+
+function relationsOf(people: readonly Named[]): string {
+  return String(people.map((one) => one.relationshipWithProposer));
 }
 
 /** Of what was typed, groups are named by ids, and lists hold them. `idNow`: '' for whoever has left. */

@@ -12,6 +12,7 @@ import {
 import { FormGroup } from '@angular/forms';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
+import { TypedPeople } from '../people/typed-people';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
@@ -67,10 +68,12 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   protected readonly below = contentChild<TemplateRef<unknown>>('below');
   private readonly people = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
+  private typed!: TypedPeople<R, Insured>;
 
   ngOnInit(): void {
     const record = this.record();
     const settings = this.settings();
+    this.typed = new TypedPeople(record, (one) => settings.entries(one));
     const people = peopleForm(settings.entries(record.value()), settings);
     const form = new FormGroup({ people });
     form.patchValue(record.draft(form.getRawValue(), form));
@@ -113,6 +116,10 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
         if (step.asks.includes('wellness')) problems.push(...coverProblems(entries(record)));
         if (problems.length) this.people()?.openMisfit();
         return problems;
+      },
+      accept: (record, value) => {
+        step.accept?.(record, value);
+        this.typed.keepPlaces(record);
       },
     };
   }

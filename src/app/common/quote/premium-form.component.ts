@@ -17,6 +17,7 @@ import { FamilyComponent } from '../people/family.component';
 import { contestedIn, Family, stayingProblem } from '../people/family.rules';
 import { notEmpty } from '../people/members.form';
 import { Named } from '../people/relations';
+import { TypedPeople } from '../people/typed-people';
 import { WhoComponent } from '../people/who.component';
 import { isLocked } from '../record/locked';
 import { OpenRecord } from '../record/open-record';
@@ -177,6 +178,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
 
   /** The record refers to its people also after a refusal. */
   private known!: Parameters<typeof eldestBirth>[0];
+  private typed!: TypedPeople<R, Named>;
 
   readonly family = follow(this.form, ({ controls }) => controls.family.value);
   private readonly members = computed(() => this.settings().members(this.record().value()));
@@ -212,6 +214,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     const { contact, place } = typed;
     this.form.setValue(isLocked(record) && isOther ? { ...known, contact, place } : typed);
     this.known = { ...known, people: members(record.value()) };
+    this.typed = new TypedPeople(record, members);
     askIfStillEldest(this.form, this.known);
     if (isLocked(record)) {
       family.disable();
@@ -226,6 +229,10 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       enter: (record, entries: PremiumFormEntries<O>) => {
         const birthDate = eldestBirth(this.known, entries) || entries.birthDate;
         enter(record, { ...entries, birthDate });
+      },
+      accept: (record, value) => {
+        step.accept?.(record, value);
+        this.typed.keepPlaces(record);
       },
     };
   }
