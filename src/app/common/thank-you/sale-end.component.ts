@@ -127,7 +127,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (!isOwnEnd(status) && !this.canAsk()) return unasked(this.canOpen());
     if (isAboutPayment(status) && this.canAsk() && !this.isLookedUp()) return undefined;
     const record = this.record().value();
-    const covered = () => (this.isElsewhere() ? this.quoteId() : this.settings().covered(record));
+    const covered = () =>
+      (!this.isElsewhere() && this.settings().covered(record)) || this.quoteId();
     const answeredAgain = this.answeredAgain();
     return endingOf(status, this.quote(), covered, {
       isPaid: isAboutPayment(status) && !this.isElsewhere() && isPaid(record),

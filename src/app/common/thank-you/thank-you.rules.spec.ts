@@ -1,7 +1,7 @@
 import { QuoteRow } from '../common.model';
 import { endingOf } from './endings';
 import { ConsentSettings } from './thank-you-settings';
-import { callerAddress, dutiesOf } from './thank-you.rules';
+import { callerAddress, coveredIn, dutiesOf } from './thank-you.rules';
 
 describe('the ending of a sale', () => {
   const UNPAID = { isPaymentDone: 'No', issued: false } as QuoteRow;
@@ -36,6 +36,20 @@ it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
   expect(text.endsWith(words)).toBe(true);
   expect([amount, next[0]]).toEqual(['Paid', action]);
   expect(next.includes('close')).toBe(end === 'close');
+});
+
+it.each([
+  [{ Self: 'Arvind' }, 'Arvind'],
+  [{ Mother: 'Kamala' }, 'Kamala'],
+  [{ Spouse: 'Sunita', Self: 'Arvind' }, "Arvind's family"],
+  [{ Father: 'Mohan', Mother: 'Kamala' }, "Mohan's family"],
+  [{}, ''],
+])('names who is covered, whoever has bought it: %o', (family, expected) => {
+  const insured = Object.entries(family).map(([relationshipWithProposer, firstName]) => ({
+    relationshipWithProposer,
+    firstName,
+  }));
+  expect(coveredIn(insured)).toBe(expected);
 });
 
 it('says from when the cover counts, if that lies ahead', () => {

@@ -1,6 +1,14 @@
 import { ThankYouModel, YesNo } from '../common.model';
+import { Named } from '../people/relations';
+import { isSelf } from '../record/who';
 import { ModelDataService } from '../session/model-data.service';
 import { ConsentSettings, Declarations } from './thank-you-settings';
+
+/** "Sunita", or "Arvind's family". Whoever buys may not be one of them. */
+export function coveredIn(insured: readonly Named[]): string {
+  const name = (insured.find(isSelf) ?? insured[0])?.firstName ?? '';
+  return name && insured.length > 1 ? `${name}'s family` : name;
+}
 
 /** What is left to send. `agreed`: the customer has just agreed to a complete proposal. */
 export function dutiesOf(

@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../common/record/open-record';
 import { SaleEndComponent } from '../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../common/thank-you/thank-you-settings';
-import { DevazuBrevola } from '../brevola.model';
+import { coveredIn } from '../../common/thank-you/thank-you.rules';
+import { DevazuBrevola, insuredIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { BrevolaService } from '../brevola.service';
 
@@ -16,8 +17,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(BREVOLA);
   protected readonly settings: ThankYouSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
-    covered: ({ insuredDetails, proposerDetails: { firstName } }) =>
-      insuredDetails.length > 1 ? `${firstName}'s family` : `${firstName}`,
+    covered: (record) => coveredIn(insuredIn(record)),
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,

@@ -2,10 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { coveredIn } from '../../../common/thank-you/thank-you.rules';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
+import { insuredIn } from '../people';
 import { chosenQuote } from '../price.rules';
 
 @Component({
@@ -19,7 +21,7 @@ export default class ThankYouComponent {
   protected readonly settings: ThankYouSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
     documents: DOCUMENTS,
-    covered: (record) => `${KINFOLD.customer(record).firstName}'s family`,
+    covered: (record) => coveredIn(insuredIn(record)),
     startDate: (record) => chosenQuote(record)?.POLICYSTARTDATE ?? '',
     consent: {
       address: ({ contactDetails }) => contactDetails.addressOne,

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { coveredIn } from '../../../common/thank-you/thank-you.rules';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { NirvasaService } from '../nirvasa.service';
@@ -18,10 +19,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly settings: ThankYouSettings<RootObject> = {
     backEnd: inject(NirvasaService),
-    covered: (record) => {
-      const { firstName } = NIRVASA.customer(record);
-      return record.insuredDetails.length > 1 ? `${firstName}'s family` : firstName;
-    },
+    covered: ({ insuredDetails }) => coveredIn(insuredDetails),
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,

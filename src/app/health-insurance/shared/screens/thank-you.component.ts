@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { coveredIn } from '../../../common/thank-you/thank-you.rules';
 import { BACK_END, campaignOf, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
 
@@ -19,8 +20,7 @@ export default class ThankYouComponent {
     backEnd: inject(BACK_END),
     campaignCode: campaignOf(this.sale, this.record),
     documents: this.sale.documents,
-    covered: ({ insuredDetailsData, proposerDetailsData: { firstName } }) =>
-      insuredDetailsData.length > 1 ? `${firstName}'s family` : `${firstName}`,
+    covered: ({ insuredDetailsData }) => coveredIn(insuredDetailsData),
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     consent: {
       address: ({ proposerDetailsData }) => proposerDetailsData.address1,

@@ -3,6 +3,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
+import { coveredIn } from '../../../common/thank-you/thank-you.rules';
 import { BACK_END, SALE } from '../accident-sale';
 import { AccidentRecord } from '../accident.model';
 
@@ -17,8 +18,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(inject(SALE).product);
   protected readonly settings: ThankYouSettings<AccidentRecord> = {
     backEnd: inject(BACK_END),
-    covered: ({ insuredDetails, proposerDetails: { firstName = '' } }) =>
-      insuredDetails.length > 1 ? `${firstName}'s family` : firstName,
+    covered: ({ insuredDetails }) => coveredIn(insuredDetails),
     startDate: ({ price }) => price?.startDate ?? '',
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,
