@@ -1,4 +1,4 @@
-import { BREVOLA, NIRVASA, SAMPARA } from './products';
+import { BREVOLA, KINFOLD, NIRVASA, SAMPARA } from './products';
 import { fill, press } from './support/entries';
 import { expect, test } from './support/test';
 
@@ -32,3 +32,26 @@ for (const [product, insuredScreen, changes] of [
     });
   });
 }
+
+test.describe(KINFOLD.name, () => {
+  test.use({ product: KINFOLD });
+
+  test('a "Yes" stays with a child whose birth date is corrected', async ({ page, sale }) => {
+    await sale.open('medical-questions', await sale.quote('insured'));
+    const title = page.locator('h1');
+    const hospital = page.locator('ui-question', { hasText: 'stayed in hospital' });
+    await fill(hospital, { Yes: true, Isha: true });
+    for (const before of ['Who are they?', /^Choose/, 'Who should be covered?']) {
+      await press(page, 'Back');
+      await expect(title).toHaveText(before);
+    }
+    await fill(page, { Daughter: { 'Date of birth': '14/03/2015' } });
+    await press(page, 'See prices');
+    for (const next of [/^Choose/, 'Who are they?']) {
+      await expect(title).toHaveText(next);
+      await press(page, 'Continue');
+    }
+    await expect(title).toHaveText('Health questions');
+    await expect(hospital.getByRole('checkbox', { name: 'Isha' })).toBeChecked();
+  });
+});

@@ -18,6 +18,7 @@ import { nameFields } from '../../../common/people/identity.form';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
 import { genderOf } from '../../../common/people/relations';
+import { placesIn, TypedPeople } from '../../../common/people/typed-people';
 import { NAMESAKES } from '../../../common/proposal/insured-person.form';
 import { mayTakeCover } from '../../../common/proposal/insured.rules';
 import { WellnessComponent } from '../../../common/proposal/wellness.component';
@@ -32,7 +33,7 @@ import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { enterFamily, FamilyEntries, familyEntries, FamilyMember, knownOf } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { wellnessOf } from '../people';
+import { insuredIn, wellnessOf } from '../people';
 import { takePrice } from '../price.rules';
 
 @Component({
@@ -143,11 +144,15 @@ export default class KinfoldPremiumFormComponent {
     () => this.people().filter(({ wellness }) => wellness).length,
   );
 
+  private readonly typed = new TypedPeople(this.record, insuredIn);
   protected readonly step: Step<KinfoldModel, KinfoldPrice> = {
     waiting: 'Getting the prices',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
     send: (record) => this.kinfold.firstPrice(record),
-    accept: takePrice,
+    accept: (record, price) => {
+      takePrice(record, price);
+      this.typed.keep(record, placesIn(this.members));
+    },
     next: () => `${KINFOLD.root}/kinfold-premium`,
   };
   private familyName = '';
