@@ -8,7 +8,7 @@ const told = (page: Page) => page.getByText('All else is still as it was told be
 /** Types another name over whoever buys, and goes on to the summary. */
 async function typeOver(page: Page, change: string, typed: string): Promise<void> {
   await press(page, change);
-  const panel = page.getByRole('button', { name: /^(Arvind|Vijay)/ }).first();
+  const panel = page.getByRole('button', { name: /^(Ar[vw]ind|Vijay)/ }).first();
   const name = page.getByLabel('First name').filter({ visible: true }).first();
   await panel.or(name).first().waitFor();
   if (!(await name.isVisible())) await panel.click();
@@ -53,6 +53,10 @@ test.describe('a proof of address', () => {
     await expect(isMissing).toBeVisible();
     await attach(page, 'Address proof');
     await expect(isMissing).toBeHidden();
+    for (const slip of ['Arwind', 'Arvind']) {
+      await typeOver(page, 'Change: People', slip);
+      await expect(isMissing).toBeHidden();
+    }
     await typeOver(page, 'Change: People', 'Vijay');
     await expect(page.getByText('Added before the proposer was changed')).toBeVisible();
     await expect(isMissing).toBeVisible();

@@ -564,6 +564,7 @@ describe('an open record', () => {
 
     it.each<[string, Partial<Quote>[], string]>([
       ['nobody else buys', [{ cover: 'Kabir' }], 'Pune'],
+      ['a wrong letter is corrected', [{ name: 'Asma' }], 'Pune'],
       ['somebody else buys', [{ name: 'Usha' }], ''],
       ['the KYC register names them otherwise', [{ name: 'Usha' }, { name: 'Usha Devi' }], ''],
       ['it has named them', [{ name: '' }, { name: 'Usha' }], ''],

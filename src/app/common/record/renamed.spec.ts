@@ -1,6 +1,6 @@
 import { formersOf } from './formers';
 import { Party } from './product-people';
-import { renamedIn, strangerIn } from './renamed';
+import { isRespelled, renamedIn } from './renamed';
 
 /** "Self Arvind_Mehta 1978 Male" */
 function person(text: string): Party {
@@ -17,6 +17,7 @@ it.each([
   ['nobody', COUPLE, COUPLE, ''],
   ['whoever has another birth date', 'Self Raju 1980 Male', 'Self Raju 1981 Male', ''],
   ['a slip', 'Self Arvnd_Mehta 1978 Male', 'Self Arvind_Mehta 1978 Male', ''],
+  ['a wrong letter', 'Self Arwind_Mehta 1978 Male', 'Self Arvind_Mehta 1978 Male', ''],
   ['another spelling', 'Self Sk_Basha 1978 Male', 'Self Shaik_Basha 1978 Male', ''],
   ['another spelling alone', 'Self Sk_Basha 1978 Male', 'Self Shaik_Basha', ''],
   ['one with another birth date', 'Self Sk 1978 Male', 'Self Shaik 1981 Male', 'Shaik'],
@@ -63,14 +64,23 @@ it.each([
 });
 
 it.each([
-  ['Dipak', 'Deepak', false],
-  ['Pooja', 'Puja', false],
-  ['Laxmi', 'Lakshmi', false],
-  ['Asha', 'Usha', true],
-  ['Anil', 'Arvind', true],
-])('lets a name be corrected where the birth date stays: %s, %s', (was, is, isStranger) => {
-  const [before, now] = [was, is].map((name) => people(`Self ${name}_Mehta 1978 Female`));
-  expect(!!strangerIn(renamedIn(now, before), before)).toBe(isStranger);
+  ['a wrong letter', 'Arwind Arvind, Sumita Sunita, Metha Mehta, Bina_Rai Bina_Roy', true],
+  ['a missing one, or several', 'Arvnd Arvind, Mohd Mohammed, Raj Rajendra', true],
+  ['other vowels', 'Dipak Deepak, Pooja Puja, Choudhury Chaudhary', true],
+  ['what sounds the same', 'Laxmi Lakshmi, Geetha Gita, Sheikh Shaik, Muhamad Mohammed', true],
+  [
+    'another initial',
+    'Mohan Rohan, Ajay Vijay, Asha Usha, Ram_Mohan Ram_Rohan, K_Anu K_Inu',
+    false,
+  ],
+  ['two wrong letters', 'Sonu Sandeep, Anil Arvind, Desai Dubey', false],
+  ['an h or a y that is heard', 'Mohan Meena, Rohan Rani, Devi Divya, Swati Sita', false],
+  ['no name yet', ' Mehta, . Mehta, Mehta ', true],
+])('knows %s of a name', (_, pairs, expected) => {
+  for (const pair of pairs.split(', ')) {
+    const [was, is] = pair.split(' ').map((name) => name.replace('_', ' '));
+    expect([pair, isRespelled(was, is)]).toEqual([pair, expected]);
+  }
 });
 
 it.each([

@@ -28,7 +28,6 @@ export function inWords(renamed: readonly Renamed[]): string {
 
 /**
  * Says who would get a birth date that was told of another one. Nobody who was named before: a couple may have changed names.
- * Nor "Deepak" after "Dipak": the pages tell that, and most often it is a correction.
  */
 export function strangerIn(renamed: readonly Renamed[], before: readonly Party[]): string {
   const known = before.map(nameOf);
@@ -36,23 +35,11 @@ export function strangerIn(renamed: readonly Renamed[], before: readonly Party[]
     ({ was, is }) =>
       !is.onlyBuys && // their birth date is asked beside the name
       was.dateOfBirth === is.dateOfBirth &&
-      !known.includes(nameOf(is)) &&
-      !soundsAlike(was, is),
+      !known.includes(nameOf(is)),
   );
   return stranger
     ? `${nameOf(stranger.is)} would get the birth date of ${nameOf(stranger.was)}`
     : '';
-}
-
-/** The same initial and consonants: "Laxmi" and "Lakshmi" */
-function soundsAlike(...both: Told[]): boolean {
-  const [was, is] = both.map(({ firstName }) => {
-    const consonants = lettersIn(firstName)
-      .replaceAll('x', 'ks')
-      .replace(/\B[aeiouyhw]/g, '');
-    return consonants.replace(/(.)\1+/g, '$1');
-  });
-  return was === is;
 }
 
 /** Then each stands at the same place as before, and two sons may have got each other's names. Whoever has no name yet is new. */
@@ -70,7 +57,7 @@ function mayBeAnother(was: Told, is: Told): boolean {
   const isAlike = (name: 'dateOfBirth' | 'gender') =>
     !was[name] || !is[name] || was[name] === is[name];
   return !(
-    (isTurned(was, is) || isCorrected(was, is)) &&
+    (isTurned(was, is) || isRespelled(was.firstName, is.firstName)) &&
     isAlike('dateOfBirth') &&
     isAlike('gender')
   );
@@ -82,11 +69,31 @@ function isTurned(...both: Told[]): boolean {
   return was === is;
 }
 
-/** Only spelled otherwise, abbreviated, or with letters that have changed places. */
-function isCorrected({ firstName: was = '' }: Told, { firstName: is = '' }: Told): boolean {
-  const initials = (name: string) => name.split(/\s+/).map((word) => lettersIn(word)[0]);
-  if (!initials(is).some((letter) => initials(was).includes(letter))) return false;
-  const [short, long] = [was, is].map(lettersIn).sort((one, other) => one.length - other.length);
-  const isWithin = new RegExp([...short].join('.*'), 'u').test(long);
-  return isWithin || [...short].sort().join() === [...long].sort().join();
+/**
+ * The one rule for a correction: letters are missing, one is wrong, some have changed places, or the consonants are the same.
+ * With another initial it is another name: Mohan isn't Rohan. Where there was none, or is none yet, none is another one.
+ */
+export function isRespelled(was = '', is = ''): boolean {
+  const [short, long] = [was, is]
+    .map((name) => [...lettersIn(name)])
+    .sort((one, other) => one.length - other.length);
+  const [before, now] = [was, is].map(
+    (name): string[] => name.toLowerCase().match(/(?<!\S)\p{L}/gu) ?? [],
+  );
+  if (!short.length) return true;
+  if (!now.some((initial) => before.includes(initial))) return false;
+  const found = long.reduce((at, letter) => (letter === short[at] ? at + 1 : at), 0);
+  const isMixedUp = [...short].sort().join() === [...long].sort().join();
+  if (found === short.length || isMixedUp) return true;
+  const wrong = long.filter((letter, at) => letter !== short[at]);
+  const isSlip = wrong.length === 1 || consonantsIn(was) === consonantsIn(is);
+  return isSlip && before.join() === now.join();
+}
+
+/** As they are heard: "Laxmi" and "Lakshmi" have the same, "Mohan" and "Meena" haven't. */
+function consonantsIn(name: string): string {
+  return lettersIn(name)
+    .replaceAll('x', 'ks')
+    .replace(/(.)\1+/g, '$1')
+    .replace(/(?<=[^aeiou])h|\B(?:[aeiou]|[hwy](?![aeiou]))/g, '');
 }
