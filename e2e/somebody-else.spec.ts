@@ -1,5 +1,5 @@
 import { Page } from '@playwright/test';
-import { CAR, DEVAZU, HEMAVARA, KINFOLD, TRAVORA } from './products';
+import { CAR, DEVAZU, HEMAVARA, KINFOLD, NIRVASA, TRAVORA } from './products';
 import { attach, press } from './support/entries';
 import { expect, test } from './support/test';
 
@@ -36,6 +36,24 @@ for (const [product, change] of [
       await press(page, 'Back');
       await page.reload();
       await expect(told(page)).toBeVisible();
+    });
+  });
+}
+
+for (const product of [KINFOLD, NIRVASA]) {
+  test.describe(`${product.name}, a customer who can't change birth dates`, () => {
+    test.use({ product });
+
+    test('corrects a name, and reads who can sell to somebody else', async ({ page, sale }) => {
+      const { quoteId } = await sale.quote('proposer');
+      await page.goto(sale.linkTo(quoteId));
+      await typeOver(page, 'Change: People', 'Arwind');
+      await expect(told(page)).toBeHidden();
+      await typeOver(page, 'Change: People', 'Vijay');
+      await expect(told(page)).toContainText('Arwind Mehta is now Vijay Mehta.');
+      await expect(
+        page.getByText('Birth dates stay as they are: for somebody else, ask your agent'),
+      ).toBeVisible();
     });
   });
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { filled, rule } from '../fields/validators';
@@ -81,4 +81,38 @@ it.each<[string, string, (form: Form) => void, boolean?]>([
     'main > ui-message :is(strong, button, p)',
   );
   expect([...lines].map(({ textContent }) => textContent.trim()).join(': ')).toBe(told);
+});
+
+const MAYA = { relationshipWithProposer: 'Self', firstName: 'Maya' };
+const LINK = 'Whoever has the link sees it: for another customer, begin a new quote';
+const BIRTHS = 'Birth dates stay as they are: for somebody else,';
+
+it.each([
+  ['a customer with the link', '', 'Yes', {}, `${BIRTHS} ask your agent`],
+  ['an agent whose customer has it', 'agent', 'Yes', {}, `${BIRTHS} begin a new quote`],
+  ['an agent before that', 'agent', 'No', {}, ''],
+  ['an agent, of somebody who only buys', 'agent', 'Yes', { onlyBuys: true }, LINK],
+])('a name that was typed over another one tells %s', async (_, user, isSent, own, told) => {
+  window.scrollTo = () => undefined;
+  sessionStorage.setItem('currentVMUser', user);
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/sale/people');
+  const product = {
+    root: '/sale',
+    steps: { Family: ['family'], People: ['people'], Check: ['policy-summary'] },
+    summaryScreen: 'policy-summary',
+    asksBirthFirst: true,
+  };
+  const record = {
+    ...{ product, notes: {}, busy: signal(''), priced: signal(true) },
+    value: signal({ sendLinkToCustomer: isSent }),
+    renamed: () => [{ was: { ...MAYA, firstName: 'Asha' }, is: { ...MAYA, ...own } }],
+  };
+  const page = TestBed.createComponent(PageComponent);
+  page.componentRef.setInput('title', 'Who are they?');
+  page.componentRef.setInput('record', record);
+  await page.whenStable();
+  const lines = (page.nativeElement as HTMLElement).querySelectorAll('.news p');
+  const texts = [...lines].map(({ textContent }) => textContent);
+  expect(texts).toEqual([expect.stringContaining('Asha is now Maya'), ...(told ? [told] : [])]);
 });

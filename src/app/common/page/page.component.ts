@@ -23,11 +23,12 @@ import { IconComponent } from '../look/icon.component';
 import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
 import { DoorService } from '../record/door';
+import { isLocked } from '../record/locked';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
-import { placeOf, summaryOf } from '../record/place';
-import { inWords } from '../record/renamed';
+import { formsOf, placeOf, summaryOf } from '../record/place';
+import { inWords, Renamed } from '../record/renamed';
 import { SellerService } from '../session/seller.service';
 import { LastStepComponent } from './last-step.component';
 import { PageHeadService } from './page-head.service';
@@ -36,6 +37,7 @@ import { PageHeadService } from './page-head.service';
 const LINKED = 5;
 const APP = 'Ravodod';
 const SEEN_BY_LINK = 'Whoever has the link sees it: for another customer, begin a new quote';
+const BIRTHS_STAY = 'Birth dates stay as they are: for somebody else';
 const UNNAMED = 'Something is missing here. Ask for help at the top right';
 
 interface WrongField {
@@ -201,12 +203,10 @@ export class PageComponent implements OnDestroy {
   /** Whose names were typed over others: nobody but the one who types can know whether what was told before still holds. */
   protected readonly renamed = computed((): readonly string[] => {
     const record = this.record();
-    const isOpen = !!record && !!this.place().step && !isPaid(record.value());
-    const text = isOpen && inWords(record.renamed());
-    if (!text) return [];
-    const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
-    const isSent = sendLinkToCustomer === 'Yes' || !!record.notes.isPerhapsSent;
-    return this.seller.hasHome() && isSent ? [text, SEEN_BY_LINK] : [text];
+    if (!record || !this.place().step || isPaid(record.value())) return [];
+    const renamed = record.renamed();
+    const texts = renamed.length ? [inWords(renamed), this.limitFor(record, renamed)] : [];
+    return texts.filter(Boolean);
   });
   /** Where each finished step begins; '' where this user can't go back to it. */
   protected readonly links = computed(() => {
@@ -268,6 +268,20 @@ export class PageComponent implements OnDestroy {
     if (field.type === 'checkbox' || !(isLast || matchMedia('(min-width: 1024px)').matches)) return;
     event.preventDefault();
     if (next.ariaDisabled !== 'true') next.click();
+  }
+
+  /** For whom the quote can't be any more. */
+  private limitFor(record: OpenRecord<object>, renamed: readonly Renamed[]): string {
+    const { notes, product } = record;
+    const isSeller = this.seller.hasHome();
+    const isBirthFixed =
+      product.asksBirthFirst && (isLocked(record) || !this.seller.mayOpen(formsOf(product)[0]));
+    if (isBirthFixed && renamed.some(({ is }) => !is.onlyBuys)) {
+      return `${BIRTHS_STAY}, ${isSeller ? 'begin a new quote' : 'ask your agent'}`;
+    }
+    const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
+    const isSent = sendLinkToCustomer === 'Yes' || !!notes.isPerhapsSent;
+    return isSeller && isSent ? SEEN_BY_LINK : '';
   }
 
   /** Of a paid quote there is only the summary. Customers with a link get there from their first screen. */

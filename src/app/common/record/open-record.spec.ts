@@ -620,20 +620,6 @@ describe('an open record', () => {
       expect(sent).toEqual([]);
       expect(text()).toContain('Mohan is insured as Father. Enter who is buying');
     });
-
-    it.each([
-      ['the agent', true, 'begin a new quote'],
-      ['a customer', false, 'ask your agent'],
-    ])('refuses %s another person where the birth date would stay', (_, hasHome, wayOut) => {
-      vi.mocked(TestBed.inject(SellerService).hasHome).mockReturnValue(hasHome);
-      vi.spyOn(TestBed.inject(SellerService), 'mayOpen').mockReturnValue(false);
-      const { press } = openRecord('/quote', { asksBirthFirst: true });
-      press({ cover: 'Kabir' });
-      expect(text()).toBe(`Kabir would get the birth date of Mohan. For somebody else, ${wayOut}`);
-      press({ name: 'Mohan', cover: 'Asha' }); // they stood the wrong way round
-      press({ name: 'Usha' }); // whose birth date can be changed, too
-      expect(sent).toHaveLength(2);
-    });
   });
 
   describe('at a quote that a customer has the link to', () => {

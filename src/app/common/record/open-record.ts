@@ -11,18 +11,16 @@ import { SellerService } from '../session/seller.service';
 import { draftKey, draftsAt, inStep, namedOf, STORE_FULL, typedInto, withChanges } from './drafts';
 import { clashesIn } from './clashes';
 import { atPrice } from './last-step';
-import { isLocked } from './locked';
 import { applied, isSame } from './merge';
 import { MessageService } from './message.service';
 import { followerOf } from './nominees';
 import { isPaid, STAYS_AS_PAID } from './paid';
-import { formsOf } from './place';
 import { Product } from './product';
 import { Party } from './product-people';
 import { ProofsService } from './proofs.service';
 import { keepNotes, notesOf } from './quote-notes';
 import { isReloaded } from './reloaded';
-import { Renamed, renamedIn, strangerIn } from './renamed';
+import { Renamed, renamedIn } from './renamed';
 import { SALE_RULES, SaleRules } from './sale-rules';
 import { SharedQuote, Theirs } from './shared-quote';
 import { laterBy, Step } from './step';
@@ -426,20 +424,10 @@ export class OpenRecord<R extends object> {
     if (isOther) this.product.forgetUnasked?.(record);
   }
 
-  /** Who can't stand where a form names them. */
+  /** Who can't stand where this form names them. */
   private findClashes(record: R): string[] {
-    const { product, seller } = this;
-    const before = this.peopleIn(this.opened);
-    const renamed = renamedIn(this.peopleIn(record), before);
-    const isBirthKept =
-      product.asksBirthFirst && (isLocked(this) || !seller.mayOpen(formsOf(product)[0]));
-    const stranger = isBirthKept ? strangerIn(renamed, before) : '';
-    const wayOut = seller.hasHome() ? 'begin a new quote' : 'ask your agent';
-    const clashes = clashesIn(product, record).filter(({ address }) => address === this.way.here);
-    return [
-      ...(stranger ? [`${stranger}. For somebody else, ${wayOut}`] : []),
-      ...clashes.map(({ text }) => text),
-    ];
+    const clashes = clashesIn(this.product, record);
+    return clashes.filter(({ address }) => address === this.way.here).map(({ text }) => text);
   }
 
   private confirm<T>(attempt: Attempt<R, T>, copy: R): void {

@@ -26,22 +26,6 @@ export function inWords(renamed: readonly Renamed[]): string {
   return names.length ? `${names.join('')}All else is still as it was told before: check it` : '';
 }
 
-/**
- * Says who would get a birth date that was told of another one. Nobody who was named before: a couple may have changed names.
- */
-export function strangerIn(renamed: readonly Renamed[], before: readonly Party[]): string {
-  const known = before.map(nameOf);
-  const stranger = renamed.find(
-    ({ was, is }) =>
-      !is.onlyBuys && // their birth date is asked beside the name
-      was.dateOfBirth === is.dateOfBirth &&
-      !known.includes(nameOf(is)),
-  );
-  return stranger
-    ? `${nameOf(stranger.is)} would get the birth date of ${nameOf(stranger.was)}`
-    : '';
-}
-
 /** Then each stands at the same place as before, and two sons may have got each other's names. Whoever has no name yet is new. */
 function isSameFamily(now: readonly Party[], before: readonly Party[]): boolean {
   const relations = [now, before].map((people) =>
