@@ -77,7 +77,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     const people = peopleForm(settings.entries(record.value()), settings);
     const form = new FormGroup({ people });
     form.patchValue(record.draft(form.getRawValue(), form));
-    followSelf(people);
+    followSelf(people, settings.entries(record.value()));
     this.form.set(form);
     if (people.valid) this.tellMisfit(people.getRawValue());
   }

@@ -1,3 +1,4 @@
+import { FormControl } from '@angular/forms';
 import { ADULT } from '../people/ages';
 import { followSelf, peopleForm } from './insured-person.form';
 import { Insured } from './insured.rules';
@@ -8,7 +9,7 @@ const person = (relationshipWithProposer: string) =>
 it("guesses from the proposer's entries until something else is entered", () => {
   const known = ['Self', 'Spouse', 'Son', 'Father in Law'].map(person);
   const form = peopleForm(known, { asks: ['gender'], ageLimits: () => ADULT });
-  followSelf(form);
+  followSelf(form, known);
   const { Self: self, Spouse: spouse, Son: son } = form.controls;
   const entries = () =>
     Object.values(form.getRawValue()).map(({ lastName, gender }) => `${lastName} ${gender}`.trim());
@@ -29,7 +30,7 @@ it('corrects the name of a family, and leaves it theirs when somebody else is ty
     ...{ firstName: 'Arvind', lastName: 'Metha' },
   }));
   const form = peopleForm(known, { asks: [], ageLimits: () => ADULT });
-  followSelf(form);
+  followSelf(form, known);
   const { Self: self, Spouse: spouse } = form.controls;
   self.patchValue({ lastName: 'Mehta' });
   expect(spouse.value.lastName).toBe('Mehta');
@@ -44,7 +45,7 @@ it('leaves a family its name while the proposer has none', () => {
   [0, 1].forEach((at) => Object.assign(known[at], mehta));
   Object.assign(known[3], { ...mehta, lastName: 'Rao' });
   const form = peopleForm(known, { asks: [], ageLimits: () => ADULT });
-  followSelf(form);
+  followSelf(form, known);
   const { Self: self, Mother: mother } = form.controls;
   const names = () => Object.values(form.getRawValue()).map(({ lastName }) => lastName);
   const type = (...entries: string[]) =>
@@ -55,4 +56,43 @@ it('leaves a family its name while the proposer has none', () => {
   expect(names()).toEqual(['', 'Mehta', '', 'Rao', 'Mehta']); // the son has no name yet
   type('M', 'Mehra');
   expect(names()).toEqual(['Mehra', 'Mehra', 'Mehra', 'Rao', 'Mehra']);
+});
+
+/** Letter by letter, also what is deleted. */
+function type(control: FormControl<string>, text: string): void {
+  while (control.value) control.setValue(control.value.slice(0, -1));
+  for (const letter of text) control.setValue(control.value + letter);
+}
+
+it.each([
+  ['a correction', 'Arvind Metha', 'Arvind Metha', 'Arvind Mehta', 'Mehta'],
+  ['one of both names', 'Arwind Metha', 'Arwind Metha', 'Arvind Mehta', 'Mehta'],
+  [
+    'no name that a wife has for herself',
+    'Sunita Desai',
+    'Sunita Desai',
+    'Sunita Kulkarni',
+    'Desai',
+  ],
+  ['no name of somebody else', 'Arvind Rao', 'Arvind Rao', 'Kamala Rathore', 'Rao'],
+  ['whatever is entered first', '', '', 'Arvind Sharma', 'Sharma'],
+  [
+    'what is changed before that is sent, also after a reload',
+    '',
+    'Arvind Sharma',
+    'Arvind Mehta',
+    'Mehta',
+  ],
+])('gives a family %s', (_, accepted, opened, typed, family) => {
+  const [known, draft] = [accepted, opened].map((name) => {
+    const [firstName = '', lastName = ''] = name.split(' ');
+    return ['Self', 'Spouse', 'Son'].map((one) => ({ ...person(one), firstName, lastName }));
+  });
+  const form = peopleForm(draft, { asks: [], ageLimits: () => ADULT });
+  followSelf(form, known);
+  const { Self: self, ...others } = form.controls;
+  const [firstName, lastName] = typed.split(' ');
+  type(self.controls.firstName, firstName);
+  type(self.controls.lastName, lastName);
+  expect(Object.values(others).map(({ value }) => value.lastName)).toEqual([family, family]);
 });

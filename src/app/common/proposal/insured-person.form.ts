@@ -1,11 +1,13 @@
 import { FormControl, FormGroup, FormRecord, ValidatorFn, Validators } from '@angular/forms';
-import { filter, startWith } from 'rxjs';
+import { merge, startWith } from 'rxjs';
 import { textControl } from '../fields/text-control';
 import { filled, mobileNumber, realDate, rule } from '../fields/validators';
 import { ageWithin } from '../people/ages';
 import { nameFields } from '../people/identity.form';
 import { occupationControl } from '../people/occupation';
 import { genderOf, isChild, Member, peopleOf } from '../people/relations';
+import { isRespelled } from '../record/renamed';
+import { isSelf } from '../record/who';
 import { entriesOf, Insured, InsuredField, InsuredQuestions } from './insured.rules';
 
 export type PersonForm = ReturnType<typeof personForm>;
@@ -32,42 +34,42 @@ export function peopleIn(form: PeopleForm): Member[] {
 /** Who mostly has the last name of the proposer. */
 export const NAMESAKES = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brother'];
 
-/** Guesses from the proposer's entries what is still empty, for somebody to correct. */
-export function followSelf({ controls: people }: PeopleForm): void {
+/**
+ * Guesses from the proposer's entries what is still empty, for somebody to correct. `known`: everybody, as the record has them.
+ * Whoever had a name there may be corrected, with the whole family. Another name is that one's own.
+ */
+export function followSelf({ controls: people }: PeopleForm, known: readonly Insured[]): void {
   const self = people['Self']?.controls;
   if (!self) return;
-  const known = self.firstName.value;
-  // Somebody else may be typed there: the family of the one before keeps its name.
-  const isSame = () => !known || self.firstName.value === known;
+  const was = known.find(isSelf);
+  const isTheirs = (lastName: string) =>
+    !was?.firstName ||
+    (isRespelled(was.firstName, self.firstName.value) && isRespelled(was.lastName, lastName));
   for (const { controls: one } of Object.values(people)) {
     const relation = one.relationshipWithProposer.value;
     if (NAMESAKES.includes(relation)) {
       let own = one.lastName.value;
-      one.firstName.valueChanges.subscribe(() => (own = one.lastName.value)); // seen beside it
-      const guess = (name: string) => name.trim();
-      follow(one.lastName, self.lastName, { guess, isLeading: isSame, own: () => own });
+      merge(one.firstName.valueChanges, self.firstName.valueChanges).subscribe(
+        () => (own = one.lastName.value), // seen beside it
+      );
+      const guess = (name: string) => (isTheirs(name) ? name.trim() : '');
+      follow(one.lastName, self.lastName, guess, () => own);
     }
     if (relation === 'Spouse' && one.gender && self.gender) {
-      follow(one.gender, self.gender, { guess: (gender) => genderOf(relation, gender) });
+      follow(one.gender, self.gender, (gender) => genderOf(relation, gender));
     }
   }
 }
 
-interface Guess {
-  guess(value: string): string;
-  isLeading?(): boolean;
-  /** What stands there while nothing can be guessed. */
-  own?(): string;
-}
-
-/** Until something else is entered. */
+/** Until something else is entered. `own`: what stands there while nothing can be guessed. */
 function follow(
   control: FormControl<string>,
   leader: FormControl<string>,
-  { guess, isLeading = () => true, own = () => '' }: Guess,
+  guess: (value: string) => string,
+  own = () => '',
 ): void {
   let before = '';
-  leader.valueChanges.pipe(startWith(leader.value), filter(isLeading)).subscribe((value) => {
+  leader.valueChanges.pipe(startWith(leader.value)).subscribe((value) => {
     const isFollowing = control.value === before;
     before = guess(value) || (isFollowing ? own() : '');
     if (isFollowing) control.setValue(before);

@@ -245,7 +245,7 @@ export default class InsuredDetailsComponent {
     const people = new FormRecord<PersonForm>(
       Object.fromEntries(forms.map(([id, form]) => [id, controls.people.controls[id] ?? form])),
     );
-    followSelf(people);
+    followSelf(people, members);
     const persons = peopleIn(people);
     const questions = questionForms(this.sections, persons);
     const told = BANK_HEALTH.people({ ...this.stored, insuredDetailsData: members });
