@@ -17,6 +17,7 @@ import { BREVOLA } from './brevola.product';
 export interface FamilyEntries {
   /** `known`: which one of the people before, or -1. */
   members: (MemberEntries & { known: number })[];
+  staying: string[];
   place: { city: string; state: string };
   contact: { mobileNumber: string; emailId: string };
 }
@@ -31,6 +32,7 @@ export function familyEntries(
       relation,
       dateOfBirth,
     })),
+    staying: [],
     place: { city: city ?? '', state: state ?? '' },
     contact: { mobileNumber: mobileNumber ?? '', emailId: email ?? '' },
   };

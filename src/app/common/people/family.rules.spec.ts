@@ -51,6 +51,13 @@ describe('a family', () => {
     expect(stayersOf(family, people, ids).map(({ firstName }) => firstName)).toEqual(names);
   });
 
+  it('keeps whose birth date is told before a child without entries', () => {
+    const [first, second] = ['', '21/06/2012'].map((dateOfBirth) => ({
+      ...{ relationshipWithProposer: 'Son', firstName: '', dateOfBirth },
+    }));
+    expect(stayersOf(['Self', 'Son'], [first, second], [])).toEqual([second]);
+  });
+
   it.each([
     ['Self', ''],
     ['Spouse', ''],

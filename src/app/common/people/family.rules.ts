@@ -76,12 +76,19 @@ export function membersOf<M>(
   });
 }
 
+/** `id`: for a form that changes the names and birth dates from which it would follow. */
+export type Relative = Named & { id?: string };
+
+function peopleIn(members: readonly Relative[]): Person[] {
+  return peopleOf(members).map((one, at) => ({ ...one, id: members[at].id ?? one.id }));
+}
+
 /** Those with a name of whose relation fewer stay. Somebody has to say who that is. */
 export function contestedIn(
   family: Family,
-  members: readonly Named[],
+  members: readonly Relative[],
 ): (Person & { relation: string })[] {
-  const people = peopleOf(members).map((person, at) => ({
+  const people = peopleIn(members).map((person, at) => ({
     ...person,
     relation: members[at].relationshipWithProposer,
     isNamed: !!members[at].firstName,
@@ -97,7 +104,7 @@ export function contestedIn(
 /** "Choose 1 son and 2 daughters", until these are the `chosen` ones; '' also when nobody is contested. */
 export function stayingProblem(
   family: Family,
-  members: readonly Named[],
+  members: readonly Relative[],
   chosen: readonly string[],
 ): string {
   const contested = contestedIn(family, members);
@@ -112,16 +119,16 @@ export function stayingProblem(
   return `Choose ${inWords.join(' and ')}`;
 }
 
-/** Who of the members stays: the `chosen` ones, by their ids, before those who only have a name. */
-export function stayersOf<M extends Named>(
+/** Who of the members stays: the `chosen` ones, by their ids, before those with a name, or a birth date only. */
+export function stayersOf<M extends Relative>(
   family: Family,
   members: readonly M[],
   chosen: readonly string[],
 ): M[] {
-  const people = peopleOf(members);
+  const people = peopleIn(members);
   const free = [...family];
-  const rankOf = ({ firstName }: M, at: number) =>
-    chosen.includes(people[at].id) ? 0 : firstName ? 1 : 2;
+  const rankOf = ({ dateOfBirth, firstName }: M, at: number) =>
+    [chosen.includes(people[at].id), firstName, dateOfBirth, true].findIndex(Boolean);
   const stayers = members
     .map((member, at) => ({ member, rank: rankOf(member, at) }))
     .sort((one, other) => one.rank - other.rank)

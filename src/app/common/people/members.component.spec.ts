@@ -15,7 +15,7 @@ async function open(
 ): Promise<ComponentFixture<MembersComponent>> {
   const list = TestBed.createComponent(MembersComponent);
   const relations = ['Self', 'Spouse', 'Son', 'Daughter'];
-  const inputs = { form, relations, maxChildren: 10, ...more };
+  const inputs = { form, relations, maxChildren: 10, staying: undefined, ...more };
   Object.entries(inputs).forEach(([name, value]) => list.componentRef.setInput(name, value));
   await list.whenStable();
   return list;
@@ -143,7 +143,7 @@ it('judges each age by its own limits, and wants somebody to be covered', async 
   imports: [MembersComponent, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-members [form]="form" [relations]="['Son']">
+    <ui-members [form]="form" [relations]="['Son']" [staying]="undefined">
       <ng-template let-person>
         <ui-text label="Occupation" [control]="person.form.controls.occupation" />
       </ng-template>

@@ -21,10 +21,10 @@ import { isConfirmed } from '../look/confirm';
 import { IconComponent } from '../look/icon.component';
 import { birthDates } from './ages';
 import { FamilyComponent } from './family.component';
-import { contestedIn, Family, stayersOf, stayingProblem } from './family.rules';
-import { MembersForm, placeOf } from './members.form';
-import { CHILDREN, Named, peopleOf } from './relations';
-import { WhoComponent } from './who.component';
+import { Family, stayersOf, stayingProblem } from './family.rules';
+import { MemberEntries, MembersForm, placeOf } from './members.form';
+import { CHILDREN, peopleOf } from './relations';
+import { StayersComponent } from './stayers.component';
 
 /**
  * Who is insured, and when each of them was born. What only one product asks of a person stands between
@@ -38,7 +38,7 @@ import { WhoComponent } from './who.component';
     IconComponent,
     MatIconButton,
     NgTemplateOutlet,
-    WhoComponent,
+    StayersComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -55,14 +55,7 @@ import { WhoComponent } from './who.component';
       />
     }
     @if (staying(); as control) {
-      @if (contested().length) {
-        <ui-who
-          question="Who stays covered?"
-          [legend]="askStaying()"
-          [people]="contested()"
-          [control]="control"
-        />
-      }
+      <ui-stayers [family]="family()" [members]="known()" [control]="control" />
     }
     @for (member of members(); track member.form) {
       <div
@@ -155,9 +148,9 @@ export class MembersComponent implements OnInit {
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
   /** The people before, who may have names by now. A member's own field `known` tells which one it is. */
-  readonly before = input<readonly Partial<Pick<Named, 'dateOfBirth' | 'firstName'>>[]>([]);
-  /** Who stays where fewer do than are known by name: their ids. Left out where that isn't asked. */
-  readonly staying = input<FormControl<string[]>>();
+  readonly before = input<readonly { firstName?: string }[]>([]);
+  /** For the ids of those who stay, where fewer do than are known by name. Undefined where the page tells who leaves. */
+  readonly staying = input.required<FormControl<string[]> | undefined>();
 
   private readonly injector = inject(Injector);
   private readonly removeRow = removesRow();
@@ -189,13 +182,7 @@ export class MembersComponent implements OnInit {
     });
   });
 
-  protected readonly contested = follow(this.form, ({ family }) =>
-    contestedIn(family, this.everybody()),
-  );
-  protected readonly askStaying = follow(
-    this.form,
-    ({ family }) => `Who stays covered? ${stayingProblem(family, this.everybody(), [])}`,
-  );
+  protected readonly known = follow(this.form, () => this.everybody());
 
   ngOnInit(): void {
     const form = this.form();
@@ -222,11 +209,12 @@ export class MembersComponent implements OnInit {
 
   private everybody() {
     return this.form().everybody.map((form) => {
-      const { dateOfBirth, firstName = '' } = this.before()[placeOf(form.getRawValue())] ?? {};
-      return {
-        ...{ form, dateOfBirth, firstName },
-        relationshipWithProposer: form.controls.relation.value,
-      };
+      const typed: MemberEntries & { firstName?: string } = form.getRawValue();
+      const { dateOfBirth, relation: relationshipWithProposer } = typed;
+      const place = placeOf(typed);
+      const firstName = typed.firstName ?? this.before()[place]?.firstName ?? '';
+      const id = place < 0 ? undefined : String(place);
+      return { id, form, dateOfBirth, firstName, relationshipWithProposer };
     });
   }
 

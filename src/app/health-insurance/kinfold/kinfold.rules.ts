@@ -36,6 +36,7 @@ export interface FamilyMember extends MemberEntries {
 
 export interface FamilyEntries {
   members: FamilyMember[];
+  staying: string[];
   place: { city: string; state: string };
   sumInsured: string;
   contact: { mobileNumber: string; emailId: string };
@@ -50,6 +51,7 @@ export function familyEntries(record: KinfoldModel): FamilyEntries {
       wellness: hasWellness(one),
       relation: one.relationshipWithProposer,
     })),
+    staying: [],
     place: { city: product.city, state: contactDetails.state ?? '' },
     sumInsured: product.sumInsured,
     contact: {

@@ -29,6 +29,7 @@ const PROVEN_FROM = 2500000;
 export interface FamilyEntries {
   /** `known`: which one of the people before, or -1. */
   members: (MemberEntries & { known: number; occupation: string })[];
+  staying: string[];
   genderOfSelf: string;
   sumInsured: string;
   yearlyIncome: string;
@@ -47,6 +48,7 @@ export function familyEntries(
         occupation,
       }),
     ),
+    staying: [],
     genderOfSelf: insuredDetails[0]?.gender ?? '',
     sumInsured: String(product.sumInsured ?? usualSum),
     yearlyIncome,

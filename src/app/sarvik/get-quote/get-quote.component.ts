@@ -56,7 +56,8 @@ import { ageLimits, FamilyRules } from '../family';
           [counted]="rules.counted"
           [maxChildren]="rules.maxChildren"
           [maxPeople]="rules.maxPeople"
-          [before]="before"
+          [before]="typed.before"
+          [staying]="form.controls.staying"
         />
       </ui-section>
 
@@ -98,11 +99,12 @@ export default class GetQuoteComponent {
   }));
   protected readonly form = new FormGroup({
     members: this.members,
+    staying: new FormControl<string[]>([], { nonNullable: true }),
     place: placeForm(),
     contact: contactForm(),
   });
   protected readonly family = follow(this.form, () => this.members.family);
-  private readonly typed = new TypedPeople(this.record, insuredIn);
+  protected readonly typed = new TypedPeople(this.record, insuredIn);
   protected readonly step: Step<DevazuBrevola, BrevolaPrice> = {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
@@ -121,7 +123,8 @@ export default class GetQuoteComponent {
   constructor() {
     const { before, form, members, record } = this;
     const known = familyEntries(record.value(), before);
-    const fixed = isLocked(record) && { members: known.members };
+    const fixed = isLocked(record) && { members: known.members, staying: [] };
+    form.setValue(known); // whoever has left in a draft can come back
     form.setValue({ ...record.draft(known, form), ...fixed }); // see `ui-premium-form`
     if (isLocked(record)) members.disable();
   }

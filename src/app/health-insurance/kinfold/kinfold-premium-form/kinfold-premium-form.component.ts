@@ -65,6 +65,7 @@ import { takePrice } from '../price.rules';
           [form]="members"
           [relations]="rules.relations"
           [maxChildren]="rules.maxChildren"
+          [staying]="form.controls.staying"
         >
           <ng-template let-person>
             @let fields = person.form.controls;
@@ -134,6 +135,7 @@ export default class KinfoldPremiumFormComponent {
   );
   protected readonly form = new FormGroup({
     members: this.members,
+    staying: new FormControl<string[]>([], { nonNullable: true }),
     place: placeForm(),
     sumInsured: textControl(filled('Choose the sum insured')),
     contact: contactForm(),
@@ -163,7 +165,9 @@ export default class KinfoldPremiumFormComponent {
       rule<readonly unknown[]>((people) => people.length >= FAMILY.minPeople, FAMILY.tooFew),
     );
     const known = familyEntries(record.value());
-    const fixed = isLocked(record) && { members: known.members, sumInsured: known.sumInsured };
+    const { members: family, sumInsured } = known;
+    const fixed = isLocked(record) && { members: family, staying: [], sumInsured };
+    form.setValue(known); // whoever has left in a draft can come back
     form.setValue({ ...record.draft(known, form), ...fixed }); // see `ui-premium-form`
     members.valueChanges.subscribe(() => this.complete());
     if (isLocked(record)) {

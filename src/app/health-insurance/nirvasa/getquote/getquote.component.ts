@@ -54,7 +54,7 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
           [form]="members"
           [relations]="rules.relations"
           [maxChildren]="rules.maxChildren"
-          [before]="before"
+          [before]="typed.before"
           [staying]="form.controls.staying"
         />
         <ui-choice
@@ -102,7 +102,7 @@ export default class GetquoteComponent {
     contact: contactForm(),
   });
   protected readonly family = follow(this.form, () => this.members.family);
-  private readonly typed = new TypedPeople(this.record, ({ insuredDetails }) => insuredDetails);
+  protected readonly typed = new TypedPeople(this.record, ({ insuredDetails }) => insuredDetails);
   protected readonly step: Step<RootObject, NirvasaPrice> = {
     waiting: 'Getting the prices',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),

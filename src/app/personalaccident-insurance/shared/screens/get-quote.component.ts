@@ -50,7 +50,8 @@ import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } fr
           [form]="members"
           [relations]="relations"
           [maxChildren]="plan.family.maxChildren"
-          [before]="before"
+          [before]="typed.before"
+          [staying]="form.controls.staying"
         >
           <ng-template let-person>
             <ui-search-select
@@ -115,6 +116,7 @@ export default class GetQuoteComponent {
   }));
   protected readonly form = new FormGroup({
     members: this.members,
+    staying: new FormControl<string[]>([], { nonNullable: true }),
     genderOfSelf: textControl(filled('Choose the gender')),
     sumInsured: textControl(
       filled('Enter the Sum Insured Value'),
@@ -123,7 +125,7 @@ export default class GetQuoteComponent {
     yearlyIncome: textControl((control): ValidationErrors | null => this.judgeIncome(control)),
   });
   protected readonly family = follow(this.form, () => this.members.family);
-  private readonly typed = new TypedPeople(this.record, ({ insuredDetails }) => insuredDetails);
+  protected readonly typed = new TypedPeople(this.record, ({ insuredDetails }) => insuredDetails);
   protected readonly step: Step<CalculatePremiumRequest, AccidentQuote> = {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
@@ -145,7 +147,9 @@ export default class GetQuoteComponent {
     const { sumInsured, yearlyIncome } = form.controls;
     const chosen = inject(ModelDataService).getPageModel<ChosenSum>(inject(SALE).landing.key);
     const usual = chosen?.product?.sumInsured ?? USUAL_SUM;
-    form.setValue(record.draft(familyEntries(record.value(), usual), form));
+    const known = familyEntries(record.value(), usual);
+    form.setValue(known); // whoever has left in a draft can come back
+    form.setValue(record.draft(known, form));
     members.valueChanges.subscribe(() => sumInsured.updateValueAndValidity());
     sumInsured.valueChanges.subscribe(() => yearlyIncome.updateValueAndValidity());
     this.getOccupations();

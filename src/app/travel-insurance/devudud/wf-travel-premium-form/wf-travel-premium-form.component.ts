@@ -122,6 +122,7 @@ const TRAVELLER = 'Traveller';
           [counted]="travellers"
           [maxPeople]="most()"
           [before]="typed.before"
+          [staying]="undefined"
         />
         @if (leaving(); as names) {
           <p role="status">No longer travelling: {{ names }}</p>
