@@ -1,4 +1,4 @@
-import { BREVOLA, KINFOLD, NIRVASA, SAMPARA } from './products';
+import { BREVOLA, KINFOLD, SAMPARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
 import { message } from './support/sale';
@@ -8,7 +8,7 @@ interface Known {
   insuredDetails: { dateOfBirth: string; firstName: string }[];
 }
 
-for (const product of [BREVOLA, KINFOLD, NIRVASA, SAMPARA]) {
+for (const product of [BREVOLA, KINFOLD, SAMPARA]) {
   test.describe(product.name, () => {
     test.use({ product });
 
@@ -17,7 +17,9 @@ for (const product of [BREVOLA, KINFOLD, NIRVASA, SAMPARA]) {
       const { insuredDetails } = record as unknown as Known;
       const isha = insuredDetails.at(-1)!;
       const anika = JSON.parse(
-        JSON.stringify(isha).replaceAll('Isha', 'Anika').replaceAll(/21\/06\/20../g, '05/02/2015'),
+        JSON.stringify(isha)
+          .replaceAll('Isha', 'Anika')
+          .replaceAll(/21\/06\/20../g, '05/02/2015'),
       );
       const quote = await sale.quote('proposer', {
         changes: { insuredDetails: [...insuredDetails, anika] },

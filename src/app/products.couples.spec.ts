@@ -361,13 +361,14 @@ function enterEmployee(record: HealthPolicyModel, ...names: Named[]): void {
     return { relationshipWithProposer, ...name, lastName, gender, occupation, ...body };
   });
   const ill = { answer: 'Yes' as const, who: ['Self', 'Spouse'], amounts: {} };
-  enterInsured(record, {
+  const entries = {
     family: ['Self', 'Spouse'],
     people: { Self: people[0], Spouse: people[1] },
     answers: { medicalQuestionOne: ill },
     place: { city: 'Pune', state: 'Maharashtra' },
     panNumber: HIS.panNumber,
-  });
+  };
+  enterInsured(record, entries, record.insuredDetailsData);
 }
 
 function employeesRecord(): HealthPolicyModel {

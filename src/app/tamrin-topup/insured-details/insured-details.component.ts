@@ -11,6 +11,7 @@ import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
 import { RouterLink } from '@angular/router';
+import { merge } from 'rxjs';
 import { assignTo } from '../../common/assign-to';
 import { follow } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
@@ -22,7 +23,7 @@ import { onceUncovered } from '../../common/look/once-uncovered';
 import { READ_OUT } from '../../common/look/read-out';
 import { SectionComponent } from '../../common/look/section.component';
 import { DeclinedComponent } from '../../common/medical/declined.component';
-import { answerEntries, outdatesIllnesses } from '../../common/medical/medical.rules';
+import { outdatesIllnesses } from '../../common/medical/medical.rules';
 import { QuestionForm, questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
 import { isNoMeant, StillToAnswerComponent } from '../../common/medical/still-to-answer.component';
@@ -31,8 +32,15 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CityComponent } from '../../common/people/city.component';
 import { placeForm } from '../../common/people/city.form';
 import { FamilyComponent } from '../../common/people/family.component';
-import { Family, familyInWords } from '../../common/people/family.rules';
+import {
+  Family,
+  familyInWords,
+  membersOf,
+  stayersOf,
+  stayingProblem,
+} from '../../common/people/family.rules';
 import { notEmpty } from '../../common/people/members.form';
+import { StayersComponent } from '../../common/people/stayers.component';
 import { InsuredPeopleComponent } from '../../common/proposal/insured-people.component';
 import {
   followSelf,
@@ -63,8 +71,8 @@ import {
   FamilyEntries,
   familyEntries,
   joinedIn,
+  leftOf,
   stampEmployee,
-  withBack,
 } from './insured.rules';
 
 /** Everything that the price depends on, on one page. */
@@ -82,6 +90,7 @@ import {
     QuoteBarComponent,
     RouterLink,
     SectionComponent,
+    StayersComponent,
     StillToAnswerComponent,
     TextComponent,
   ],
@@ -102,6 +111,7 @@ import {
           [maxChildren]="rules.maxChildren"
           [control]="fields.family"
         />
+        <ui-stayers [family]="family()" [members]="known()" [control]="fields.staying" />
       </ui-section>
 
       @for (people of [people()]; track people) {
@@ -177,23 +187,31 @@ export default class InsuredDetailsComponent {
         },
       ],
     }),
+    staying: new FormControl<string[]>([], { nonNullable: true }),
     people: new FormRecord<PersonForm>({}),
     answers: new FormRecord<QuestionForm>({}),
+    left: new FormControl<FamilyEntries['left']>({}, { nonNullable: true }),
     place: placeForm(),
     panNumber: textControl(pan),
   });
   protected readonly people = signal(this.form.controls.people);
   protected readonly family = follow(this.form, ({ controls }) => controls.family.value);
+  protected readonly known = follow(this.form, () => this.everybody());
   protected readonly persons = follow(this.form, () => peopleIn(this.people()));
   protected readonly joined = follow(this.form, () =>
-    joinedIn(this.record.value(), this.people(), !!this.record.notes.isComplete),
+    joinedIn(this.stored, this.people(), !!this.record.notes.isComplete),
   );
+
+  /** Also of those who have left, by their ids. */
+  private readonly forms = {
+    ...peopleForm(this.stored.insuredDetailsData, this.questions).controls,
+  };
 
   private readonly step: Step<HealthPolicyModel, HealthPremium> = {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => {
       stampEmployee(record, this.pages.getPageModel('employeeName'));
-      enterInsured(record, entries);
+      enterInsured(record, entries, this.stored.insuredDetailsData);
     },
     confirm: () =>
       isNoMeant(this.injector, this.joined(), this.form.controls.answers.getRawValue()),
@@ -210,19 +228,30 @@ export default class InsuredDetailsComponent {
   constructor() {
     const { form, record } = this;
     const entries = familyEntries(this.stored);
-    this.choose(entries.family, entries);
+    this.choose(entries);
     const { answers, people } = form.getRawValue() as FamilyEntries;
     assignTo(entries, { answers, people }); // whoever is there from the start was not entered
     const draft = record.draft(entries, form);
-    // See `ui-premium-form`. Whoever was taken out there took their answers along.
-    const isOther = this.locked && String(draft.family) !== String(entries.family);
-    const fixed = isOther && { answers: entries.answers, family: entries.family };
-    const typed = { ...draft, ...fixed };
-    this.choose(typed.family, typed);
+    const isOther =
+      String(draft.family) !== String(entries.family) || Object.keys(draft.left).length > 0;
+    const { panNumber, place } = draft;
+    const typed = this.locked && isOther ? { ...entries, panNumber, place } : draft; // see `ui-premium-form`
+    const leavers = Object.entries(typed.left).map(([id, one]) => [id, one.entries] as const);
+    for (const [id, one] of [...Object.entries(typed.people), ...leavers]) {
+      this.formOf(id, one.relationshipWithProposer).patchValue(one);
+    }
+    this.choose(typed);
     form.patchValue(typed);
-    form.controls.family.valueChanges.subscribe((family) =>
-      this.choose(family, form.getRawValue() as FamilyEntries),
+    const { family, staying } = form.controls;
+    staying.addValidators(({ value }) => {
+      const problem = stayingProblem(family.value, this.everybody(), value as string[]);
+      return problem ? { rule: problem } : null;
+    });
+    staying.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
+    merge(family.valueChanges, staying.valueChanges).subscribe(() =>
+      this.choose(form.getRawValue() as FamilyEntries),
     );
+    form.valueChanges.subscribe(() => staying.updateValueAndValidity({ emitEvent: false }));
     if (this.locked) form.controls.family.disable();
   }
 
@@ -233,34 +262,44 @@ export default class InsuredDetailsComponent {
     return record;
   }
 
-  /** Whoever stays keeps what was typed about them. */
-  private choose(family: Family, { answers }: Pick<FamilyEntries, 'answers'>): void {
-    const { controls } = this.form;
-    const known = [...this.stored.insuredDetailsData];
-    const members = family.map((relation) => {
-      const at = known.findIndex((one) => one.relationshipWithProposer === relation);
-      return at < 0 ? newBankInsured(relation) : known.splice(at, 1)[0];
-    });
-    const forms = Object.entries(peopleForm(members, this.questions).controls);
-    const people = new FormRecord<PersonForm>(
-      Object.fromEntries(forms.map(([id, form]) => [id, controls.people.controls[id] ?? form])),
+  private everybody() {
+    return Object.entries(this.forms).map(([id, form]) => ({ id, ...form.getRawValue() }));
+  }
+
+  private formOf(id: string, relation: string): PersonForm {
+    const { controls } = peopleForm([newBankInsured(relation)], this.questions);
+    return (this.forms[id] ??= Object.values(controls)[0]);
+  }
+
+  /** Whoever stays keeps what was typed about them, and so does whoever comes back. */
+  private choose(entries: FamilyEntries): void {
+    const { form, forms, sections } = this;
+    const { family, staying } = entries;
+    const relationOf = (one: { relationshipWithProposer: string }) => one.relationshipWithProposer;
+    const members = membersOf(
+      family,
+      stayersOf(family, this.everybody(), staying),
+      relationOf,
+      (relation) => {
+        const others = this.everybody().filter((one) => relationOf(one) === relation).length;
+        const id = others ? `${relation} ${others + 1}` : relation;
+        return { id, ...this.formOf(id, relation).getRawValue() };
+      },
     );
-    followSelf(people, members);
-    const persons = peopleIn(people);
-    const questions = questionForms(this.sections, persons);
-    const told = BANK_HEALTH.people({ ...this.stored, insuredDetailsData: members });
-    const back = answerEntries(
-      this.sections,
-      told.filter(({ id }) => !(id in controls.people.controls)),
-    );
-    questions.patchValue(withBack(answersOf(persons, answers), back));
-    this.form.setControl('people', people);
-    this.form.setControl('answers', questions);
+    const ids = members.map(({ id }) => id);
+    const people = new FormRecord(Object.fromEntries(ids.map((id) => [id, forms[id]])));
+    followSelf(people, this.stored.insuredDetailsData);
+    const questions = questionForms(sections, peopleIn(people));
+    questions.patchValue(answersOf(sections, ids, entries));
+    form.setControl('people', people);
+    form.setControl('answers', questions);
+    form.controls.left.setValue(leftOf(ids, entries));
     this.people.set(people);
   }
 
   protected goOn(): void {
-    const isFamily = this.form.controls.family.valid || this.locked;
+    const { family, staying } = this.form.controls;
+    const isFamily = (family.valid && staying.valid) || this.locked;
     if (isFamily && this.panels()?.goOn()) return;
     this.record.take(this.step, this.form);
   }

@@ -1,46 +1,69 @@
 import { addDays } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
+import { newIllness } from '../../common/medical/medical.rules';
 import { ageProblem } from '../../common/people/ages';
 import { peopleForm } from '../../common/proposal/insured-person.form';
 import { ageLimits } from '../../health/family';
 import { newBankInsured, newBankPolicy } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
-import { answersOf, enterInsured, joinedIn, stampEmployee } from './insured.rules';
+import { answersOf, enterInsured, joinedIn, leftOf, stampEmployee } from './insured.rules';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
-it('takes along the “Yes” of whoever leaves the family, and leaves it to nobody else', () => {
+const nobody = { relationshipWithProposer: '', firstName: '', lastName: '' };
+
+it('takes along the “Yes” of whoever leaves the family, leaves it to nobody else, and brings it back', () => {
+  const told = ['alcohol', 'smoking', 'narcotics'];
+  const sections = [{ heading: '', questions: told.map((answer) => ({ ask: '', answer })) }];
+  const people = { Self: nobody, Spouse: nobody };
   const before = {
     alcohol: entry('Yes', 'Spouse'),
     smoking: entry('Yes', 'Self', 'Spouse'),
     narcotics: entry('Yes'), // whose it is was not told yet
   };
-  expect(answersOf([{ id: 'Self', name: 'Self' }], before)).toEqual({
+  const answers = answersOf(sections, ['Self'], { answers: before, left: {} });
+  expect(answers).toEqual({
     alcohol: entry('No'),
     smoking: entry('Yes', 'Self'),
     narcotics: entry('Yes'),
   });
+  const left = leftOf(['Self'], { answers: before, left: {}, people });
+  expect(answersOf(sections, ['Self', 'Spouse'], { answers, left })).toEqual(before);
 });
 
-it('enters a "Yes" with the person whom it was about, by the names that the form has for them', () => {
+it('enters what was told with the person whom it was about, whoever else has left', () => {
   const person = (relationshipWithProposer: string, dateOfBirth: string) => ({
     ...{ relationshipWithProposer, dateOfBirth, firstName: 'Kabir', lastName: 'Mehta' },
   });
   const record = newBankPolicy();
   stampEmployee(record);
-  enterInsured(record, {
+  const known = ['2010', '2012'].map((year, at) => ({
+    ...{ ...newBankInsured('Son'), ...person('Son', `21/06/${year}`) },
+    additionMedicalDetails: [{ ...newIllness(), nameOfIllness: ['Asthma', 'Epilepsy'][at] }],
+  }));
+  const entries = {
     family: ['Self', 'Son', 'Son'],
     people: {
       Self: person('Self', '14/03/1978'),
-      Son: person('Son', '21/06/2012'),
-      'Son 2': person('Son', '21/06/2014'),
+      'Son 21/06/2012': person('Son', '21/07/2012'),
+      'Son 3': person('Son', '21/06/2014'),
     },
-    answers: { medicalQuestionOne: entry('Yes', 'Son 2') },
+    answers: { medicalQuestionOne: entry('Yes', 'Son 21/06/2012') },
     place: { city: 'Pune', state: 'Maharashtra' },
     panNumber: '',
-  });
-  const answers = record.insuredDetailsData.map((one) => one.medicalDetails?.medicalQuestionOne);
-  expect(answers).toEqual(['No', 'No', 'Yes']);
+  };
+  for (const press of ['refused', 'accepted']) {
+    enterInsured(record, entries, known);
+    const told = record.insuredDetailsData.map((one) => [
+      one.medicalDetails?.medicalQuestionOne,
+      one.additionMedicalDetails?.map(({ nameOfIllness }) => nameOfIllness),
+    ]);
+    expect(told, press).toEqual([
+      ['No', []],
+      ['Yes', ['Epilepsy', '']], // a further “Yes” may be about another illness
+      ['No', []],
+    ]);
+  }
 });
 
 it('knows who has joined a family that has answered, by the names in the form', () => {

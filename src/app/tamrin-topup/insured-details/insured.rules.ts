@@ -2,24 +2,28 @@ import { assignTo } from '../../common/assign-to';
 import {
   AnswerEntries,
   answerEntries,
+  QuestionSection,
   stillToAnswer,
   withAnswers,
 } from '../../common/medical/medical.rules';
-import { Family, membersOf } from '../../common/people/family.rules';
-import { Person } from '../../common/people/relations';
+import { Family } from '../../common/people/family.rules';
+import { peopleOf, Person } from '../../common/people/relations';
 import { PeopleForm, peopleIn } from '../../common/proposal/insured-person.form';
 import { finishedPeople, InsuredEntries } from '../../common/proposal/insured.rules';
 import { isSelf } from '../../common/record/who';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
 import { enterFamily } from '../../health-insurance/shared/first-price';
 import { TAMRIN_COVER } from '../../health/banks-edition';
-import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
+import { BankInsured, HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 
 export interface FamilyEntries {
   family: Family;
+  staying: string[];
   people: Record<string, InsuredEntries>;
   answers: AnswerEntries;
+  /** Those who can come back, with the answers as they were when they left. */
+  left: Record<string, { entries: InsuredEntries; answers: AnswerEntries }>;
   place: { city: string; state: string };
   panNumber: string;
 }
@@ -40,33 +44,50 @@ export function familyEntries(record: HealthPolicyModel): FamilyEntries {
   const family = record.insuredDetailsData.map((one) => one.relationshipWithProposer);
   return {
     family: family.length ? family : ['Self'], // most buy for themselves, too
+    staying: [],
     people: {},
     answers: answerEntries(BANK_HEALTH.sections(record), BANK_HEALTH.people(record)),
+    left: {},
     place: { city: data.city ?? '', state: proposer.state ?? '' },
     panNumber: proposer.panNumber ?? '',
   };
 }
 
-/** Whoever leaves the family takes their "Yes" along. */
-export function answersOf(people: readonly Person[], before: AnswerEntries): AnswerEntries {
-  const stays = (id: string) => people.some((one) => one.id === id);
-  const entries = Object.entries(before).map(([name, entry]) => {
-    const who = entry.who.filter(stays);
-    return [name, { ...entry, who, answer: entry.who.length && !who.length ? 'No' : entry.answer }];
+/** Whoever leaves the family takes their "Yes" along, and brings it back. `ids`: of those who are there now. */
+export function answersOf(
+  sections: readonly QuestionSection[],
+  ids: readonly string[],
+  { answers, left }: Pick<FamilyEntries, 'answers' | 'left'>,
+): AnswerEntries {
+  const people = ids.map((id) => {
+    const person = { id, name: '', answers: {}, illnesses: [] };
+    return withAnswers(person, sections, left[id]?.answers ?? answers);
+  });
+  const entries = Object.entries(answerEntries(sections, people)).map(([name, entry]) => {
+    const before = answers[name];
+    const isOpen = before.answer === 'Yes' && !before.who.length; // whose it is was not told yet
+    return [name, isOpen && !entry.who.length ? before : entry];
   });
   return Object.fromEntries(entries) as AnswerEntries;
 }
 
-/** `back`: what was told about those who have come back into the family. */
-export function withBack(entries: AnswerEntries, back: AnswerEntries): AnswerEntries {
-  const all = Object.entries(entries).map(([name, entry]) => {
-    const { amounts, who } = back[name];
-    if (!who.length) return [name, entry];
-    const others = entry.answer === 'Yes' ? entry.who.filter((id) => !who.includes(id)) : [];
-    const told = { ...entry.amounts, ...amounts };
-    return [name, { answer: 'Yes', who: [...others, ...who], amounts: told }];
-  });
-  return Object.fromEntries(all) as AnswerEntries;
+export function leftOf(
+  ids: readonly string[],
+  { answers, left, people }: Pick<FamilyEntries, 'answers' | 'left' | 'people'>,
+): FamilyEntries['left'] {
+  const here = Object.entries(people).map(([id, entries]) => [id, { entries, answers }] as const);
+  return Object.fromEntries([...Object.entries(left), ...here].filter(([id]) => !ids.includes(id)));
+}
+
+/** Who is insured now, with what is `known` of them. `people`: by their ids. */
+function insuredOf(
+  people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
+  known: readonly BankInsured[],
+): BankInsured[] {
+  const ids = peopleOf(known).map(({ id }) => id);
+  return Object.entries(people).map(([id, { relationshipWithProposer }]) =>
+    structuredClone(known[ids.indexOf(id)] ?? newBankInsured(relationshipWithProposer)),
+  );
 }
 
 /** Who is still to answer, by the names that the form has for them. `isAnswered`: see `stillToAnswer`. */
@@ -75,13 +96,7 @@ export function joinedIn(
   form: PeopleForm,
   isAnswered?: boolean,
 ): Person[] {
-  const family = Object.values(form.getRawValue()).map((one) => one.relationshipWithProposer);
-  const members = membersOf(
-    family,
-    record.insuredDetailsData,
-    (one) => one.relationshipWithProposer,
-    newBankInsured,
-  );
+  const members = insuredOf(form.getRawValue(), record.insuredDetailsData);
   const people = peopleIn(form);
   const told = BANK_HEALTH.people({ ...record, insuredDetailsData: members });
   return stillToAnswer(
@@ -90,9 +105,11 @@ export function joinedIn(
   );
 }
 
+/** `before`: the people to whom the entries refer. */
 export function enterInsured(
   record: HealthPolicyModel,
-  { answers, family, people, place, panNumber }: FamilyEntries,
+  { answers, family, people, place, panNumber }: Omit<FamilyEntries, 'left' | 'staying'>,
+  before: readonly BankInsured[],
 ): void {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const { emailId = '', mobileNumber = '' } = proposer;
@@ -106,6 +123,7 @@ export function enterInsured(
     plan: '',
     sumInsured: '',
   };
+  record.insuredDetailsData = insuredOf(people, before);
   enterFamily(record, first, newBankInsured);
   const typed = finishedPeople(record.insuredDetailsData, people);
   record.insuredDetailsData.forEach((one, at) => assignTo(one, typed[at]));

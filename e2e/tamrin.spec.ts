@@ -1,0 +1,62 @@
+import { HEALTH } from './products';
+import { fill, press } from './support/entries';
+import { expectAccessible } from './support/page';
+import { ARVIND } from './support/people';
+import { message } from './support/sale';
+import { expect, test } from './support/test';
+
+test.use({ product: HEALTH });
+const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
+const CHILD = { 'Height, feet': '4', Inches: '2', 'Weight, kg': '31' };
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/tamrintopup');
+  await fill(page, { 'Employee number': '204417' });
+  await press(page, 'Continue');
+  await fill(page, { City: 'Pune' });
+  await fill(page.locator('[data-of]').first(), { ...ARVIND, ...MEASURES });
+});
+
+test('whoever is unticked by mistake comes back with all that was said', async ({ page, sale }) => {
+  await fill(page, { Spouse: true });
+  const spouse = page.locator('[data-of]').nth(1);
+  await fill(spouse, { 'First name': 'Sunita', 'Date of birth': '02/11/1981', ...MEASURES });
+  await fill(spouse, { Occupation: 'Teacher' });
+  const smoking = { 'Does anyone smoke?': 'Yes' };
+  await fill(page, smoking);
+  await page.getByRole('checkbox', { name: 'Sunita' }).check();
+  await fill(page, { 'Cigarettes a day': '5', 'How many years': '10' });
+  await fill(page, { Spouse: false });
+  await expect(page.getByRole('checkbox', { name: 'Sunita' })).toHaveCount(0);
+  await page.reload();
+  await fill(page, { Spouse: true });
+  await press(page, 'See the price');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const [{ insuredDetailsData }] = await sale.sent('Product/VarelTopUp/CalculatePremium');
+  expect(insuredDetailsData[1]).toMatchObject({
+    firstName: 'Sunita',
+    lifestyleDetails: { smoking: 'Yes', smokingQuantity: '5' },
+  });
+});
+
+test('asks which daughter leaves, and takes her back', async ({ page, sale }) => {
+  for (const at of [1, 2]) {
+    await press(page, 'One more: Daughters');
+    const child = { 'First name': ['Isha', 'Anika'][at - 1], 'Date of birth': `0${at}/01/2012` };
+    await fill(page.locator('[data-of]').nth(at), { ...child, ...CHILD });
+  }
+  await press(page, 'One less: Daughters');
+  await press(page, 'See the price');
+  await expect(message(page)).toContainText('Who stays covered?');
+  await expectAccessible(page);
+  await fill(page, { Anika: true });
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Isha' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Anika' })).toBeVisible();
+  await press(page, 'One more: Daughters');
+  await press(page, 'See the price');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const [{ insuredDetailsData }] = await sale.sent('Product/VarelTopUp/CalculatePremium');
+  const names = insuredDetailsData.map(({ firstName }: { firstName: string }) => firstName);
+  expect(names.sort()).toEqual(['Anika', 'Arvind', 'Isha']);
+});
