@@ -222,6 +222,27 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   await expect(page.getByText('is covered')).toBeVisible();
 });
 
+test('a nominee is born when the spouse is, also before she has a name', async ({ page, sale }) => {
+  await sale.open(
+    'insurer-details',
+    await sale.quote('quoted', { changes: { autoRenewal: 'No' } }),
+  );
+  const nominee = section(page, 'Nominee').first();
+  const born = nominee.getByRole('textbox', { name: 'Date of birth' });
+  await fill(nominee, { 'Relation to the proposer': 'Spouse', 'First name': 'Sunita' });
+  await expect(born).toHaveValue('02/11/1981');
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await fill(page, { Spouse: { 'Date of birth': '02/11/1985' } });
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await expect(born).toHaveValue('02/11/1985');
+  await page.getByRole('button', { name: 'Spouse' }).click();
+  const spouse = page.locator('ui-insured-person').nth(1);
+  await fill(spouse, { 'First name': 'Sunita', 'Date of birth': '02/11/1986' });
+  await expect(born).toHaveValue('02/11/1986');
+});
+
 test('a child whom another app left open is a son once that is told', async ({ page, sale }) => {
   const [parent, child] = [{ occupation: 'Teacher' }, { occupation: 'Student', gender: 'Male' }];
   const insuredDetails = [

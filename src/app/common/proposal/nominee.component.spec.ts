@@ -120,3 +120,59 @@ it('follows whoever was picked before, once the page is opened again', async () 
   await screen.whenStable();
   expect(form.controls.firstName.value).toBe('Sunitha');
 });
+
+describe('of people who have no name yet', () => {
+  const [SUNITA, ISHA, ANIKA] = [
+    ['Spouse', '02/11/1981'],
+    ['Daughter', '21/06/2012'],
+    ['Daughter', '11/09/2014'],
+  ].map(([relationshipWithProposer, dateOfBirth]) => ({
+    ...{ relationshipWithProposer, firstName: '', dateOfBirth },
+  }));
+
+  /** Gives the form, and what stands there once these are the people. */
+  async function open(known: object, ...people: readonly object[]) {
+    const relations = ['Spouse', 'Daughter', 'Brother'];
+    const form = new FormGroup(nomineeFields(() => relations));
+    form.patchValue(known);
+    const screen = TestBed.createComponent(NomineeComponent);
+    screen.componentRef.setInput('form', form);
+    screen.componentRef.setInput('relations', relations);
+    const shown = async (...members: object[]) => {
+      screen.componentRef.setInput('members', members);
+      await screen.whenStable();
+      const { relation, firstName, dateOfBirth } = form.getRawValue();
+      return `${relation} ${firstName} ${dateOfBirth}`;
+    };
+    await shown(...people);
+    return { form, shown };
+  }
+
+  it('takes the birth date of the only one who fits, and leaves it to them', async () => {
+    const { form, shown } = await open({}, SUNITA, ISHA, ANIKA);
+    form.controls.relation.setValue('Spouse');
+    expect(await shown(SUNITA, ISHA, ANIKA)).toBe('Spouse  02/11/1981');
+    form.controls.relation.setValue('Daughter');
+    expect(await shown(SUNITA, ISHA, ANIKA)).toBe('Daughter  ');
+  });
+
+  it('leaves a daughter alone whose twin is older after all', async () => {
+    const isha = { relation: 'Daughter', firstName: 'Isha', dateOfBirth: ISHA.dateOfBirth };
+    const { shown } = await open(isha, ISHA, ISHA);
+    expect(await shown({ ...ISHA, dateOfBirth: '21/06/2010' }, ISHA)).toBe(
+      'Daughter Isha 21/06/2012',
+    );
+  });
+
+  it.each([
+    ['follows the spouse whose birth date was taken', 'Spouse', 'Spouse Sunita 03/11/1981'],
+    ['leaves a brother alone who was born on the same day', 'Brother', 'Brother Sunita 02/11/1981'],
+  ])('%s, also once the page is opened again', async (_, relation, expected) => {
+    const sunita = { relation, firstName: 'Sunita', dateOfBirth: SUNITA.dateOfBirth };
+    const { shown } = await open(sunita, SUNITA);
+    await shown({ ...SUNITA, dateOfBirth: '0/11/1981' });
+    expect(await shown({ ...SUNITA, dateOfBirth: '03/11/1981' })).toBe(expected);
+    const named = { ...SUNITA, firstName: 'S', dateOfBirth: '03/11/1981' };
+    expect(await shown(named)).toBe(expected);
+  });
+});

@@ -23,9 +23,8 @@ import { relationToProposer } from '../people/proposer-words';
 import { genderOf, relationInWords } from '../people/relations';
 import { lettersIn } from '../record/describe';
 import { formersOf } from '../record/formers';
-import { followerOf } from '../record/nominees';
+import { followerOf, isCopyOf } from '../record/nominees';
 import { Told } from '../record/product-nominees';
-import { whoIs } from '../record/who';
 import { Insured } from './insured.rules';
 import { nomineeFields } from './nominee.form';
 import { insuredNominees, knownPeople, possibleNominees } from './proposer.rules';
@@ -80,8 +79,8 @@ export class NomineeComponent implements OnInit {
   /** The limits with which the fields were made. */
   readonly ages = input<AgeLimits>(OF_AGE);
   readonly label = input(relationToProposer());
-  /** Of several sons or daughters, none is filled in for the relation. */
-  readonly asksWhich = input(false);
+  /** Of several who fit the relation, none is filled in. */
+  readonly asksWhich = input(true);
 
   private readonly closed = inject(DestroyRef);
   private readonly announcer = inject(LiveAnnouncer);
@@ -98,9 +97,11 @@ export class NomineeComponent implements OnInit {
     let entered = { nominee: followed, people: last };
     effect(() => {
       // A name or a date is incomplete for a moment while it is corrected.
-      const now = [...this.members(), ...this.others()].map((one, at) =>
-        one.firstName && isDate(one.dateOfBirth) ? one : (last[at] ?? one),
-      );
+      const now = [...this.members(), ...this.others()].map((one, at) => {
+        const known = last[at];
+        const isWhole = isDate(one.dateOfBirth) && (one.firstName || !known?.firstName);
+        return known && !isWhole ? known : one;
+      });
       const nominee = untracked(() => this.form().getRawValue());
       // Only with the people as they were then, it shows whether somebody is corrected or another one by now.
       if (!isAlike(nominee, followed)) entered = { nominee, people: last.length ? last : now };
@@ -132,10 +133,12 @@ export class NomineeComponent implements OnInit {
   private fillIn(relation: string): void {
     const { dateOfBirth, firstName, gender } = this.form().controls;
     const kin = insuredNominees(relation, this.members());
-    const called = kin.find((one) => lettersIn(one.firstName) === lettersIn(firstName.value));
+    const called = kin.find(
+      (one) => one.firstName && lettersIn(one.firstName) === lettersIn(firstName.value),
+    );
     const insured = called ?? (this.asksWhich() && kin.length > 1 ? undefined : kin[0]);
-    const who = whoIs(this.form().getRawValue());
-    const wasInsured = who && this.members().some((one) => whoIs(one) === who);
+    const nominee = this.form().getRawValue();
+    const wasInsured = this.members().some((one) => isCopyOf(one, nominee));
     if (!(called && dateOfBirth.value) && (insured || wasInsured)) this.enter(insured);
     gender?.setValue(genderOf(relation) || gender.value);
   }

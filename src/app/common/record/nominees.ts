@@ -16,22 +16,37 @@ const NAMES: Readonly<Nominee> = {
 };
 const FIELDS = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const;
 
+/** Of whoever has no name yet, only the birth date was taken. */
+export function isCopyOf(one: Told, nominee: Told): boolean {
+  if (one.firstName) return whoIs(one) === whoIs(nominee);
+  return !!one.dateOfBirth && one.dateOfBirth === nominee.dateOfBirth;
+}
+
 /**
  * Whoever was picked is a copy of one of the people `before`, and stays the one at that place, whatever is corrected
  * there, unless they have only changed places. All others were typed, and follow nobody. `now`: the same people, in the same
  * order. `nominator`: nobody is their own nominee.
  */
 export function followerOf(
-  before: readonly (Told | undefined)[],
-  now: readonly Told[],
+  before: readonly (Partial<Party> | undefined)[],
+  now: readonly Partial<Party>[],
   nominator?: Told,
 ): Follow {
   return (nominee) => {
+    const relation = lettersIn(nominee.relation);
+    const named = before.find((one) => one?.firstName && isCopyOf(one, nominee));
+    const unnamed = before.filter(
+      (one) =>
+        one &&
+        relation &&
+        isCopyOf(one, nominee) &&
+        lettersIn(one.relationshipWithProposer) === relation,
+    );
+    const was = named ?? (unnamed.length > 1 ? undefined : unnamed[0]); // one of twins
+    const is = now[before.indexOf(was)];
+    if (!was || !is || (was.firstName && !is.firstName)) return {};
     const who = whoIs(nominee);
-    const at = who ? before.findIndex((one) => one && whoIs(one) === who) : -1;
-    const [was, is] = [before[at], now[at]];
-    if (!was || !is?.firstName) return {};
-    const isMoved = whoIs(is) !== who;
+    const isMoved = !!was.firstName && whoIs(is) !== who;
     if (isMoved && now.some((one) => one !== nominator && whoIs(one) === who)) return {};
     const changed = FIELDS.filter(
       (name) =>
