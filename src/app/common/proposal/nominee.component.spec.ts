@@ -176,3 +176,21 @@ describe('of people who have no name yet', () => {
     expect(await shown(named)).toBe(expected);
   });
 });
+
+it('calls the mother so who was typed over the father', async () => {
+  const relations = ['Father', 'Mother'];
+  const form = new FormGroup(nomineeFields(() => relations));
+  const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978', gender: 'Male' };
+  form.patchValue({ ...arvind, relation: 'Father' });
+  const screen = TestBed.createComponent(NomineeComponent);
+  const father = { ...arvind, relationshipWithProposer: 'Father' };
+  const divya = { ...father, firstName: 'Divya' };
+  const mother = { ...divya, gender: 'Female', relationshipWithProposer: 'Mother' };
+  screen.componentRef.setInput('form', form);
+  screen.componentRef.setInput('relations', relations);
+  for (const one of [father, divya, mother, { ...mother, firstName: 'Diya' }]) {
+    screen.componentRef.setInput('members', [one]);
+    await screen.whenStable();
+  }
+  expect(form.getRawValue()).toMatchObject({ relation: 'Mother', firstName: 'Diya' });
+});

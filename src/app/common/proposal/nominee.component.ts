@@ -25,6 +25,7 @@ import { lettersIn } from '../record/describe';
 import { formersOf } from '../record/formers';
 import { followerOf, isCopyOf } from '../record/nominees';
 import { Told } from '../record/product-nominees';
+import { whoIs } from '../record/who';
 import { Insured } from './insured.rules';
 import { nomineeFields } from './nominee.form';
 import { insuredNominees, knownPeople, possibleNominees } from './proposer.rules';
@@ -33,6 +34,17 @@ type Fields = ReturnType<typeof nomineeFields>;
 
 function isAlike(nominee: Told, other: Told): boolean {
   return Object.entries(nominee).every(([name, value]) => value === other[name as keyof Told]);
+}
+
+/** `relation`: to the one whose nominee it is. */
+type Fellow = Insured & { relation?: string };
+
+/** It changes with the gender: a father who is a woman after all is the mother. */
+function hasOtherRelation(now: readonly Fellow[], before: readonly Fellow[]): boolean {
+  return now.some((one, at) => {
+    const was = before[at];
+    return was?.firstName && whoIs(was) === whoIs(one) && was.relation !== one.relation;
+  });
 }
 
 /** Who receives the money. Somebody who is insured need not be entered again. */
@@ -92,21 +104,30 @@ export class NomineeComponent implements OnInit {
   ]);
 
   constructor() {
-    let last: readonly Insured[] = [];
+    let last: readonly Fellow[] = [];
     let followed: Told = {};
     let entered = { nominee: followed, people: last };
     effect(() => {
+      const words = this.relationsToRead();
+      const members = this.members().map((one): Fellow => {
+        const relation = relationInWords(one.relationshipWithProposer);
+        return { ...one, relation: words.find((word) => word === relation) };
+      });
       // A name or a date is incomplete for a moment while it is corrected.
-      const now = [...this.members(), ...this.others()].map((one, at) => {
+      const now = [...members, ...this.others()].map((one, at) => {
         const known = last[at];
         const isWhole = isDate(one.dateOfBirth) && (one.firstName || !known?.firstName);
         return known && !isWhole ? known : one;
       });
       const nominee = untracked(() => this.form().getRawValue());
+      const isTurned = hasOtherRelation(now, last);
       // Only with the people as they were then, it shows whether somebody is corrected or another one by now.
-      if (!isAlike(nominee, followed)) entered = { nominee, people: last.length ? last : now };
+      if (isTurned || !isAlike(nominee, followed)) {
+        entered = { nominee, people: last.length ? last : now };
+      }
       const formers = formersOf(now, entered.people);
       followed = { ...entered.nominee, ...followerOf(formers, now)(entered.nominee) };
+      if (isTurned) entered = { nominee: followed, people: now };
       last = now;
       if (!isAlike(nominee, followed)) untracked(() => this.put(followed));
     });

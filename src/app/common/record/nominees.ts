@@ -14,7 +14,17 @@ const NAMES: Readonly<Nominee> = {
   occupation: 'nomineeOccupation',
   relation: 'nomineeRelationship',
 };
-const FIELDS = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const;
+const FIELDS = [
+  'firstName',
+  'lastName',
+  'dateOfBirth',
+  'gender',
+  'occupation',
+  'relation',
+] as const;
+
+/** `relation`: to the one whose nominee it is, where that is known. */
+type Known = Partial<Party> & Nominee;
 
 /** Of whoever has no name yet, only the birth date was taken. */
 export function isCopyOf(one: Told, nominee: Told): boolean {
@@ -28,8 +38,8 @@ export function isCopyOf(one: Told, nominee: Told): boolean {
  * order. `nominator`: nobody is their own nominee.
  */
 export function followerOf(
-  before: readonly (Partial<Party> | undefined)[],
-  now: readonly Partial<Party>[],
+  before: readonly (Known | undefined)[],
+  now: readonly Known[],
   nominator?: Told,
 ): Follow {
   return (nominee) => {
@@ -68,7 +78,7 @@ export function followerOf(
 export function leadIn(part: object, follow: Follow, own: Nominee = {}): void {
   const nominee = part as Record<string, string>;
   const names = { ...NAMES, ...own } as Record<string, string>;
-  const told = [...FIELDS, 'relation' as const].filter((field) => names[field] in part);
+  const told = FIELDS.filter((field) => names[field] in part);
   const changes = follow(Object.fromEntries(told.map((field) => [field, nominee[names[field]]])));
   for (const field of told) {
     if (changes[field] !== undefined) nominee[names[field]] = changes[field];
