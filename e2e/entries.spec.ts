@@ -108,6 +108,7 @@ test('whom Rozuvu sends covers a loan', async ({ page, sale }) => {
   await fill(page, BORROWER);
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'What the cover costs' })).toBeVisible();
+  await expect(page.getByText('the number of this quote')).toBeHidden(); // nor is there a mobile number
   await page.reload();
   await fill(page, MANAGER);
   await press(page, 'Continue');

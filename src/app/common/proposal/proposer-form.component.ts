@@ -189,7 +189,7 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
   protected readonly mayCorrect = computed(() => this.seller.mayOpen(this.toldAt().address));
   protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
   protected readonly lead = computed(() => {
-    if (this.seller.visitor()?.isCustomer) return numberToKeep(this.record());
+    if (this.seller.visitor()?.isCustomer) return numberToKeep(this.record(), true);
     const { firstName } = this.entries().proposer;
     return firstName && 'We filled in what we know. Please check it.';
   });

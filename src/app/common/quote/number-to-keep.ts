@@ -2,12 +2,11 @@ import { OpenRecord } from '../record/open-record';
 
 /**
  * For customers who have begun by themselves: they have no link to come back with. Their quote is found by its
- * number together with the mobile number, so only once that is saved.
+ * number together with the mobile number, so only once that is saved. `asksMobile`: the page asks for it.
  */
-export function numberToKeep({ product, value }: OpenRecord<object>): string {
+export function numberToKeep({ product, value }: OpenRecord<object>, asksMobile = false): string {
   const record = value();
-  const whatFor = product.customer(record).mobile
-    ? 'To come back later, you need'
-    : 'After this page, you can come back with';
-  return `${whatFor} the number of this quote: ${product.quoteId(record)}`;
+  const number = `the number of this quote: ${product.quoteId(record)}`;
+  if (product.customer(record).mobile) return `To come back later, you need ${number}`;
+  return asksMobile ? `After this page, you can come back with ${number}` : '';
 }
