@@ -198,6 +198,7 @@ test('leaves the proposer the name when the quote goes to somebody else', async 
   await sale.open('policy-summary', await sale.quote('proposer'));
   await press(page, 'Change: Cover');
   await share(page, 'Send by e-mail');
+  await expect(page.getByRole('dialog')).toContainText('address become the buyer’s, too');
   await fill(page, { "Customer's name": 'Sunita Mehta', 'E-mail': 'sunita@example.com' });
   await press(page, 'Send the quote');
   await expect(page.getByText('Quote sent to')).toBeVisible();

@@ -81,6 +81,9 @@ export class Sharing<R extends QuoteFlags, P> {
     hint: 'It goes out with the price that you see.',
     action: 'Send the quote',
   };
+  private readonly becomesBuyers =
+    `Mobile number and e-mail address become ${toReader('yours', 'the buyer’s')}, too: ` +
+    'the code to agree goes there.';
   private readonly linkQuestion = {
     title: toReader('Where should the link go?', 'Who gets the link?'),
     hint: `${toReader('You finish', 'The customer finishes')} the proposal with it.`,
@@ -140,15 +143,17 @@ export class Sharing<R extends QuoteFlags, P> {
   }
 
   private askRecipient(way: Exclude<ShareWay, 'download'>): void {
-    const { product, value } = this.record;
-    const locks = ` ${lockedByLink(product)}`;
+    const { notes, product, value } = this.record;
+    const [question, more] =
+      way === 'link'
+        ? [this.linkQuestion, lockedByLink(product)]
+        : [this.documentQuestion, notes.isComplete ? this.becomesBuyers : ''];
     this.dialogs
       .open<RecipientComponent, RecipientQuestion, Recipient>(RecipientComponent, {
         ...READ_OUT,
         data: {
-          ...(way === 'link'
-            ? { ...this.linkQuestion, hint: this.linkQuestion.hint + locks }
-            : this.documentQuestion),
+          ...question,
+          hint: `${question.hint} ${more}`,
           recipient: product.customer(value()),
           isMessage: way === 'message',
         },
