@@ -189,6 +189,25 @@ test('an agent pays with two receipts, which a reload keeps', async ({ page, sal
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 });
 
+test('a chosen receipt pays the price as it is after a change', async ({ page, sale }) => {
+  const payOffline = async () => {
+    await fill(page, { 'Cheque or receipt You enter': true });
+    await press(page, 'Pay offline');
+  };
+  await sale.open('coverage-ready', await sale.quote('consented'));
+  await payOffline();
+  await fill(page, { Receipts: true });
+  await page.getByRole('checkbox').first().check();
+  await press(page, 'Back');
+  await press(page, 'Change: Cover');
+  await fill(page, { 'Income while disabled': true });
+  await press(page, 'Continue');
+  await agree(page);
+  await payOffline();
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});
+
 test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   const quote = await sale.quote('quoted');
   await sale.open('policy-selection', quote);

@@ -56,6 +56,7 @@ import {
   offeredWays,
   OfflineWay,
   paymentInWords,
+  receiptsFor,
 } from './offline.rules';
 import { receiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
 
@@ -293,10 +294,12 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     const known = this.record().draft(entries, this.form);
     if (known.declaredOf && known.declaredOf !== this.facts()) known.declared = entries.declared;
     const { chosen } = this.form.controls.Receipt.controls;
-    const { noAmount } = this.settings();
-    for (const one of known.Receipt.chosen.slice(0, this.settings().mostReceipts)) {
-      chosen.push(receiptForm(one, one.amount, noAmount)); // fewer may be taken by now
-    }
+    const { mostReceipts, noAmount } = this.settings(); // fewer may be taken by now
+    known.Receipt.chosen = receiptsFor(
+      this.record().premium(),
+      known.Receipt.chosen.slice(0, mostReceipts),
+    );
+    for (const one of known.Receipt.chosen) chosen.push(receiptForm(one, noAmount));
     this.form.patchValue(known);
     this.lookUpModes();
     this.lookUpPayment();

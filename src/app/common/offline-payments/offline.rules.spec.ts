@@ -13,6 +13,7 @@ import {
   missingTo,
   offeredWays,
   receiptProblem,
+  receiptsFor,
   transactionNumber,
 } from './offline.rules';
 
@@ -20,6 +21,7 @@ const receipt = (receiptNumber: string, amount: string, balanceAmount = 1e6): Ch
   receiptNumber,
   amount,
   balanceAmount,
+  premium: 10000,
 });
 const CHEQUE = {
   amount: '9950.50',
@@ -107,6 +109,21 @@ describe('offline payments', () => {
   ])('a chosen receipt pays %s', (_, chosen, balanceAmount, most, result) => {
     const choice = chooseReceipt({ balanceAmount }, chosen, 10000, most);
     expect(choice.ok ? choice.value : choice.messages[0]).toBe(result);
+  });
+
+  it.each([
+    ['one that paid all', [receipt('A', '10000')], '12000'],
+    [
+      'the second, as far as its money goes',
+      [receipt('A', '4000'), receipt('B', '6000', 7000)],
+      '4000 7000',
+    ],
+    ['none that was typed', [receipt('A', '9950')], '9950'],
+    ['none while another is corrected', [receipt('A', '3000'), receipt('B', '6000')], '3000 6000'],
+  ])('another price changes what a receipt pays: %s', (_, chosen, amounts) => {
+    const now = receiptsFor(12000, chosen);
+    expect(now.map(({ amount }) => amount).join(' ')).toBe(amounts);
+    expect(receiptsFor(10000, chosen)).toEqual(chosen);
   });
 
   it.each([

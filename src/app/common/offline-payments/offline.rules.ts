@@ -88,11 +88,31 @@ export interface ChosenReceipt {
   balanceAmount: number;
   /** As typed */
   amount: string;
+  /** For which the amount was filled in. */
+  premium: number;
 }
 
-/** What a receipt is to pay: all that is missing, as far as its money goes. */
-export function chooseReceipt(
+/** All that is missing, as far as its money goes. */
+function amountOf(
   { balanceAmount }: Pick<Receipt, 'balanceAmount'>,
+  others: readonly ChosenReceipt[],
+  premium: number,
+): string {
+  const missing = missingTo(premium, others);
+  return missing > 0 ? amountToWrite(Math.min(missing, balanceAmount)) : '';
+}
+
+/** The price may have changed since they were chosen: only what was typed stays. */
+export function receiptsFor(premium: number, chosen: readonly ChosenReceipt[]): ChosenReceipt[] {
+  return chosen.reduce<ChosenReceipt[]>((others, one, at) => {
+    const isTyped = one.amount !== amountOf(one, chosen.slice(0, at), one.premium);
+    return [...others, isTyped ? one : { ...one, amount: amountOf(one, others, premium), premium }];
+  }, []);
+}
+
+/** What a receipt is to pay. */
+export function chooseReceipt(
+  receipt: Pick<Receipt, 'balanceAmount'>,
   chosen: readonly ChosenReceipt[],
   premium: number,
   most: number,
@@ -100,8 +120,7 @@ export function chooseReceipt(
   if (chosen.length >= most) {
     return { ok: false, messages: [`please select only ${most} receipts`] };
   }
-  const missing = missingTo(premium, chosen);
-  return { ok: true, value: missing > 0 ? amountToWrite(Math.min(missing, balanceAmount)) : '' };
+  return { ok: true, value: amountOf(receipt, chosen, premium) };
 }
 
 export function receiptProblem(

@@ -28,14 +28,14 @@ export type ReceiptForm = FormGroup<{
   receiptNumber: FormControl<string>;
   balanceAmount: FormControl<number>;
   amount: FormControl<string>;
+  premium: FormControl<number>;
 }>;
 type Row = Pick<Receipt, 'receiptNumber' | 'balanceAmount'>;
 
 const PAGE = 10;
 
 export function receiptForm(
-  { receiptNumber, balanceAmount }: Row,
-  amount: string,
+  { receiptNumber, balanceAmount, amount, premium }: ChosenReceipt,
   noAmount?: string,
 ): ReceiptForm {
   const form = new FormGroup({
@@ -45,6 +45,7 @@ export function receiptForm(
       const problem = receiptProblem(value, balanceAmount, noAmount);
       return problem ? { rule: problem } : null;
     }),
+    premium: new FormControl(premium, { nonNullable: true }),
   });
   form.controls.amount.setValue(amount);
   return form;
@@ -65,7 +66,10 @@ export function receiptForm(
     <ul>
       @for (row of rows(); track row.receiptNumber) {
         <li [class.chosen]="row.amount" [attr.data-of]="row.receiptNumber">
-          <mat-checkbox [checked]="!!row.amount" (change)="$event.source.checked = toggle(row)">
+          <mat-checkbox
+            [checked]="!!row.amount"
+            (change)="$event.source.checked = toggle(row)"
+          >
             <span>{{ row.receiptNumber }}</span>
             <span class="soft num">{{ money(row.balanceAmount) }} left</span>
           </mat-checkbox>
@@ -195,9 +199,11 @@ export class ReceiptsComponent {
       chosen.removeAt(chosen.controls.indexOf(form));
       return false;
     }
-    const choice = chooseReceipt(receipt, chosen.getRawValue(), this.premium(), this.most());
-    if (choice.ok) chosen.push(receiptForm(receipt, choice.value, this.noAmount()));
-    else this.refusal.set({ receiptNumber, problem: choice.messages.join(', ') });
+    const premium = this.premium();
+    const choice = chooseReceipt(receipt, chosen.getRawValue(), premium, this.most());
+    if (choice.ok) {
+      chosen.push(receiptForm({ ...receipt, amount: choice.value, premium }, this.noAmount()));
+    } else this.refusal.set({ receiptNumber, problem: choice.messages.join(', ') });
     return choice.ok;
   }
 
