@@ -78,6 +78,17 @@ test('two receipts pay together, from different pages', async ({ page, sale }) =
   ]);
 });
 
+test('a receipt that is used up can be chosen no more', async ({ page, sale }) => {
+  await sale.open('offlinepayments', await sale.quote('submitted'));
+  await fill(page, { Receipts: true, RC2604161: true, RC2604110: true });
+  await press(page, 'Record payment');
+  await isPaid(page);
+  await sale.open('offlinepayments', await sale.quote('submitted'));
+  await fill(page, { Receipts: true });
+  await expect(page.getByRole('checkbox', { name: 'RC2604161 ₹0 left' })).toBeDisabled();
+  await expectAccessible(page);
+});
+
 test('a cheque may be a little short of a yearly premium, but not of a payment', async ({
   page,
   sale,

@@ -68,6 +68,7 @@ export function receiptForm(
         <li [class.chosen]="row.amount" [attr.data-of]="row.receiptNumber">
           <mat-checkbox
             [checked]="!!row.amount"
+            [disabled]="!row.amount && row.balanceAmount <= 0"
             (change)="$event.source.checked = toggle(row)"
           >
             <span>{{ row.receiptNumber }}</span>
