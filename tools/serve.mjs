@@ -49,10 +49,10 @@ function readFile(path, compress, folder) {
   let body = readFileSync(file);
   // As --base-href would have it, whatever the build was made for
   if (path === '/index.html') body = `${body}`.replace(/(<base href=)"[^"]*"/, `$1"${folder}/"`);
-  const hashed = /-[\w-]{8}\.\w+$/.test(path);
+  const isKept = /^\/(media\/|[^/]+\.(css|js)$)/.test(path); // each version names these anew
   const headers = {
     'content-type': TYPES[extname(path)] ?? 'application/octet-stream',
-    'cache-control': hashed ? 'max-age=31536000, immutable' : 'no-cache',
+    'cache-control': isKept ? 'max-age=31536000, immutable' : 'no-cache',
   };
   if (!compress || extname(path) === '.woff2') return { headers, body };
   return { headers: { ...headers, 'content-encoding': 'br' }, body: brotliCompressSync(body) };
