@@ -2,7 +2,10 @@
 // What stands after `--` goes to Angular's build.
 import { execSync } from 'node:child_process';
 import { appendFileSync, readdirSync, readFileSync, renameSync } from 'node:fs';
-import { joinFiles } from './join.mjs';
+import { installPackages } from './setup.mjs';
+
+installPackages();
+const { joinFiles } = await import('./join.mjs');
 
 const options = process.argv.slice(2).join(' ');
 execSync(`ng build --stats-json ${options}`, { stdio: ['ignore', 'inherit', 'inherit'] });
