@@ -1,9 +1,23 @@
+import { CloudBlock, environment } from '../src/environments/environment';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { message } from './support/sale';
 import { expect, test } from './support/test';
 
+const { RC_BACKEND_URL_PREFIX }: Partial<CloudBlock> = environment[environment.selectedEnv];
+
+test('home opens where no service takes the papers of vehicles', async ({ page }) => {
+  test.skip(!!RC_BACKEND_URL_PREFIX);
+  await signIn(page, 'papers');
+  await expect(page.getByRole('heading', { name: /^Good/ })).toBeVisible();
+  await page.goto('/rcdetails');
+  await expect(page).toHaveURL('/');
+});
+
 test('an agency adds the papers of vehicles', async ({ page, standIn }) => {
+  test.skip(!RC_BACKEND_URL_PREFIX);
   const { quoteId } = await standIn.quote({ product: 'Car', state: 'paid' });
+  const roles = '/api/portal/vivodservices/getModuleDetails';
+  await standIn.fail({ path: roles, how: 'empty' }); // it needs none
   await signIn(page, 'papers');
   await openTile(page, 'Vehicle papers Certificates and licences');
   const vehicle = page.getByRole('group').filter({ hasText: quoteId });

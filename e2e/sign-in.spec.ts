@@ -164,9 +164,8 @@ test('whoever still lacks something is helped on from home', async ({ page, stan
   await expect(page.getByRole('alert')).toContainText('What you may sell could not be looked up');
 
   await standIn.fail({ path: `${MOTOR}/getModuleDetails`, how: 'empty' });
-  await signIn(page, 'papers');
+  await signIn(page);
   await expect(tryAgain).toBeVisible();
-  await expect(tile(page, 'Vehicle papers')).toBeVisible(); // which needs no role
 });
 
 test("a bank's people are offered nothing without what lets them sell", async ({ page }) => {

@@ -45,6 +45,7 @@ export default [
       })),
       {
         path: 'rcdetails',
+        canMatch: [() => !!inject(Globals).RC_BACKEND_URL_PREFIX], // few environments take papers
         title: 'Vehicle papers',
         loadComponent: () => import('../rcdetails/rcdetails.component'),
       },

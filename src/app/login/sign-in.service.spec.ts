@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Flags } from '../common/session/flags';
+import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { LoginService } from './login.service';
 import { SignInService } from './sign-in.service';
@@ -112,10 +113,12 @@ describe('the rights', () => {
 });
 
 it.each([
-  ['ME000151', null, ['enableRCupload']],
-  ['ME000151', [501], ['enableHealthPolicy', 'enableRCupload']],
-  ['ME0001511', null, []],
-])('offers agency %s with the roles %j: %j', (agencyCode, roles, offered) => {
+  ['ME000151', '/rc', null, ['enableRCupload']],
+  ['ME000151', '/rc', [501], ['enableHealthPolicy', 'enableRCupload']],
+  ['ME000151', '', [501], ['enableHealthPolicy']], // there is no service that takes papers
+  ['ME0001511', '/rc', null, []],
+])('offers agency %s at “%s” with the roles %j: %j', (agencyCode, papers, roles, offered) => {
+  Object.assign(TestBed.inject(Globals), { RC_BACKEND_URL_PREFIX: papers });
   const service = TestBed.inject(SignInService);
   service.enter({ ...arrival, user: { ...user, agencyCode }, roles });
   const rights = Object.entries(service.rights()).filter(([, isOn]) => isOn === true);
