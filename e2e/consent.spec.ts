@@ -1,4 +1,5 @@
 import { Locator, Page } from '@playwright/test';
+import { TRAVELLERS } from '../src/environments/insurer/travel';
 import { BREVOLA, CAR, DEVAZU, DEVUDUD, HEMAVARA, KINFOLD, OLVANE, REPAYO } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
@@ -60,11 +61,11 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   expect(upload).toMatchObject({ quoteId, declarations: 'Yes' });
 });
 
-for (const [product, changes, told] of [
-  [CAR, { vehicleDetails: { voluntaryDeductible: 3000, tppdLimit: '6000' } }, /₹3,000.*₹6,000/s],
-  [DEVUDUD, {}, /For Indian citizens.*Illness/s],
-  [HEMAVARA, {}, /Concrete/],
-  [OLVANE, {}, /All answers are “No”/],
+for (const [product, changes, ...told] of [
+  [CAR, { vehicleDetails: { voluntaryDeductible: 3000, tppdLimit: '6000' } }, '₹3,000', '₹6,000'],
+  [DEVUDUD, {}, TRAVELLERS, 'Illness'],
+  [HEMAVARA, {}, 'Concrete'],
+  [OLVANE, {}, 'All answers are “No”'],
 ] as const) {
   test(`${product.name}: whoever agrees beside the seller can read all that the summary tells`, async ({
     page,
@@ -77,7 +78,7 @@ for (const [product, changes, told] of [
     await sale.open(product.summaryScreen, await sale.quote('proposer', { changes }));
     await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     const summary = await texts();
-    expect(summary.join()).toMatch(told);
+    for (const text of told) expect(summary.join()).toContain(text);
     await declare(page);
     await press(page, 'Ask for consent');
     await expect(boxes(page).first()).toBeInViewport({ ratio: 1 });

@@ -325,7 +325,7 @@ test('an agent at a point of sale is offered the highest sum with its price', as
   await expect(section(page, 'Sum insured')).toContainText('500,000');
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled(); // the price has come
   await press(page, 'Back');
-  await expect(page.getByText('200,000 or 300,000', { exact: true })).toBeVisible();
+  await expect(page.getByText(/^\D*200,000 or \D*300,000$/)).toBeVisible();
   await press(page, 'See the price');
   await expect(section(page, 'Sum insured')).toContainText('500,000');
 });
