@@ -6,14 +6,14 @@ import { Party } from './product-people';
 import { isSelf, whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */
-const NAMES: Readonly<Nominee> = {
+const NAMES = {
   firstName: 'nomineeFirstName',
   lastName: 'nomineeLastName',
   dateOfBirth: 'nomineeDateOfBirth',
   gender: 'nomineeGender',
   occupation: 'nomineeOccupation',
   relation: 'nomineeRelationship',
-};
+} as const satisfies Nominee;
 const FIELDS = [
   'firstName',
   'lastName',
@@ -74,8 +74,21 @@ export function followerOf(
   };
 }
 
-/** For a nominee in a part of a record. `own`: what that calls otherwise. */
-export function leadIn(part: object, follow: Follow, own: Nominee = {}): void {
+/** What a part of a record calls otherwise than most. Everybody is told of by name and birth date. */
+type Own<Part> = Partial<Record<keyof typeof NAMES, keyof Part>> & {
+  [
+    Field in 'firstName' | 'lastName' | 'dateOfBirth' as (typeof NAMES)[Field] extends keyof Part
+      ? never
+      : Field
+  ]: keyof Part;
+};
+
+/** For a nominee in a part of a record. */
+export function leadIn<Part extends object>(
+  part: Part,
+  follow: Follow,
+  ...[own]: object extends Own<Part> ? [Own<Part>?] : [Own<Part>]
+): void {
   const nominee = part as Record<string, string>;
   const names = { ...NAMES, ...own } as Record<string, string>;
   const told = FIELDS.filter((field) => names[field] in part);
