@@ -30,8 +30,12 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Cha
     change(births: string[], places?: number[]) {
       const form = open();
       people = bornOn(births);
-      if (places) form.keep({ people }, places);
-      else form.keepPlaces({ people });
+      const press = () => {
+        if (places) form.keep({ people }, places);
+        else form.keepPlaces({ people });
+      };
+      press();
+      press(); // the next page may not have opened
     },
   };
 }

@@ -11,7 +11,8 @@ import { Named, peopleOf } from './relations';
 export class TypedPeople<R extends object, P extends Named> {
   /** Of the page that names them. */
   private readonly draft: string;
-  private readonly ids: readonly string[];
+  /** By the places; '' for whoever has left. */
+  private ids: readonly string[];
   private readonly relations: string;
   /** In their places, as they were typed there. */
   readonly before: readonly P[];
@@ -42,6 +43,8 @@ export class TypedPeople<R extends object, P extends Named> {
     };
     const { drafts = {} } = this.record.notes;
     this.record.note({ drafts: withIds(drafts as Changes, idNow) as QuoteNotes['drafts'] });
+    // The next page may not open: then the form is sent again.
+    this.ids = ids.map((_, place) => now[places.indexOf(place)] ?? '');
   }
 
   /** For a form that leaves everybody in their place. Somebody else may have changed the family meanwhile. */
