@@ -76,8 +76,11 @@ export function membersOf<M>(
   });
 }
 
-/** `id`: for a form that changes the names and birth dates from which it would follow. */
-export type Relative = Named & { id?: string };
+/**
+ * `id`: for a form that changes the names and birth dates from which it would follow. `hasLeft`: they can come back, but not
+ * in place of whoever is there.
+ */
+export type Relative = Named & { id?: string; hasLeft?: boolean };
 
 function peopleIn(members: readonly Relative[]): Person[] {
   return peopleOf(members).map((one, at) => ({ ...one, id: members[at].id ?? one.id }));
@@ -127,8 +130,10 @@ export function stayersOf<M extends Relative>(
 ): M[] {
   const people = peopleIn(members);
   const free = [...family];
-  const rankOf = ({ dateOfBirth, firstName }: M, at: number) =>
-    [chosen.includes(people[at].id), firstName, dateOfBirth, true].findIndex(Boolean);
+  const rankOf = ({ dateOfBirth, firstName, hasLeft }: M, at: number) =>
+    chosen.includes(people[at].id)
+      ? 0
+      : (hasLeft ? 4 : 1) + [firstName, dateOfBirth, true].findIndex(Boolean);
   const stayers = members
     .map((member, at) => ({ member, rank: rankOf(member, at) }))
     .sort((one, other) => one.rank - other.rank)

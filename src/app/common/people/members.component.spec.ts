@@ -110,6 +110,23 @@ it('asks who stays, and brings back whoever was counted out, but nobody who was 
   expect(form.getRawValue().at(-1)).toEqual({ relation: 'Daughter', known: -1, dateOfBirth: '' });
 });
 
+it('keeps whoever is there while others join, also after a reload', async () => {
+  const [SELF, ELDER, YOUNGER] = ['Self', 'Son', 'Son'].map((relation, known) => ({
+    ...{ relation, known },
+    dateOfBirth: `01/01/20${10 + known}`,
+  }));
+  const form = new MembersForm(
+    () => ADULT,
+    () => ({ known: new FormControl(-1, { nonNullable: true }) }),
+  );
+  form.setValue([SELF, ELDER, YOUNGER]);
+  form.setValue([SELF, YOUNGER]); // a draft: the elder one was removed
+  const staying = new FormControl<string[]>([], { nonNullable: true });
+  const list = await open(form, { staying });
+  await press(list, 'One more: Daughters');
+  expect(form.getRawValue().slice(0, 2)).toEqual([SELF, YOUNGER]);
+});
+
 it('keeps whoever was added in place of somebody removed, also in a draft', async () => {
   const [SELF, ISHA] = ['Self', 'Daughter'].map((relation, known) => ({
     ...{ relation, known },

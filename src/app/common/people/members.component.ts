@@ -208,13 +208,15 @@ export class MembersComponent implements OnInit {
   }
 
   private everybody() {
-    return this.form().everybody.map((form) => {
+    const { controls, everybody } = this.form();
+    return everybody.map((form) => {
       const typed: MemberEntries & { firstName?: string } = form.getRawValue();
       const { dateOfBirth, relation: relationshipWithProposer } = typed;
       const place = placeOf(typed);
       const firstName = typed.firstName ?? this.before()[place]?.firstName ?? '';
       const id = place < 0 ? undefined : String(place);
-      return { id, form, dateOfBirth, firstName, relationshipWithProposer };
+      const hasLeft = !controls.includes(form);
+      return { id, form, dateOfBirth, firstName, hasLeft, relationshipWithProposer };
     });
   }
 
