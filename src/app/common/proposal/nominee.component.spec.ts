@@ -194,3 +194,20 @@ it('calls the mother so who was typed over the father', async () => {
   }
   expect(form.getRawValue()).toMatchObject({ relation: 'Mother', firstName: 'Diya' });
 });
+
+it('leaves a nominee their relation whose relation to the proposer is corrected', async () => {
+  const relations = ['Son', 'Grandson'];
+  const form = new FormGroup(nomineeFields(() => relations));
+  const rohan = { relation: 'Son', firstName: 'Rohan', dateOfBirth: '02/03/2010', gender: 'Male' };
+  form.patchValue(rohan);
+  const screen = TestBed.createComponent(NomineeComponent);
+  for (const [name, value] of Object.entries({ form, relations, members: [] })) {
+    screen.componentRef.setInput(name, value);
+  }
+  for (const relation of relations) {
+    const traveller = { ...rohan, relation, relationshipWithProposer: relation };
+    screen.componentRef.setInput('others', [traveller]);
+    await screen.whenStable();
+  }
+  expect(form.controls.relation.value).toBe('Son');
+});

@@ -113,8 +113,10 @@ export class NomineeComponent implements OnInit {
         const relation = relationInWords(one.relationshipWithProposer);
         return { ...one, relation: words.find((word) => word === relation) };
       });
+      // What they are to the proposer, as some pages tell, isn't what they are here.
+      const others = this.others().map((one): Fellow => ({ ...one, relation: undefined }));
       // A name or a date is incomplete for a moment while it is corrected.
-      const now = [...members, ...this.others()].map((one, at) => {
+      const now = [...members, ...others].map((one, at) => {
         const known = last[at];
         const isWhole = isDate(one.dateOfBirth) && (one.firstName || !known?.firstName);
         return known && !isWhole ? known : one;
