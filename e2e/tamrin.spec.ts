@@ -1,5 +1,5 @@
 import { HEALTH } from './products';
-import { fill, press } from './support/entries';
+import { fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { ARVIND } from './support/people';
 import { message } from './support/sale';
@@ -59,4 +59,22 @@ test('asks which daughter leaves, and takes her back', async ({ page, sale }) =>
   const [{ insuredDetailsData }] = await sale.sent('Product/VarelTopUp/CalculatePremium');
   const names = insuredDetailsData.map(({ firstName }: { firstName: string }) => firstName);
   expect(names.sort()).toEqual(['Anika', 'Arvind', 'Isha']);
+});
+
+test('an illness that was not sent stays with a child whose birth date is corrected', async ({
+  page,
+}) => {
+  const illness = section(page, 'Isha, illness 1').getByLabel('Name of the illness');
+  const isha = page.locator('[data-of]').nth(1);
+  await press(page, 'One more: Daughters');
+  await fill(isha, { 'First name': 'Isha', 'Date of birth': '01/01/2012', ...CHILD });
+  await fill(page, { 'Do you suffer from any Nervous': 'Yes' });
+  await page.getByRole('checkbox', { name: 'Isha' }).check();
+  await press(page, 'See the price');
+  await illness.fill('Epilepsy');
+  await press(page, 'Back');
+  await page.getByRole('button', { name: 'Isha' }).click();
+  await fill(isha, { 'Date of birth': '01/02/2012' });
+  await press(page, 'See the price');
+  await expect(illness).toHaveValue('Epilepsy');
 });

@@ -41,6 +41,7 @@ import {
 } from '../../common/people/family.rules';
 import { notEmpty } from '../../common/people/members.form';
 import { StayersComponent } from '../../common/people/stayers.component';
+import { TypedPeople } from '../../common/people/typed-people';
 import { InsuredPeopleComponent } from '../../common/proposal/insured-people.component';
 import {
   followSelf,
@@ -207,6 +208,7 @@ export default class InsuredDetailsComponent {
     ...peopleForm(this.stored.insuredDetailsData, this.questions).controls,
   };
 
+  private readonly typed = new TypedPeople(this.record, (record) => record.insuredDetailsData);
   private readonly step: Step<HealthPolicyModel, HealthPremium> = {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => {
@@ -216,7 +218,12 @@ export default class InsuredDetailsComponent {
     confirm: () =>
       isNoMeant(this.injector, this.joined(), this.form.controls.answers.getRawValue()),
     send: (record) => this.topUp.calculatePremium(record),
-    accept: takePrice,
+    accept: (record, price) => {
+      takePrice(record, price);
+      const everybody = Object.keys(this.forms); // whoever was known comes first, in their order
+      const places = Object.keys(this.people().controls).map((id) => everybody.indexOf(id));
+      this.typed.keep(record, places);
+    },
     refused: (reason) => {
       if (reason === 'declined')
         onceUncovered(() => this.dialogs.open(DeclinedComponent, READ_OUT));
