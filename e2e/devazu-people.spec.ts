@@ -227,4 +227,30 @@ test.describe('a "Yes" that was not sent stays when', () => {
     }
     await expect(hospital(page).getByRole('radio', { name: 'Yes' })).toBeChecked();
   });
+
+  test('a refusal comes between a daughter who leaves and a new one', async ({ page, sale }) => {
+    const { auth, record } = await sale.quote('insured');
+    const [self, spouse] = record['insuredDetailsData'] as object[];
+    const daughters = ['Isha', 'Anika'].map((firstName, at) => ({
+      ...spouse,
+      ...{ relationshipWithProposer: 'Daughter', firstName, dateOfBirth: `21/06/201${at}` },
+    }));
+    const insuredDetailsData = [self, spouse, ...daughters];
+    await sale.open('medical-questions', { auth, record: { ...record, insuredDetailsData } });
+    await fill(hospital(page), { Yes: true, Sunita: true, Isha: true });
+    for (const before of ['Who are they?', /^Choose/, 'Who should be covered?']) {
+      await press(page, 'Back');
+      await expect(title(page)).toHaveText(before);
+    }
+    await press(page, 'One less: Daughters');
+    await fill(page, { Anika: true });
+    await sale.fail('CalculatePremium', { how: 'no answer' });
+    await press(page, 'See prices');
+    await expect(message(page)).toContainText('No answer came');
+    await press(page, 'One more: Daughters');
+    await press(page, 'See prices');
+    await expect(title(page)).toHaveText(/^Choose/);
+    await page.goto(sale.at('medical-questions'));
+    await expect(hospital(page).getByRole('checkbox', { name: 'Anika' })).not.toBeChecked();
+  });
 });

@@ -223,7 +223,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   }
 
   protected step(): Step<R, T> {
-    const { enter, ...step } = this.settings();
+    const { enter, members, ...step } = this.settings();
+    const namesIn = (people: readonly Named[]) => String(people.map(({ firstName }) => firstName));
     return {
       ...step,
       enter: (record, entries: PremiumFormEntries<O>) => {
@@ -232,7 +233,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       },
       accept: (record, value) => {
         step.accept?.(record, value);
-        this.typed.keepPlaces(record);
+        // After a refusal, somebody new may stand in the place of one who had left.
+        if (namesIn(members(record)) === namesIn(this.known.people)) this.typed.keepPlaces(record);
       },
     };
   }
