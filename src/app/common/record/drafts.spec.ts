@@ -51,6 +51,16 @@ describe('once Suneeta is called Sunita, a form still has the nominee', () => {
   });
 });
 
+it('leaves the nominee her birth date when she is not insured any more, and her sister has no name yet', () => {
+  const sisters = ['21/06/2012', '11/09/2014'].map((dateOfBirth) => ({
+    ...{ relationshipWithProposer: 'Daughter', firstName: '', dateOfBirth },
+  }));
+  const isha = { relation: 'Daughter', firstName: 'Isha', dateOfBirth: '21/06/2012' };
+  const drafts = { form: changesFrom([{ nominee: {} }], { nominee: isha }) };
+  const notes = inStep({ drafts, people: sisters }, sisters.slice(1));
+  expect(notes.drafts).toEqual(drafts);
+});
+
 it('keeps a correction of the nominee who was typed here and is in the record by now', () => {
   const typed = { relation: 'Spouse', dateOfBirth: '14/03/1978' };
   const none = { relation: '', dateOfBirth: '' };

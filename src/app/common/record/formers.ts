@@ -1,4 +1,3 @@
-import { Told } from './product-nominees';
 import { Party } from './product-people';
 import { isSelf, whoIs } from './who';
 
@@ -17,6 +16,9 @@ export function formersOf(now: readonly Party[], before: readonly Party[]): (Par
   return formers;
 }
 
-function isSame(was: Told, is: Told): boolean {
-  return !!whoIs(is) && whoIs(was) === whoIs(is);
+/** Whoever has no name yet is known by the relation and the birth date. */
+function isSame(was: Party, is: Party): boolean {
+  if (was.firstName || is.firstName) return !!whoIs(is) && whoIs(was) === whoIs(is);
+  const isAlike = was.relationshipWithProposer === is.relationshipWithProposer;
+  return isAlike && !!is.dateOfBirth && was.dateOfBirth === is.dateOfBirth;
 }
