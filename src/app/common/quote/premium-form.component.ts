@@ -14,11 +14,11 @@ import { CityComponent } from '../people/city.component';
 import { placeForm } from '../people/city.form';
 import { ContactComponent, contactForm } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
-import { contestedIn, Family, stayingProblem } from '../people/family.rules';
+import { Family, stayingProblem } from '../people/family.rules';
 import { notEmpty } from '../people/members.form';
 import { Named } from '../people/relations';
+import { StayersComponent } from '../people/stayers.component';
 import { TypedPeople } from '../people/typed-people';
-import { WhoComponent } from '../people/who.component';
 import { isLocked } from '../record/locked';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
@@ -79,7 +79,7 @@ const ELDEST: AgeLimits = {
     FirstPricePageComponent,
     SectionComponent,
     SelectComponent,
-    WhoComponent,
+    StayersComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -97,14 +97,7 @@ const ELDEST: AgeLimits = {
           [relations]="set.relations"
           [maxChildren]="set.maxChildren"
         />
-        @if (contested().length) {
-          <ui-who
-            question="Who stays covered?"
-            [legend]="askStaying()"
-            [people]="contested()"
-            [control]="fields.staying"
-          />
-        }
+        <ui-stayers [family]="family()" [members]="members()" [control]="fields.staying" />
       </ui-section>
 
       <ui-section heading="Age and place">
@@ -181,11 +174,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   private typed!: TypedPeople<R, Named>;
 
   readonly family = follow(this.form, ({ controls }) => controls.family.value);
-  private readonly members = computed(() => this.settings().members(this.record().value()));
-  protected readonly contested = computed(() => contestedIn(this.family(), this.members()));
-  protected readonly askStaying = computed(
-    () => `Who stays covered? ${stayingProblem(this.family(), this.members(), [])}`,
-  );
+  protected readonly members = computed(() => this.settings().members(this.record().value()));
   protected readonly sums = computed(() =>
     this.settings().sumsInsured.map((sum) => ({ value: String(sum), label: rupeesInWords(sum) })),
   );
