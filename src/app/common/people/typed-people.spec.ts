@@ -26,16 +26,14 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Cha
   return {
     notes: record.notes,
     names: () => open().before.map(({ firstName }) => firstName),
-    /** Without `places`, the form leaves everybody in theirs. */
-    change(births: string[], places?: number[]) {
+    /** Without `places`, the form leaves everybody in theirs. `again`: the next page may not have opened. */
+    change(births: string[], places?: number[], again = { births, places }) {
       const form = open();
-      people = bornOn(births);
-      const press = () => {
-        if (places) form.keep({ people }, places);
+      for (const press of [{ births, places }, again]) {
+        people = bornOn(press.births);
+        if (press.places) form.keep({ people }, press.places);
         else form.keepPlaces({ people });
-      };
-      press();
-      press(); // the next page may not have opened
+      }
     },
   };
 }
@@ -82,5 +80,15 @@ it('keeps an illness with whoever has it, and the name of somebody whom the pric
     '/sale/who people': { people: { Spouse: typedAs('Sunita') } },
     '/sale/health answers': { answers: { asthma: { who: [['', rohan], []] } } }, // so it is asked anew
     '/sale/illnesses illnesses': { illnesses: { [rohan]: [[{ illness: 'Asthma' }], []] } },
+  });
+});
+
+it('leaves the illness of somebody who has left to nobody who comes back', () => {
+  const record = recordOf(BIRTHS, ([, , rohan]) => ({
+    '/sale/health answers': { answers: { asthma: { who: [[rohan], []] } } },
+  }));
+  record.change(['2008'], [0], { births: ['2008', '2010'], places: [0, 1] });
+  expect(record.notes.drafts).toEqual({
+    '/sale/health answers': { answers: { asthma: { who: [[''], []] } } },
   });
 });

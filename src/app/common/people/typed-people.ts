@@ -11,8 +11,8 @@ import { Named, peopleOf } from './relations';
 export class TypedPeople<R extends object, P extends Named> {
   /** Of the page that names them. */
   private readonly draft: string;
-  /** By the places; '' for whoever has left. */
-  private ids: readonly string[];
+  /** By the places; undefined for whoever has left. */
+  private ids: readonly (string | undefined)[];
   private readonly relations: string;
   /** In their places, as they were typed there. */
   readonly before: readonly P[];
@@ -22,9 +22,10 @@ export class TypedPeople<R extends object, P extends Named> {
     private readonly peopleIn: (record: R) => readonly P[],
   ) {
     const known = peopleIn(record.value());
-    this.ids = idsOf(known);
+    const ids = idsOf(known);
+    this.ids = ids;
     this.relations = relationsOf(known);
-    const people = Object.fromEntries(known.map((one, at) => [this.ids[at], one]));
+    const people = Object.fromEntries(known.map((one, at) => [ids[at], one]));
     const { insuredScreen, root } = record.product;
     this.draft = draftKey(`${root}/${insuredScreen}`, { people });
     const typed = record.notes.drafts?.[this.draft];
@@ -44,7 +45,7 @@ export class TypedPeople<R extends object, P extends Named> {
     const { drafts = {} } = this.record.notes;
     this.record.note({ drafts: withIds(drafts as Changes, idNow) as QuoteNotes['drafts'] });
     // The next page may not open: then the form is sent again.
-    this.ids = ids.map((_, place) => now[places.indexOf(place)] ?? '');
+    this.ids = ids.map((_, place) => now[places.indexOf(place)]);
   }
 
   /** For a form that leaves everybody in their place. Somebody else may have changed the family meanwhile. */
