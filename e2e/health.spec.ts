@@ -246,6 +246,8 @@ test('an employee of Tamrin checks the illnesses after a “Yes” is taken back
   await press(page, 'Change: Health and habits');
   await fill(page, { 'Do you suffer from any Nervous': 'No' });
   await press(page, 'See the price');
+  await expect(page).toHaveURL('/tamrin-topup/proposer-details');
+  await page.goto(sale.at('policy-summary')); // as a list of quotes opens it
   await press(page, 'Remove illness 2 of Sunita');
 });
 

@@ -49,7 +49,8 @@ for (const { product, areRight } of [
 
       await answer(['Sunita', '']);
       await expect(title(page)).toHaveText(ILLNESSES);
-      await page.reload();
+      await page.goto(sale.at(product.summaryScreen)); // as a list of quotes opens it
+      await expect(title(page)).toHaveText(ILLNESSES);
       await press(page, 'Back');
       await press(page, 'Continue');
       if (areRight) await press(page, areRight);

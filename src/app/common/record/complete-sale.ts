@@ -22,10 +22,19 @@ export function nextAddress<R>(
   if (address === pricesOf(product) && hasNewPrice(product, record, before)) return address;
   const asks = missing && `${product.root}/${missing}`;
   const skipped = skippedIn(product, record);
+  const outdated = outdatedIn(product, record, notes);
   const isDue = (form: string) =>
-    form === asks ||
-    (!skipped.includes(form) && (form === notes.outdated || hasDraft(notes, form)));
+    form === asks || form === outdated || (!skipped.includes(form) && hasDraft(notes, form));
   return forms.slice(forms.indexOf(address)).find(isDue) ?? (asks || summaryOf(product));
+}
+
+/** The address of the form that has to open once more before the summary; '' for none. */
+export function outdatedIn<R>(
+  product: Product<R>,
+  record: R,
+  { outdated = '' }: QuoteNotes,
+): string {
+  return skippedIn(product, record).includes(outdated) ? '' : outdated;
 }
 
 function pricesOf({ root, steps }: Pick<Product<never>, 'root' | 'steps'>): string {

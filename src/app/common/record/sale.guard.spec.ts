@@ -61,6 +61,14 @@ it.each([
 });
 
 it.each([
+  ['once more', {}, '/sale/price'],
+  ['not after the payment', { isPaymentDone: 'Yes' }, '/sale/summary'],
+])('an outdated form opens before the summary: %s', async (_, quote, opened) => {
+  const notes = { 'Q-1': { outdated: '/sale/price' } };
+  expect(await open('/sale/summary', { quote, notes })).toBe(opened);
+});
+
+it.each([
   ['/sale', '/sale', false],
   ['/sale/other-start', '/sale/other-start', false],
   ['/sale/price', '/sale/summary', true],

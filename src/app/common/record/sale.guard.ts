@@ -3,11 +3,13 @@ import { CanActivateChildFn, ParamMap, Router } from '@angular/router';
 import { forgetJourneys } from '../session/journeys';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
+import { outdatedIn } from './complete-sale';
 import { letIn } from './door';
 import { leaveForSearch } from './leave';
 import { isPaid } from './paid';
 import { placeOf, summaryOf } from './place';
 import { Product } from './product';
+import { notesOf } from './quote-notes';
 
 /** These are about any quote, and begin no sale. */
 const SEARCH = /search-pending-quotes|retrieveQuote/;
@@ -33,6 +35,11 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
     if (isFirst(product, path)) {
       if (isOver) forgetJourneys();
       return isOver || isNew || !record ? true : letIn(product, path);
+    }
+    if (record && !isOver && path === summary) {
+      // Whoever has left that form may come from a list of quotes.
+      const outdated = outdatedIn(product, record, notesOf(pages, product.quoteId(record)));
+      if (outdated) return inject(Router).parseUrl(outdated);
     }
     if (record && (!isOver || path === summary)) return letIn(product, path);
     return inject(Router).parseUrl(record ? summary : product.root);
