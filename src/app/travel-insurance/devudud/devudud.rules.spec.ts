@@ -334,8 +334,10 @@ it.each([
   ['as the sponsor', {}, CORRECTED, {}, true],
   ['where two were told before', { dateofBirth: '14/03/1977' }, {}, CORRECTED, true],
   ['for somebody else who buys', {}, {}, { ...CORRECTED, firstName: 'Rahul' }, false],
-])('a sponsor who buys has one birth date: corrected %s', (_, told, sponsor, buyer, isOne) => {
-  const record = tripOf([ROHAN], ARVIND, 'No');
+  ['before anybody was said to buy', {}, {}, { ...ARVIND, ...CORRECTED }, true, {}],
+])('a sponsor who buys has one birth date: corrected %s', (...row) => {
+  const [, told, sponsor, buyer, isOne, buyerBefore = ARVIND] = row;
+  const record = tripOf([ROHAN], buyerBefore, 'No');
   record.product.planName = 'Student';
   const sponsors = { ...ARVIND, relationshiptoInsured: 'Father', ...told };
   record.travellerDetails[0].student = { sponsors, university: { name: 'Lakeside College' } };

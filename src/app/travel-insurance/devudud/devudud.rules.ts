@@ -162,8 +162,8 @@ function followSponsor(record: DevududModel, before: DevududModel): void {
   const [{ sponsors: now }, { sponsors: known }] = [studiesIn(record), studiesIn(before)];
   if (!now || !known?.firstName || now.relationshiptoInsured !== known.relationshiptoInsured)
     return;
-  const isOne = [before, record].every(({ proposer }) => nameOf(proposer) === nameOf(known));
-  if (!isOne) return;
+  const [was, is] = [before, record].map(({ proposer }) => nameOf(proposer));
+  if (is !== nameOf(known) || (was && was !== is)) return;
   keepAlike(NAMED, { now, before: known }, { now: record.proposer, before: before.proposer });
 }
 
