@@ -77,6 +77,13 @@ it.each([
   ['no name of somebody else', 'Arvind Rao', 'Arvind Rao', 'Kamala Rathore', 'Rao'],
   ['whatever is entered first', '', '', 'Arvind Sharma', 'Sharma'],
   [
+    'what is entered where only sending the price has named the proposer',
+    'Arvind Kumar alone',
+    'Arvind Kumar alone',
+    'Arvind Mehta',
+    'Mehta',
+  ],
+  [
     'what is changed before that is sent, also after a reload',
     '',
     'Arvind Sharma',
@@ -85,8 +92,11 @@ it.each([
   ],
 ])('gives a family %s', (_, accepted, opened, typed, family) => {
   const [known, draft] = [accepted, opened].map((name) => {
-    const [firstName = '', lastName = ''] = name.split(' ');
-    return ['Self', 'Spouse', 'Son'].map((one) => ({ ...person(one), firstName, lastName }));
+    const [firstName = '', lastName = '', isAlone] = name.split(' ');
+    return ['Self', 'Spouse', 'Son'].map((one) => ({
+      ...person(one),
+      ...((!isAlone || one === 'Self') && { firstName, lastName }),
+    }));
   });
   const form = peopleForm(draft, { asks: [], ageLimits: () => ADULT });
   followSelf(form, known);

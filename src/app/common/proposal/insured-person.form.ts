@@ -36,12 +36,13 @@ export const NAMESAKES = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brot
 
 /**
  * Guesses from the proposer's entries what is still empty, for somebody to correct. `known`: everybody, as the record has them.
- * Whoever had a name there may be corrected, with the whole family. Another name is that one's own.
+ * Once anybody else has a name there, only a correction reaches them: another name is the proposer's own.
  */
 export function followSelf({ controls: people }: PeopleForm, known: readonly Insured[]): void {
   const self = people['Self']?.controls;
   if (!self) return;
-  const was = known.find(isSelf);
+  const isNamed = known.some((one) => !isSelf(one) && one.firstName); // "Self" may only have been sent the price
+  const was = isNamed ? known.find(isSelf) : undefined;
   const isTheirs = (lastName: string) =>
     !was?.firstName ||
     (isRespelled(was.firstName, self.firstName.value) && isRespelled(was.lastName, lastName));
