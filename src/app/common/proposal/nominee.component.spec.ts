@@ -164,9 +164,18 @@ describe('of people who have no name yet', () => {
     );
   });
 
+  it('knows by the relation which of a couple it is who were born on the same day', async () => {
+    const sunita = { relation: 'Spouse', firstName: 'Sunita', dateOfBirth: SUNITA.dateOfBirth };
+    const arvind = { ...SUNITA, relationshipWithProposer: 'Self' };
+    const { shown } = await open(sunita, arvind, SUNITA);
+    const corrected = { dateOfBirth: '03/11/1981' };
+    expect(await shown({ ...arvind, ...corrected }, SUNITA)).toBe('Spouse Sunita 02/11/1981');
+    expect(await shown(arvind, { ...SUNITA, ...corrected })).toBe('Spouse Sunita 03/11/1981');
+  });
+
   it.each([
     ['follows the spouse whose birth date was taken', 'Spouse', 'Spouse Sunita 03/11/1981'],
-    ['leaves a brother alone who was born on the same day', 'Brother', 'Brother Sunita 02/11/1981'],
+    ['follows whoever is that to one of the insured only', 'Brother', 'Brother Sunita 03/11/1981'],
   ])('%s, also once the page is opened again', async (_, relation, expected) => {
     const sunita = { relation, firstName: 'Sunita', dateOfBirth: SUNITA.dateOfBirth };
     const { shown } = await open(sunita, SUNITA);

@@ -61,6 +61,20 @@ it('leaves the nominee her birth date when she is not insured any more, and her 
   expect(notes.drafts).toEqual(drafts);
 });
 
+it('corrects the birth date of a father as a nominee before he has a name, but not the one of his own nominee', () => {
+  const names = { firstName: '', lastName: '' };
+  const arvind = { relationshipWithProposer: 'Self', ...names, dateOfBirth: '02/11/1981' };
+  const formOf = (self: object, son: object) => ({
+    people: { Self: { nominee: self }, Son: { nominee: son } },
+  });
+  const [sunita, father] = ['Sunita', 'Arvind'].map((firstName) => ({ ...arvind, firstName }));
+  const known = formOf({}, {});
+  const drafts = { form: changesFrom([known], formOf(sunita, father)) };
+  const corrected = { dateOfBirth: '14/03/1978' };
+  const { form } = inStep({ drafts, people: [arvind] }, [{ ...arvind, ...corrected }]).drafts!;
+  expect(withChanges(known, form)).toEqual(formOf(sunita, { ...father, ...corrected }));
+});
+
 it('keeps a correction of the nominee who was typed here and is in the record by now', () => {
   const typed = { relation: 'Spouse', dateOfBirth: '14/03/1978' };
   const none = { relation: '', dateOfBirth: '' };

@@ -7,6 +7,7 @@ import { isGroup, merge } from './merge';
 import { followerOf } from './nominees';
 import { Follow, Told } from './product-nominees';
 import { Party } from './product-people';
+import { isSelf } from './who';
 
 export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
 
@@ -77,10 +78,10 @@ export function withChanges<E extends object>(
 export function inStep(notes: QuoteNotes, people: readonly Party[]): QuoteNotes {
   const now = people.map(namedOf);
   const before = (notes.people ?? []) as readonly Party[];
-  const drafts = mapNominees(
-    (notes.drafts ?? {}) as Changes,
-    followerOf(formersOf(now, before), now),
-  );
+  const formers = formersOf(now, before);
+  const others = formers.map((one) => (one && isSelf(one) ? undefined : one)); // nobody is their own nominee
+  const [follow, ofSelf] = [formers, others].map((all) => followerOf(all, now));
+  const drafts = mapNominees((notes.drafts ?? {}) as Changes, follow, ofSelf);
   return { people: now, drafts: drafts as QuoteNotes['drafts'] };
 }
 
@@ -91,9 +92,12 @@ export function namedOf(one: Party): Party {
   return { relationshipWithProposer, ...names, dateOfBirth, gender, occupation };
 }
 
-function mapNominees(changes: Changes, follow: Follow): Changes {
+/** `ofSelf`: for the nominee of “Self”. */
+function mapNominees(changes: Changes, follow: Follow, ofSelf: Follow): Changes {
   const mapped = Object.entries(changes).map(([name, change]) => {
-    if (!Array.isArray(change)) return [name, change && mapNominees(change, follow)];
+    if (!Array.isArray(change)) {
+      return [name, change && mapNominees(change, name === 'Self' ? ofSelf : follow, ofSelf)];
+    }
     const nominees = change as Told[];
     return [name, name === ENTRY ? nominees.map((one) => ({ ...one, ...follow(one) })) : change];
   });

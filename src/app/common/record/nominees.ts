@@ -43,15 +43,12 @@ export function followerOf(
   nominator?: Told,
 ): Follow {
   return (nominee) => {
+    const copied = before.filter((one) => one && isCopyOf(one, nominee));
+    const named = copied.find((one) => one?.firstName);
+    // The relation only tells several apart who were born that day: the father of a child is "Self" here.
     const relation = lettersIn(nominee.relation);
-    const named = before.find((one) => one?.firstName && isCopyOf(one, nominee));
-    const unnamed = before.filter(
-      (one) =>
-        one &&
-        relation &&
-        isCopyOf(one, nominee) &&
-        lettersIn(one.relationshipWithProposer) === relation,
-    );
+    const kin = copied.filter((one) => lettersIn(one?.relationshipWithProposer) === relation);
+    const unnamed = copied.length > 1 ? kin : copied;
     const was = named ?? (unnamed.length > 1 ? undefined : unnamed[0]); // one of twins
     const is = now[before.indexOf(was)];
     if (!was || !is || (was.firstName && !is.firstName)) return {};
