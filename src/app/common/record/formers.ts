@@ -1,5 +1,6 @@
+import { lettersIn } from './describe';
 import { Party } from './product-people';
-import { isSelf, whoIs } from './who';
+import { isSelf, nameOf, whoIs } from './who';
 
 /** Who stood before at the place of each one who is there `now`. Undefined for whoever has just come. */
 export function formersOf(now: readonly Party[], before: readonly Party[]): (Party | undefined)[] {
@@ -12,13 +13,35 @@ export function formersOf(now: readonly Party[], before: readonly Party[]): (Par
     });
   // Others may have left before them. But a couple may have changed places.
   match((was, is, isPlace) => isSame(was, is) && (isPlace || isSelf(was) === isSelf(is)));
-  match((was, is) => was.relationshipWithProposer === is.relationshipWithProposer);
+  // Two sons may have been named the wrong way round: then their order tells them, and not the name.
+  match((was, is) => placeIn(before, was) === placeIn(now, is) && isCorrected(was, is));
+  match(isCorrected);
+  // Of travellers, perhaps nothing is known but the birth date.
+  match((was, is) => isAkin(was, is) && !!(was.firstName || was.relationshipWithProposer));
   return formers;
 }
 
 /** Whoever has no name yet is known by the relation and the birth date. */
 function isSame(was: Party, is: Party): boolean {
   if (was.firstName || is.firstName) return !!whoIs(is) && whoIs(was) === whoIs(is);
-  const isAlike = was.relationshipWithProposer === is.relationshipWithProposer;
-  return isAlike && !!is.dateOfBirth && was.dateOfBirth === is.dateOfBirth;
+  return isAkin(was, is) && isAsOld(was, is);
+}
+
+/** Has another name or another birth date, but not both. */
+function isCorrected(was: Party, is: Party): boolean {
+  const [before, name] = [was, is].map((one) => lettersIn(nameOf(one)));
+  return isAkin(was, is) && (isAsOld(was, is) || (!!name && before === name));
+}
+
+/** Among those with the same relation: others may have left, or joined. */
+function placeIn(people: readonly Party[], one: Party): number {
+  return people.filter((other) => isAkin(one, other)).indexOf(one);
+}
+
+function isAkin(was: Party, is: Party): boolean {
+  return was.relationshipWithProposer === is.relationshipWithProposer;
+}
+
+function isAsOld(was: Party, is: Party): boolean {
+  return !!is.dateOfBirth && was.dateOfBirth === is.dateOfBirth;
 }

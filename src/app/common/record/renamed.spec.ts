@@ -57,6 +57,7 @@ it.each([
   ],
   ['sons with the wrong names', SONS, 'Son Dev 2010 Male, Son Ravi 2012 Male', 'Dev Ravi'],
   ['whoever stays when a brother leaves', SONS, 'Son Dev 2012 Male', ''],
+  ['whoever stays then with another birth date', SONS, 'Son Dev 2013 Male', ''],
   ['whoever joins in front of a brother', SONS, `Daughter Isha 2008 Female, ${SONS}`, ''],
 ])('tells of %s', (_, before, now, told) => {
   const renamed = renamedIn(people(now), people(before));
@@ -85,6 +86,15 @@ it.each([
 
 it.each([
   ['whom others leave', SONS, 'Son Dev 2012 Male', ['Dev']],
+  ['whose birth date is corrected as others leave', SONS, 'Son Dev 2013 Male', ['Dev']],
+  ['who is renamed as others leave', SONS, 'Son David 2012 Male', ['Dev']],
+  ['who was named the wrong way round', SONS, 'Son Dev 2010, Son Ravi 2012', ['Ravi', 'Dev']],
+  [
+    'whose birth date was the one of his brother, as their mother leaves',
+    `Spouse Sunita 1981, ${SONS}`,
+    'Son Ravi 2012, Son Dev 2010',
+    ['Ravi', 'Dev'],
+  ],
   ['who is renamed', SONS, 'Son Raju 2010 Male, Son Dev 2012 Male', ['Ravi', 'Dev']],
   [
     'whose relation is corrected',
@@ -98,6 +108,7 @@ it.each([
     'Self Sunita 1981, Spouse Arvind 1978',
     ['Arvind', 'Sunita'],
   ],
+  ['of whom only another birth date is known', '  1981', '  1985', [undefined]],
   ['who joins', SONS, `Self Arvind 1978 Male, ${SONS}`, [undefined, 'Ravi', 'Dev']],
 ])('knows the former one of somebody %s', (_, before, now, formers) => {
   expect(formersOf(people(now), people(before)).map((one) => one?.firstName)).toEqual(formers);
