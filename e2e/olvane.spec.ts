@@ -1,3 +1,4 @@
+import { environment } from '../src/environments/environment';
 import { QUESTIONS } from '../src/environments/insurer/health';
 import { OLVANE } from './products';
 import { attach, Entries, fill, press, section } from './support/entries';
@@ -39,8 +40,9 @@ test('an agent insures a student, whose first payment fails', async ({
   await expect(message(page).first()).toContainText('needs further scrutiny');
   await page.reload();
   await press(page, 'Continue');
-  const contact = page.getByRole('link', { name: 'Rekha Sinha - 020 5550 0117' });
-  await expect(contact).toHaveAttribute('href', 'tel:02055500117');
+  const [contact] = environment.olvane.healthContacts;
+  const call = page.getByRole('link', { name: contact, exact: true });
+  await expect(call).toHaveAttribute('href', `tel:${contact.replace(/\D/g, '')}`);
   expect(await sent()).toHaveLength(1);
   await fill(page, { [QUESTIONS.Olvane.consultedDoctor1.ask]: 'No' });
   await press(page, 'Continue');
