@@ -1,7 +1,4 @@
-/**
- * All that differs between deployments, but for the choices that forms offer (lists.ts). A deployment
- * puts its own file in the place of this one. As it stands, the app asks the stand-in back end.
- */
+/** A deployment's addresses, keys and codes; README.md names its other files. As delivered, they lead to the stand-in. */
 
 /** Addresses of the insurer's services. `Globals` puts them together. */
 export interface EnvironmentBlock {
@@ -49,7 +46,7 @@ export interface CloudBlock extends EnvironmentBlock {
   chatBotService: string;
 
   // Products, by name
-  /** Where registration documents of vehicles go; only the test environment has this service. */
+  /** Where registration documents of vehicles go. Not every environment has this service. */
   RC_BACKEND_URL_PREFIX?: string;
   BACKEND_DV_PREFIX: string; // Domvela
   /** The payment gateway of Domvela and Olvane */
