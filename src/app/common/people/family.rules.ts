@@ -1,4 +1,6 @@
+import { ValidatorFn } from '@angular/forms';
 import { rupeesInWords } from '../fields/money';
+import { wordedRule } from '../fields/worded-rule';
 import { peopleInWords } from '../record/describe';
 import { isChild, Named, peopleOf, Person, relationInWords, several } from './relations';
 
@@ -120,6 +122,11 @@ export function stayingProblem(
     return `${count} ${(count > 1 ? several : relationInWords)(relation).toLowerCase()}`;
   });
   return `Choose ${inWords.join(' and ')}`;
+}
+
+/** The rule for the control of `ui-stayers`. */
+export function stayersChosen(known: () => [Family, readonly Relative[]]): ValidatorFn {
+  return wordedRule<string[]>((chosen) => stayingProblem(...known(), chosen));
 }
 
 /** Who of the members stays: the `chosen` ones, by their ids, before those with a name, or a birth date only. */

@@ -21,7 +21,7 @@ import { isConfirmed } from '../look/confirm';
 import { IconComponent } from '../look/icon.component';
 import { birthDates } from './ages';
 import { FamilyComponent } from './family.component';
-import { Family, stayersOf, stayingProblem } from './family.rules';
+import { Family, stayersChosen, stayersOf } from './family.rules';
 import { MemberEntries, MembersForm, placeOf } from './members.form';
 import { CHILDREN, peopleOf } from './relations';
 import { StayersComponent } from './stayers.component';
@@ -188,10 +188,7 @@ export class MembersComponent implements OnInit {
     const form = this.form();
     const staying = this.staying();
     if (!staying) return;
-    staying.addValidators(({ value }) => {
-      const problem = stayingProblem(form.family, this.everybody(), value as string[]);
-      return problem ? { rule: problem } : null;
-    });
+    staying.addValidators(stayersChosen(() => [form.family, this.everybody()]));
     staying.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
     form.valueChanges.subscribe(() => staying.updateValueAndValidity());
     staying.valueChanges

@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { contestedIn, Family, Relative, stayingProblem } from './family.rules';
 import { WhoComponent } from './who.component';
 
-/** Asks who stays as long as fewer do than are known by name. The control needs `stayingProblem` as its rule. */
+/** Asks who stays as long as fewer do than are known by name. The rule of its control is `stayersChosen`. */
 @Component({
   selector: 'ui-stayers',
   imports: [WhoComponent],

@@ -14,7 +14,7 @@ import { CityComponent } from '../people/city.component';
 import { placeForm } from '../people/city.form';
 import { ContactComponent, contactForm } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
-import { Family, stayingProblem } from '../people/family.rules';
+import { Family, stayersChosen } from '../people/family.rules';
 import { notEmpty } from '../people/members.form';
 import { Named } from '../people/relations';
 import { StayersComponent } from '../people/stayers.component';
@@ -184,10 +184,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     const { entries, familyRule, members, plans } = this.settings();
     const record = this.record();
     const own = this.own();
-    staying.addValidators(({ value }) => {
-      const problem = stayingProblem(family.value, this.members(), value as string[]);
-      return problem ? { rule: problem } : null;
-    });
+    staying.addValidators(stayersChosen(() => [family.value, this.members()]));
     family.valueChanges.subscribe(() => staying.updateValueAndValidity());
     if (!plans) plan.clearValidators();
     if (familyRule) family.addValidators(familyRule);

@@ -36,8 +36,8 @@ import {
   Family,
   familyInWords,
   membersOf,
+  stayersChosen,
   stayersOf,
-  stayingProblem,
 } from '../../common/people/family.rules';
 import { notEmpty } from '../../common/people/members.form';
 import { StayersComponent } from '../../common/people/stayers.component';
@@ -250,10 +250,7 @@ export default class InsuredDetailsComponent {
     this.choose(typed);
     form.patchValue(typed);
     const { family, staying } = form.controls;
-    staying.addValidators(({ value }) => {
-      const problem = stayingProblem(family.value, this.everybody(), value as string[]);
-      return problem ? { rule: problem } : null;
-    });
+    staying.addValidators(stayersChosen(() => [family.value, this.everybody()]));
     staying.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
     merge(family.valueChanges, staying.valueChanges).subscribe(() =>
       this.choose(form.getRawValue() as FamilyEntries),
