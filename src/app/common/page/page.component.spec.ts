@@ -6,6 +6,8 @@ import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { filled, rule } from '../fields/validators';
 import { MessageService } from '../record/message.service';
+import { PartnerSession } from '../session/seller.model';
+import { SellerService } from '../session/seller.service';
 import { PageComponent } from './page.component';
 
 @Component({
@@ -86,16 +88,26 @@ it.each<[string, string, (form: Form) => void, boolean?]>([
 const MAYA = { relationshipWithProposer: 'Self', firstName: 'Maya' };
 const LINK = 'Whoever has the link sees it: for another customer, begin a new quote';
 const BIRTHS = 'Birth dates stay as they are: for somebody else,';
+const EMPLOYEE: PartnerSession = {
+  entry: '/tamrintopup',
+  agentId: 'VM1',
+  flags: {},
+  opens: ['/sale'],
+  isCustomer: true,
+};
 
 it.each([
   ['a customer with the link', '', 'Yes', {}, `${BIRTHS} ask your agent`],
   ['an agent whose customer has it', 'agent', 'Yes', {}, `${BIRTHS} begin a new quote`],
   ['an agent before that', 'agent', 'No', {}, ''],
   ['an agent, of somebody who only buys', 'agent', 'Yes', { onlyBuys: true }, LINK],
+  ['an employee who buys for herself', 'employee', 'Yes', {}, `${BIRTHS} begin a new quote`],
+  ['the same, of somebody who only buys', 'employee', 'Yes', { onlyBuys: true }, ''],
 ])('a name that was typed over another one tells %s', async (_, user, isSent, own, told) => {
   window.scrollTo = () => undefined;
   sessionStorage.setItem('currentVMUser', user);
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  if (user === 'employee') TestBed.inject(SellerService).startPartnerSession(EMPLOYEE);
   vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/sale/people');
   const product = {
     root: '/sale',

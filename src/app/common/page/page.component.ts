@@ -273,15 +273,14 @@ export class PageComponent implements OnDestroy {
   /** For whom the quote can't be any more. */
   private limitFor(record: OpenRecord<object>, renamed: readonly Renamed[]): string {
     const { notes, product } = record;
-    const isSeller = this.seller.hasHome();
     const isBirthFixed =
       product.asksBirthFirst && (isLocked(record) || !this.seller.mayOpen(formsOf(product)[0]));
     if (isBirthFixed && renamed.some(({ is }) => !is.onlyBuys)) {
-      return `${BIRTHS_STAY}, ${isSeller ? 'begin a new quote' : 'ask your agent'}`;
+      return `${BIRTHS_STAY}, ${this.seller.hasHome() ? 'begin a new quote' : 'ask your agent'}`;
     }
     const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
     const isSent = sendLinkToCustomer === 'Yes' || !!notes.isPerhapsSent;
-    return isSeller && isSent ? SEEN_BY_LINK : '';
+    return isSent && !this.seller.isCustomer() ? SEEN_BY_LINK : '';
   }
 
   /** Of a paid quote there is only the summary. Customers with a link get there from their first screen. */
