@@ -201,6 +201,8 @@ test('each change that the summary shows asks for the consent again, and nothing
   standIn,
 }) => {
   const payNow = page.getByRole('button', { name: 'Pay now' });
+  const nominee = page.getByText('Sunitha Mehta, spouse');
+  const savedQuote = /retr(ie|ei)veQuote/i;
   for (const product of [DEVAZU, KINFOLD, BREVOLA]) {
     const sale = new Sale(page, standIn, product);
     const quote = await sale.quote('proposer');
@@ -211,12 +213,21 @@ test('each change that the summary shows asks for the consent again, and nothing
     await page.getByRole('button', { name: 'Sunita' }).click();
     await page.getByLabel('First name').nth(1).fill('Sunitha');
     await press(page, 'Continue');
+    await expect(nominee).toHaveText('Sunitha Mehta, spouse, 02/11/1981');
     await agree(page);
     await expect(payNow).toBeEnabled();
 
     await page.goto('/');
+    // Not every saved quote tells when the nominee was born.
+    await page.route(savedQuote, async (route) => {
+      const response = await route.fetch();
+      const reply = (await response.text()).replace(/"nominee(Dob|DateOfBirth)":"[^"]*",?/g, '');
+      await route.fulfill({ response, body: reply.replaceAll(',}', '}') });
+    });
     await sale.reopen(quote);
     await expect(payNow).toBeEnabled();
+    await expect(nominee).toHaveText('Sunitha Mehta, spouse');
+    await page.unroute(savedQuote);
     expect(await sale.sent('OTP/Validate')).toHaveLength(2);
     const handedIn = await standIn.requests('', '"sendProposerForm":"Yes"');
     expect(handedIn.filter(({ body }) => body.includes(quote.quoteId))).toHaveLength(2);

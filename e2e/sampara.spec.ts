@@ -91,7 +91,7 @@ test('an agent sells cover to a family, with one person left out and taken back'
 
   await expect(section(page, 'Cover')).toContainText('Income while disabled');
   await expect(section(page, 'Cover')).toContainText('Father in law ₹5 lakh, Son ₹1.25 lakh');
-  await expect(section(page, 'People')).toContainText('nominee: Mohan, brother');
+  await expect(section(page, 'People')).toContainText('nominee: Mohan, brother, 01/01/1980');
   await expect(total).toContainText(chosen);
   await expectAccessible(page);
   await agree(page);

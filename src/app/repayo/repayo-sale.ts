@@ -5,6 +5,7 @@ import { fourLines } from '../common/people/address.form';
 import { placeForm } from '../common/people/city.form';
 import { bankRow } from '../common/quote/bank-rows';
 import { FORM_ONLY } from '../common/summary/documents.rules';
+import { nomineeFact } from '../common/summary/facts';
 import { healthSection } from '../common/summary/health-section';
 import { SummarySection } from '../common/summary/summary-settings';
 import { AccidentSale, AGENTS_WAYS } from '../personalaccident-insurance/shared/accident-sale';
@@ -80,7 +81,7 @@ function borrowerFacts(record: Repayo): Fact[] {
   return [
     ['Gender', borrower.gender],
     ['Occupation', occupationOf(borrower)],
-    ['Nominee', nomineeOf(borrower)],
+    nomineeFact(nomineeOf(borrower)),
   ];
 }
 

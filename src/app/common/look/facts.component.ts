@@ -1,7 +1,14 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** What others may not read over somebody's shoulder is 'masked'. What not every saved quote tells is a 'detail'. */
-export type Fact = [label: string, text: string, mark?: 'masked' | 'detail'];
+/**
+ * What others may not read over somebody's shoulder is 'masked'. What not every saved quote tells is a 'detail'. `agreed`: as
+ * much of the text as customers agree to, where the rest can be missing or corrected without another consent.
+ */
+export type Fact = [
+  label: string,
+  text: string,
+  mark?: 'masked' | 'detail' | { readonly agreed: string },
+];
 
 @Component({
   selector: 'ui-facts',

@@ -1,4 +1,6 @@
 import { Product } from '../record/product';
+import { Nominee } from '../record/product-nominees';
+import { proposerFacts } from './facts';
 import { changedSince, changedSinceAgreed, shownOf } from './shown';
 import { SummarySection } from './summary-settings';
 
@@ -67,6 +69,23 @@ it.each<[boolean, string, SummarySection[], Partial<typeof RECORD>?]>([
 ])('a consent goes on (%s) with a change of %s', (goesOn, _, sections, change) => {
   const { facts } = shownOf(PRODUCT, [people, proposer], RECORD);
   expect(shownOf(PRODUCT, sections, { ...RECORD, ...change }).facts === facts).toBe(goesOn);
+});
+
+it.each<[boolean, string, Nominee]>([
+  [true, 'no birth date', { dateOfBirth: undefined }],
+  [true, 'another birth date', { dateOfBirth: '03/11/1981' }],
+  [false, 'another name', { firstName: 'Anita' }],
+  [false, 'another relation', { relation: 'Sister' }],
+])('a consent goes on (%s) where the saved quote tells %s of the nominee', (goesOn, _, told) => {
+  const nominee = {
+    ...{ firstName: 'Sunita', lastName: 'Mehta', dateOfBirth: '02/11/1981' },
+    relation: 'SPOUSE',
+  };
+  const [before, now] = [nominee, { ...nominee, ...told }].map((one) => {
+    const facts = proposerFacts(PRODUCT.customer(RECORD), { address: '', nominee: one });
+    return shownOf(PRODUCT, [{ ...proposer, facts }], RECORD).facts;
+  });
+  expect(now === before).toBe(goesOn);
 });
 
 describe('where a section stands under the name of each traveller', () => {

@@ -23,7 +23,8 @@ export function shownOf<R>(
   const nameInShort = fullNameOf({ ...customer, middleName: '' });
   const texts = sections.map(({ heading, facts, answers = [] }) => [
     ...facts
-      .filter(([, text, isMasked]) => text && !isMasked)
+      .map((fact) => [fact[0], agreedIn(fact)])
+      .filter(([, text]) => text)
       .map(([label, text]) => `${heading} ${label} ${text === name ? nameInShort : text}`),
     ...answers.filter(({ who }) => who).map(({ ask, who }) => `${ask} ${who}`),
   ]);
@@ -37,6 +38,12 @@ export function shownOf<R>(
     premium,
     sections: Object.fromEntries(bySection),
   };
+}
+
+/** Nothing of a marked fact, unless it says how much. */
+function agreedIn([, text, mark]: Fact): string {
+  if (!mark) return text;
+  return typeof mark === 'object' ? mark.agreed : '';
 }
 
 function detailsIn(facts: readonly Fact[]): string[] {

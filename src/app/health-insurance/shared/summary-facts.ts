@@ -44,8 +44,12 @@ export function whoBuys({
   const facts = proposerFacts(asCustomer(proposer), {
     aadhaar: proposer.proposerAadharNumber,
     address: addressOf([address1, address2, address3, address4], city, pinCode),
-    nominee: nameOf({ firstName: proposer.nomineeFirstName, lastName: proposer.nomineeLastName }),
-    relation: proposer.nomineeRelationship,
+    nominee: {
+      firstName: proposer.nomineeFirstName,
+      lastName: proposer.nomineeLastName,
+      dateOfBirth: proposer.nomineeDateOfBirth,
+      relation: proposer.nomineeRelationship,
+    },
   });
   return [...facts, ['Form 60', proposer.form60 === 'Yes' ? 'Signed, in place of a PAN' : '']];
 }

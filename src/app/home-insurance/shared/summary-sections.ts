@@ -4,7 +4,7 @@ import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { Product } from '../../common/record/product';
 import { nameOf } from '../../common/record/who';
-import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
+import { addressOf, joined, nomineeFact, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { ContentsCover } from './contents.rules';
 import { homeAddress } from './home-address';
@@ -130,7 +130,7 @@ function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
     ['Name', nameOf({ firstName, lastName })],
     ['Date of birth', dateOfBirth],
     ['Occupation', occupation],
-    ['Nominee', joined([nameOf(nominee), nominee.relation?.toLowerCase() ?? ''])],
+    nomineeFact(nominee),
   ];
 }
 
@@ -145,8 +145,12 @@ function whoBuys<R extends HomePolicyRecord>(product: Product<R>, record: R): Fa
       city,
       pincode,
     ),
-    nominee: nameOf({ firstName: proposer.nomineFirstName, lastName: proposer.nomineLastName }),
-    relation: proposer.nomineeRelationShipWithProposer,
+    nominee: {
+      firstName: proposer.nomineFirstName,
+      lastName: proposer.nomineLastName,
+      dateOfBirth: proposer.nomineeDOB,
+      relation: proposer.nomineeRelationShipWithProposer,
+    },
   });
 }
 

@@ -1,8 +1,7 @@
 import { rupees } from '../../common/fields/money';
 import { knownIn } from '../../common/record/known-sections';
 import { isPaid } from '../../common/record/paid';
-import { nameOf } from '../../common/record/who';
-import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
+import { addressOf, nomineeFact, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OlvaneModel } from '../olvane.model';
 import { coverFacts, OLVANE } from '../olvane.product';
@@ -11,7 +10,12 @@ import { HEALTH_QUESTIONS } from '../questions';
 /** What the student should check, as far as it is known. */
 export function sections(record: OlvaneModel): readonly SummarySection[] {
   const { contactAddress1, contactAddress2, contactCity, contactPincode } = record;
-  const nominee = nameOf({ firstName: record.nomineeFirstName, lastName: record.nomineeLastName });
+  const nominee = {
+    firstName: record.nomineeFirstName,
+    lastName: record.nomineeLastName,
+    dateOfBirth: record.nomineeDob,
+    relation: record.nomineeRelationship,
+  };
   const isAnswered = HEALTH_QUESTIONS.every(({ answer }) => record[answer]);
   return knownIn<SummarySection>([
     {
@@ -33,7 +37,7 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
       heading: 'Student',
       screen: 'get-quote',
       facts: [
-        ...proposerFacts(OLVANE.customer(record), { address: '', nominee: '' }),
+        ...proposerFacts(OLVANE.customer(record), { address: '' }),
         ['Gender', record.adult_1Gender],
       ],
     },
@@ -55,7 +59,7 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
         ['Address', addressOf([contactAddress1, contactAddress2], contactCity, contactPincode)],
         ['College', record.adult_1College_Name],
         ['Reference number', record.olvaneReferenceNumber],
-        ['Nominee', joined([nominee, record.nomineeRelationship.toLowerCase()])],
+        nomineeFact(nominee),
         ['Document', record.fileName],
       ],
     },

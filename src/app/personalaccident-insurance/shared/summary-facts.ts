@@ -3,8 +3,16 @@ import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
 import { asCustomer } from '../../common/record/describe';
+import { Nominee } from '../../common/record/product-nominees';
 import { nameOf } from '../../common/record/who';
-import { addressOf, joined, proposerFacts, termFact } from '../../common/summary/facts';
+import {
+  addressOf,
+  joined,
+  nomineeFact,
+  nomineeInWords,
+  proposerFacts,
+  termFact,
+} from '../../common/summary/facts';
 import { AccidentInsured, AccidentRecord } from './accident.model';
 import { occupationInWords } from './sums';
 
@@ -44,20 +52,19 @@ export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
       dateOfBirth,
       firstName && gender?.toLowerCase(), // not every saved quote has it
       occupation && withinSentence(occupationInWords(occupation)),
-      nominee && `nominee: ${nominee}`,
+      nominee.firstName && `nominee: ${nomineeInWords(nominee)}`,
     ];
-    return [label, joined(known) || 'Still to be entered'];
+    return nomineeFact(nominee, label, joined(known) || 'Still to be entered');
   });
 }
 
-/** "Mohan Mehta, brother" */
-export function nomineeOf({
-  nomineeFirstName,
-  nomineeLastName,
-  nomineeRelationship,
-}: Partial<AccidentInsured>): string {
-  const name = nameOf({ firstName: nomineeFirstName, lastName: nomineeLastName });
-  return name && joined([name, nomineeRelationship?.toLowerCase()]);
+export function nomineeOf(one: Partial<AccidentInsured>): Nominee {
+  return {
+    firstName: one.nomineeFirstName,
+    lastName: one.nomineeLastName,
+    dateOfBirth: one.nomineeDateOfBirth,
+    relation: one.nomineeRelationship,
+  };
 }
 
 export function whoBuys({ proposerDetails: proposer }: AccidentRecord): Fact[] {
@@ -66,7 +73,6 @@ export function whoBuys({ proposerDetails: proposer }: AccidentRecord): Fact[] {
   const facts = proposerFacts(asCustomer(proposer), {
     aadhaar: aadharNumber,
     address: addressOf([address1, address2, address3, address4], city, pinCode),
-    nominee: '',
   });
   return [
     ...facts,

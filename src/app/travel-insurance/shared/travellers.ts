@@ -8,7 +8,7 @@ import { genderOf, peopleOf, relationInWords, relationToSend } from '../../commo
 import { Insured } from '../../common/proposal/insured.rules';
 import { nomineeFields } from '../../common/proposal/nominee.form';
 import { nameOf } from '../../common/record/who';
-import { joined } from '../../common/summary/facts';
+import { joined, nomineeFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 
 export type Nominee = Omit<Identity, 'gender'> & { relation: string };
@@ -102,7 +102,6 @@ export function travellerSections<T extends Traveller>(
 ): SummarySection[] {
   return peopleOf(asInsured(travellers)).map(({ name }, at) => {
     const one = travellers[at];
-    const { nominee } = one;
     return {
       heading: name,
       screen,
@@ -110,11 +109,7 @@ export function travellerSections<T extends Traveller>(
         ['Name', one.firstName && joined([nameOf(one), relationOf(one)])],
         ['Born', joined([one.dateOfBirth, (one.gender || genderOf(one.relation)).toLowerCase()])],
         ...more(one),
-        [
-          'Nominee',
-          nominee.firstName &&
-            joined([nameOf(nominee), relationInWords(nominee.relation).toLowerCase()]),
-        ],
+        nomineeFact(one.nominee),
       ],
     };
   });

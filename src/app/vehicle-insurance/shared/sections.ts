@@ -84,8 +84,11 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
             proposer.permanentCity,
             proposer.permanentPincode,
           ),
-          nominee: proposer.nomineeName ?? '',
-          relation: proposer.relationshipWithNominee,
+          nominee: {
+            firstName: proposer.nomineeName,
+            dateOfBirth: proposer.nomineeDob,
+            relation: proposer.relationshipWithNominee,
+          },
         }),
         ['GST number', maskTail(proposer.GSTIN), 'masked'],
       ],

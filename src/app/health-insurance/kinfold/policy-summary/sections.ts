@@ -1,5 +1,4 @@
 import { rupeesInWords } from '../../../common/fields/money';
-import { nameOf } from '../../../common/record/who';
 import { addressOf, proposerFacts, termFact } from '../../../common/summary/facts';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
@@ -51,8 +50,12 @@ function whoBuys(record: KinfoldModel): SummarySection['facts'] {
     ...proposerFacts(KINFOLD.customer(record), {
       aadhaar: proposerInfo.aadharNumber,
       address: addressOf(lines, home.city, home.pincode),
-      nominee: nameOf({ firstName: nominee.nomineeFirstname, lastName: nominee.nomineeLastname }),
-      relation: nominee.nomineeRelationship,
+      nominee: {
+        firstName: nominee.nomineeFirstname,
+        lastName: nominee.nomineeLastname,
+        dateOfBirth: nominee.nomineeDob,
+        relation: nominee.nomineeRelationship,
+      },
     }),
     ['Form 60', proposerInfo.form60 === 'Yes' ? 'Signed, in place of a PAN' : ''],
   ];

@@ -72,7 +72,6 @@ export function sectionsOf(
                 ...[addressLine1, addressLine2, addressLine3, addressLine4],
                 ...[city, state],
               ]),
-              nominee: '',
             }),
             ['Occupation', selfIn(record) ? '' : (proposer.occupation ?? '')],
           ]

@@ -43,7 +43,6 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
             ...proposerFacts(TRAVORA.customer(record), {
               aadhaar: proposer.aadharNumber,
               address: joined([address1, address2, city, state]),
-              nominee: '',
             }),
             ['Occupation', proposer.occupation ?? ''],
             ['Yearly income', proposer.annualIncome ? rupees(proposer.annualIncome) : ''],
