@@ -1,3 +1,4 @@
+import { assignTo } from '../common/assign-to';
 import { leadNominees } from '../common/record/nominees';
 import { DevazuBrevola, newBrevolaInsured, newBrevolaQuote } from '../sarvik/brevola.model';
 import { missingScreen as missingInBrevola } from '../sarvik/brevola.rules';
@@ -22,6 +23,22 @@ it('names no daughter as the nominee who joins in place of the wife', () => {
   const record = structuredClone(before);
   const isha = { firstName: 'Isha', lastName: 'Rao', dateOfBirth: '21/06/2004' };
   record.insuredDetailsData[1] = { ...newTopUpInsured('Daughter'), ...isha };
+  leadNominees(VAREL_TOPUP, record, before);
+  expect(record.proposerDetailsData).toMatchObject(nominee);
+});
+
+it('leaves a nominee the birth date that a saved quote tells of a wife without a name, too', () => {
+  const before = newTopUpPolicy();
+  const nominee = { nomineeFirstName: 'Mohan', nomineeDateOfBirth: '02/06/1955' };
+  assignTo(before.proposerDetailsData, nominee);
+  before.insuredDetailsData = ['Self', 'Spouse', 'Father'].map(newTopUpInsured);
+  const [self, spouse] = before.insuredDetailsData;
+  assignTo(self, { firstName: 'Arvind', dateOfBirth: '14/03/1978' });
+  spouse.dateOfBirth = '02/06/1955'; // the eldest's
+  const record = structuredClone(before);
+  const [, sunita, mohan] = record.insuredDetailsData;
+  assignTo(sunita, { firstName: 'Sunita', dateOfBirth: '02/11/1981' });
+  assignTo(mohan, { firstName: 'Mohan', dateOfBirth: '02/06/1955' });
   leadNominees(VAREL_TOPUP, record, before);
   expect(record.proposerDetailsData).toMatchObject(nominee);
 });

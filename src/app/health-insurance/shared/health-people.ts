@@ -1,8 +1,7 @@
 import { isBefore } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { isChild } from '../../common/people/relations';
-import { InsuredSettings } from '../../common/proposal/insured-form.component';
-import { misfitOf } from '../../common/proposal/insured.rules';
+import { InsuredQuestions, misfitOf } from '../../common/proposal/insured.rules';
 import { ageLimits } from './family';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
@@ -21,13 +20,13 @@ export function onlyAdult<M extends Pick<InsuredDetailsData, 'relationshipWithPr
 export const HEALTH_PEOPLE = {
   asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
   ageLimits,
-  elderMemberDob: (record) => record.calculatePremiumData.elderMemberDob,
+  elderMemberDob: (record: Priced) => record.calculatePremiumData.elderMemberDob,
   // A saved quote may hold the eldest's birth date for people who are not named yet
-  entries: ({ insuredDetailsData: members }) =>
+  entries: ({ insuredDetailsData: members }: Pick<Priced, 'insuredDetailsData'>) =>
     members.map((member) =>
       member.firstName || member === onlyAdult(members) ? member : { ...member, dateOfBirth: '' },
     ),
-} satisfies Partial<InsuredSettings<HealthPolicyRecord, unknown>>;
+} satisfies Partial<InsuredQuestions> & Record<string, unknown>;
 
 /**
  * Who of the people with a name can't be in a family with this eldest: then there is no price.

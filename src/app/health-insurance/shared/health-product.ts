@@ -4,6 +4,7 @@ import { NEW_SALE } from '../../common/record/new-sale';
 import { leadIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { withBuyer } from '../../common/record/who';
+import { HEALTH_PEOPLE } from './health-people';
 import { chosenQuote } from './health-price';
 import { HealthPolicyRecord, newProposer } from './health.model';
 
@@ -36,7 +37,7 @@ export const HEALTH_RECORD = {
       .filter(Boolean)
       .join(', '),
   customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
-  people: (record) => withBuyer(record.insuredDetailsData, record.proposerDetailsData),
+  people: (record) => withBuyer(HEALTH_PEOPLE.entries(record), record.proposerDetailsData),
   insuredScreen: 'insurer-details',
   nominees: {
     lead: ({ proposerDetailsData }, follow) => leadIn(proposerDetailsData, follow),
