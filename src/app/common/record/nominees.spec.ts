@@ -39,6 +39,20 @@ it.each([
     'Sunitha Mehta 1981 Female',
   ],
   [
+    'who has another last name in the record, or none yet',
+    'Sunita Rao 1981 Female',
+    SUNITA,
+    'Sunita Mehta 1982 Female',
+    'Sunita Rao 1982 Female',
+  ],
+  [
+    'over whom somebody else was typed there',
+    'Sunita Rao 1981 Female',
+    SUNITA,
+    'Meena Iyer 1982 Female',
+    'Sunita Rao 1981 Female',
+  ],
+  [
     'who is a namesake',
     'Sunita Mehta 1950 Female',
     SUNITA,

@@ -50,8 +50,9 @@ export function followerOf(
     const kin = copied.filter((one) => lettersIn(one?.relationshipWithProposer) === relation);
     const unnamed = copied.length > 1 ? kin : copied;
     const was = named ?? (unnamed.length > 1 ? undefined : unnamed[0]); // one of twins
+    if (!was) return bornAs(nominee, before, now);
     const is = now[before.indexOf(was)];
-    if (!was || !is || (was.firstName && !is.firstName)) return {};
+    if (!is || (was.firstName && !is.firstName)) return {};
     const who = whoIs(nominee);
     const isMoved = !!was.firstName && whoIs(is) !== who;
     if (isMoved && now.some((one) => one !== nominator && whoIs(one) === who)) return {};
@@ -69,6 +70,23 @@ export function followerOf(
       ...(isParted && isMoved && { firstName, lastName }),
     };
   };
+}
+
+/**
+ * The price may have been sent to “Arvind”, who is Arvind Mehta as a nominee: whoever has the same first name, before and now,
+ * and the same birth date leads that date, and nothing else.
+ */
+function bornAs(
+  { firstName, dateOfBirth }: Told,
+  before: readonly (Known | undefined)[],
+  now: readonly Known[],
+): Told {
+  const name = lettersIn(firstName);
+  const isAlike = (was: Known | undefined, is: Known) =>
+    was?.dateOfBirth === dateOfBirth &&
+    [was, is].every((one) => name && lettersIn(one?.firstName) === name);
+  const is = now.find((one, at) => isAlike(before[at], one));
+  return is?.dateOfBirth ? { dateOfBirth: is.dateOfBirth } : {};
 }
 
 /** What a part of a record calls otherwise than most. Everybody is told of by name and birth date. */
