@@ -365,6 +365,28 @@ test.describe('the individual plan', () => {
     });
   });
 
+  test('a proof of income is not asked for again where the saved quote keeps the file to itself', async ({
+    page,
+    sale,
+  }) => {
+    const sum = { productName: 'Individual Personal Accident', sumInsured: 3000000 };
+    const { record } = await sale.quote('proposer');
+    const proof = { incomeProofFileName: 'return.pdf', disableUploadSubmit: true };
+    const insuredDetails = (record['insuredDetails'] as object[]).map((one) => ({
+      ...one,
+      ...proof,
+    }));
+    const changes = { product: sum, insuredDetails };
+    const quote = await sale.quote('proposer', { changes, loginId: 'rozuvu' });
+    await sale.reopen(quote);
+    await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+    await press(page, 'Change: People');
+    await page.getByRole('button', { name: 'Arvind Mehta' }).click();
+    await expect(page.getByRole('group', { name: 'Income proof: return.pdf' })).toBeVisible();
+    await press(page, 'Continue');
+    await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  });
+
   test('its customer is asked for no offline payment: nobody there takes one', async ({
     page,
     sale,

@@ -149,8 +149,8 @@ function answer(quote: Quote<Record_>) {
 }
 
 /**
- * Flat, as it was sent, placeholders included; without the campaign and the bank's rows. A payment shows in the
- * status alone.
+ * Flat, as it was sent, placeholders included; without the campaign, the bank's rows and the files that prove an
+ * income. A payment shows in the status alone.
  */
 function savedQuote(quote: Quote<Record_>) {
   const { autoRenewal, campaignCode, cKYCNumber, insuredDetails, product, proposerDetails } =
@@ -164,7 +164,7 @@ function savedQuote(quote: Quote<Record_>) {
     authenticationDetails: { agentId: quote.agentId },
     product: sold,
     insuredDetails: insuredDetails.map((person) => ({
-      ...person,
+      ...{ ...person, uploadIncomeProof: undefined },
       ...covers,
       sumInsured: sumOf(person, quote.record),
       ...(campaignCode === CAMPAIGN && { deathCoverLimit: sumOf(person, quote.record) }),

@@ -5,7 +5,14 @@ import { addressTo, derive } from './accident.rules';
 import { AccidentPlan } from './plan';
 import { everybody } from './plan.model';
 import { accidentPlan } from './plan.product';
-import { enterFamily, familyEntries, provesIncome, settleSaved, turn } from './plan.rules';
+import {
+  enterFamily,
+  familyEntries,
+  lacksProof,
+  provesIncome,
+  settleSaved,
+  turn,
+} from './plan.rules';
 
 const PLAN = accidentPlan({ name: 'Plan', root: '/plan', coverScreen: 'covers' });
 
@@ -95,6 +102,16 @@ it.each([
   if (sumInsured !== '500000') enterFamily(record, entries, record.insuredDetails);
   const [self] = record.insuredDetails;
   expect(provesIncome({ asksIncomeProof: true } as AccidentPlan, self)).toBe(proves);
+});
+
+it.each([
+  [{}, true],
+  [{ disableUploadSubmit: false }, true],
+  [{ incomeProofFileName: 'return.pdf' }, false],
+  [{ disableUploadSubmit: true }, false],
+])('asks again for no proof of income that a saved quote only tells of: %j', (told, lacks) => {
+  const self = { ...newPerson('Self'), deathCoverLimit: 3000000, ...told };
+  expect(lacksProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(lacks);
 });
 
 it('leaves proofs of income with whom they are of, though somebody else has removed others', () => {

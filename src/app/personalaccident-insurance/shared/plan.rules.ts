@@ -1,5 +1,6 @@
 import * as INSURER from '../../../environments/insurer/accident';
 import { assignTo } from '../../common/assign-to';
+import { isYes } from '../../common/backend/reply-values';
 import { rupees } from '../../common/fields/money';
 import { MemberEntries } from '../../common/people/members.form';
 import { genderOf, peopleOf } from '../../common/people/relations';
@@ -106,7 +107,8 @@ export function settleSaved(
   record.insuredDetails = record.insuredDetails.map((one: AccidentInsured & IncomeProof, at) => {
     const known = knownAs(one, at, before);
     const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = known ?? {};
-    const isKnown = one.uploadIncomeProof || !uploadIncomeProof;
+    const isOther = one.incomeProofFileName && one.incomeProofFileName !== incomeProofFileName;
+    const isKnown = one.uploadIncomeProof || !uploadIncomeProof || isOther;
     return isKnown ? one : { ...one, disableUploadSubmit, incomeProofFileName, uploadIncomeProof };
   });
 }
@@ -130,7 +132,12 @@ export function provesIncome({ asksIncomeProof }: AccidentPlan, one: AccidentIns
 }
 
 export function lacksProof(plan: AccidentPlan, one: AccidentInsured & IncomeProof): boolean {
-  return provesIncome(plan, one) && !one.uploadIncomeProof;
+  return provesIncome(plan, one) && !hasProof(one);
+}
+
+/** Not every saved quote brings the file itself. */
+function hasProof({ disableUploadSubmit, incomeProofFileName, uploadIncomeProof }: IncomeProof) {
+  return !!uploadIncomeProof || !!incomeProofFileName || isYes(disableUploadSubmit);
 }
 
 /** Leaves somebody out of the price, or takes them back. Everything about them is kept. */

@@ -20,6 +20,7 @@ import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
       label="Income proof"
       [file]="state.value() ?? ''"
       [error]="state.error()"
+      [unseen]="!known().uploadIncomeProof"
       [mostMegabytes]="1"
       (chosen)="keep($event)"
       (view)="view()"
@@ -38,14 +39,15 @@ export class IncomeProofComponent implements OnInit {
   protected readonly state = controlState(this.control, signal('Income proof'));
 
   ngOnInit(): void {
-    if (!this.known().uploadIncomeProof) this.control().setValue(''); // a draft may still name it
+    const { incomeProofFileName = '', uploadIncomeProof } = this.known();
+    if (!uploadIncomeProof) this.control().setValue(incomeProofFileName); // a draft may name another one
   }
 
   protected keep({ data, name }: ChosenFile): void {
-    const { incomeProofFileName, uploadIncomeProof } = this.known();
+    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = this.known();
     this.put({ uploadIncomeProof: data, incomeProofFileName: name, disableUploadSubmit: true });
     if (this.record().save()) return this.control().setValue(name);
-    this.put({ uploadIncomeProof, incomeProofFileName, disableUploadSubmit: !!uploadIncomeProof });
+    this.put({ uploadIncomeProof, incomeProofFileName, disableUploadSubmit });
     this.messages.show(STORE_FULL);
   }
 
@@ -54,8 +56,9 @@ export class IncomeProofComponent implements OnInit {
     void this.files.open(uploadIncomeProof, incomeProofFileName);
   }
 
-  private known(): IncomeProof {
-    return this.record().value().insuredDetails[this.at()] as IncomeProof;
+  protected known(): IncomeProof {
+    const { insuredDetails } = this.record().value();
+    return { ...(insuredDetails[this.at()] as IncomeProof) }; // somebody else may have removed them
   }
 
   private put(proof: IncomeProof): void {

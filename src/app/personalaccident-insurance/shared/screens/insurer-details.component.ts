@@ -17,7 +17,7 @@ import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.compone
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { PLAN } from '../plan';
 import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
-import { provesIncome } from '../plan.rules';
+import { lacksProof, provesIncome } from '../plan.rules';
 import { IncomeProofComponent } from './income-proof.component';
 
 @Component({
@@ -56,13 +56,16 @@ export default class InsurerDetailsComponent {
 
   private ownFields(person: AccidentInsured & IncomeProof): Record<string, AbstractControl> {
     const nominee = nomineeForm(person, this.relations);
-    if (!provesIncome(this.plan, person)) return { nominee };
+    const { incomeProofFileName: file = '' } = person;
+    // A saved quote may tell that there is one, and no more.
+    const isAsked = provesIncome(this.plan, person) && (file || lacksProof(this.plan, person));
+    if (!isAsked) return { nominee };
     const incomeProofFileName = textControl(
       filled(
         'Please Upload the Income proof Document for the Insured deathCoverLimit above 25Lakhs',
       ),
     );
-    incomeProofFileName.setValue(person.incomeProofFileName ?? '');
+    incomeProofFileName.setValue(file);
     return { nominee, incomeProofFileName };
   }
 }
