@@ -64,6 +64,15 @@ it.each([
   expect(JSON.stringify(price)).not.toContain(reply.result.message);
 });
 
+it('needs the number of the quote with its first price only', () => {
+  const reply = {
+    data: { premiumDetails: { quoteDetails: { finalPremium: 590 } } },
+    result: { message: 'Premium calculated Successfully', Success: true },
+  };
+  expect(readPrice(reply, { quoteId: 'Q1' })).toMatchObject({ ok: true, value: { quoteId: 'Q1' } });
+  expect(() => readPrice(reply, { quoteId: '' })).toThrow();
+});
+
 it('keeps what a saved quote leaves out, but not of another quote', () => {
   const price = { startDate: '23/12/2026', expiryDate: '22/12/2027' };
   const known = { ...newAccidentRecord('Sampara'), quoteId: 'Q1', referalReason: 'STP' };

@@ -87,7 +87,7 @@ export function readPrice(
   const details = needed(premiumDetails?.quoteDetails);
   return accepted({
     ...progressIn(reply),
-    quoteId: needed(reply.quoteId || data!.quoteId),
+    quoteId: needed(reply.quoteId || data!.quoteId || known),
     price: priceIn(
       { ...details, policyStartDate: details.policyStartDate || inceptionDate },
       insuredDetails,
