@@ -130,6 +130,25 @@ test('a birth date that is corrected with the family counts for the proposer, to
   await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
 });
 
+test('a lower sum leaves the old referral behind, though the new price tells none', async ({
+  page,
+  sale,
+}) => {
+  const changes = { product: { sumInsured: 15000000 } };
+  const quote = await sale.quote('quoted', { changes });
+  expect(quote.record).toMatchObject({ referalReason: 'Referred' });
+  await sale.open('get-quote', quote);
+  await page.route('**/calculatePremium', async (route) => {
+    const response = await route.fetch();
+    const { data, ...reply } = (await response.json()) as { data: object };
+    await route.fulfill({ response, json: { ...reply, data: { ...data, referalStatus: null } } });
+  });
+  await fill(page, { 'Sum in rupees': '500000', 'Yearly income in rupees': '100000' });
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+  expect(await sale.record()).toMatchObject({ referalReason: '' });
+});
+
 test('a large sum needs a proof of income before the consent, but not from the finance company', async ({
   page,
   sale,

@@ -24,6 +24,12 @@ export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
   raiseFlags(record, flags);
 }
 
+/** The first form changes what an underwriter had to look at: a reason that isn't told again is gone. */
+export function takeFirstPrice(record: AccidentRecord, quote: AccidentQuote): void {
+  record.referalReason = '';
+  takePrice(record, quote);
+}
+
 /** A price may leave out when the policy starts or ends. Then it is as it was known. */
 function withTerm(price: AccidentPrice, known?: AccidentPrice): AccidentPrice {
   const startDate = price.startDate || known?.startDate;

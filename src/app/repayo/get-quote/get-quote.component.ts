@@ -21,7 +21,7 @@ import { toReader } from '../../common/session/reader';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
 import { ChosenSum, USUAL_SUM } from '../../personalaccident-insurance/shared/accident-sale';
-import { takePrice } from '../../personalaccident-insurance/shared/accident.rules';
+import { takeFirstPrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { ageLimits } from '../../personalaccident-insurance/shared/family';
 import { REPAYO_SALE, SUMS } from '../repayo-sale';
 import { Repayo } from '../repayo.model';
@@ -124,7 +124,7 @@ export default class GetQuoteComponent {
       return [];
     },
     send: (record) => this.repayo.calculatePremium(record),
-    accept: takePrice,
+    accept: takeFirstPrice,
     next: () => `${REPAYO.root}/policy-selection`,
   };
   constructor() {

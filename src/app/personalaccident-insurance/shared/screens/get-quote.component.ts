@@ -23,7 +23,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { AccidentQuote } from '../accident-replies';
 import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
-import { takePrice } from '../accident.rules';
+import { takeFirstPrice } from '../accident.rules';
 import { ageLimits } from '../family';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { PLAN } from '../plan';
@@ -135,7 +135,7 @@ export default class GetQuoteComponent {
     },
     send: (record) => this.accident.calculatePremium(record),
     accept: (record, price) => {
-      takePrice(record, price);
+      takeFirstPrice(record, price);
       this.typed.keep(record, placesIn(this.members));
     },
     next: () => `${this.plan.product.root}/${this.coverScreen}`,
