@@ -356,6 +356,7 @@ test.describe('the individual plan', () => {
     await press(page, 'Continue');
 
     await expect(page).toHaveURL(/Individual-Pa\/coverage-ready/);
+    await expect(bar(page)).toContainText('2 years, taxes included');
     await press(page, 'Change: Cover');
     await press(page, 'Change: Sum insured');
     await fill(page, { 'Sum in rupees': '3000000' });
@@ -376,12 +377,13 @@ test.describe('the individual plan', () => {
     await expect(page.getByText('Arvind is covered')).toBeVisible();
     await expect(page).toHaveURL(/Individual-Pa\/thank-you/);
 
-    const [first] = await sale.sent('calculatePremium');
+    const [first, ...later] = await sale.sent('calculatePremium');
     expect(first).toMatchObject({
       campaignCode: 'C081',
       product: { productName: 'Individual Personal Accident', periodOfInsurance: '2' },
       bankinfo: { bankDetails: [{ propertyName: 'RM Name' }, { propertyName: 'RM Location' }] },
     });
+    expect(new Set(later.map(({ product }) => product.periodOfInsurance))).toEqual(new Set(['2']));
   });
 
   test('a proof of income is not asked for again where the saved quote keeps the file to itself', async ({

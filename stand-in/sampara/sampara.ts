@@ -5,7 +5,7 @@
  * - Above 1 crore an underwriter has to look at the proposal.
  * - Above 25 lakh (40 lakh for agents of the finance company) it needs a proof of income.
  *
- * Its prices call the people by other names.
+ * Its prices call the people by other names, and tell a period of 1 for whatever was asked.
  */
 import {
   CalculatePremiumRequest,
@@ -76,7 +76,7 @@ function needsProof({ agentId, record }: Quote<Record_>): boolean {
 function price(record: Record_): Price {
   checkRecord(record);
   return {
-    ...fromTomorrow(1),
+    ...fromTomorrow(Number(record.product.periodOfInsurance) || 1),
     due: figures(record).finalPremium,
     otherPrices: [],
     mayLack: 25,
@@ -136,6 +136,7 @@ function answer(quote: Quote<Record_>) {
     data: {
       quoteId: quote.id,
       referalStatus: quote.referral,
+      product: { ...record.product, periodOfInsurance: '1' },
       insuredDetails: record.insuredDetails.map((person) => ({
         relationshipWithProposer: isChild(person)
           ? `Child${++children}`

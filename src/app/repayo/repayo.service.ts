@@ -9,7 +9,7 @@ import {
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 
-const calls = accidentCalls<Repayo>('Repayo', REPAYO.body!);
+const calls = accidentCalls<Repayo>('Repayo', REPAYO.body!, 'periodOfInsurance');
 /** Payments and documents are left to the back end of the accident plans. */
 const lent = usualCalls('Sampara');
 const base = 'SPB_PATH';

@@ -4,22 +4,32 @@ import { UploadFileData } from '../../common/common.model';
 import {
   AccidentProposal,
   ACCIDENT_NUMBERS,
+  PriceReply,
   readAccidentProposal,
   readFoundQuotes,
   readPrice,
   readSavedAccident,
   readSavedProposer,
+  SettledTerm,
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
 
-/** The back end of a product whose record is an AccidentRecord. `body`: how that travels. */
-export function accidentCalls<R extends AccidentRecord>(name: string, body: (record: R) => object) {
+/** The back end of a product whose record is an AccidentRecord. `body`: how that travels. `term`: what it settles. */
+export function accidentCalls<R extends AccidentRecord>(
+  name: string,
+  body: (record: R) => object,
+  term: SettledTerm,
+) {
   const at = (operation: string) => `/Product/${name}/${operation}`;
   const signed = renamed({ authenticationData: 'authenticationDetails' });
   return {
     name,
     numbers: ACCIDENT_NUMBERS,
-    calculatePremium: { path: at('calculatePremium'), body, read: readPrice },
+    calculatePremium: {
+      path: at('calculatePremium'),
+      body,
+      read: (reply: PriceReply, sent: R) => readPrice(reply, sent, term),
+    },
     saveProposer: { path: at('saveProposer'), body, read: readSavedProposer },
     saveGProposerDetails: {
       path: at('gProposalService'),

@@ -64,6 +64,22 @@ it.each([
   expect(JSON.stringify(price)).not.toContain(reply.result.message);
 });
 
+it.each([
+  ['Sampara', undefined, { installmentTerm: 2 }],
+  ['Repayo', 'periodOfInsurance', { periodOfInsurance: '1' }],
+] as const)('takes what the insurer settles for %s, also a 0', (_, term, settled) => {
+  const product = { sumInsured: 400000, additionalSumInsured: 0 };
+  const reply = {
+    data: {
+      product: { ...product, installmentTerm: 2, periodOfInsurance: '1' },
+      premiumDetails: { quoteDetails: { finalPremium: 590 } },
+    },
+    result: { message: 'Premium calculated Successfully', Success: true },
+  };
+  const price = readPrice(reply, { quoteId: 'Q1' }, term);
+  expect(price.ok && price.value.settled).toEqual({ ...product, ...settled });
+});
+
 it('needs the number of the quote with its first price only', () => {
   const reply = {
     data: { premiumDetails: { quoteDetails: { finalPremium: 590 } } },

@@ -45,7 +45,9 @@ interface DetailsReply extends Partial<Record<keyof typeof AMOUNTS, number>> {
 
 /** Of the insured people and of the product, the back end settles these. */
 const SUMS = ['sumInsured', 'deathCoverLimit'] as const;
-const SETTLED = ['additionalSumInsured', 'periodOfInsurance'] as const;
+const SETTLED = ['additionalSumInsured', 'sumInsured'] as const;
+/** And one of these, by product. */
+export type SettledTerm = 'installmentTerm' | 'periodOfInsurance';
 
 interface PersonReply extends Pick<AccidentInsured, (typeof SUMS)[number]> {
   premiumDetails?: { quoteDetails?: DetailsReply };
@@ -55,7 +57,7 @@ export interface PriceReply {
   quoteId?: string;
   data?: {
     quoteId?: string;
-    product?: Pick<AccidentProduct, (typeof SETTLED)[number]>;
+    product?: Pick<AccidentProduct, (typeof SETTLED)[number] | SettledTerm>;
     referalStatus?: string;
     inceptionDate?: string;
     insuredDetails?: PersonReply[];
@@ -79,6 +81,7 @@ export interface AccidentQuote {
 export function readPrice(
   reply: PriceReply,
   { quoteId: known }: Pick<AccidentRecord, 'quoteId'>,
+  term: SettledTerm = 'installmentTerm',
 ): Outcome<AccidentQuote> {
   const { data, result } = reply;
   if (result.message !== 'Premium calculated Successfully') return refusalOf(result);
@@ -92,7 +95,7 @@ export function readPrice(
       { ...details, policyStartDate: details.policyStartDate || inceptionDate },
       insuredDetails,
     ),
-    settled: toldOf(product, SETTLED),
+    settled: toldOf(product, [...SETTLED, term]),
   });
 }
 
@@ -200,9 +203,10 @@ export interface SavedReply extends Partial<Omit<AccidentRecord, 'insuredDetails
   result?: ResultReply;
 }
 
-/** Those entries that a reply has. */
+/** Those entries that a reply has. Nobody is insured for 0, but for what else the insurer settles, that counts. */
 function toldOf<T extends object, K extends keyof T>(reply: T, names: readonly K[]) {
-  const told = names.filter((name) => reply[name]).map((name) => [name, reply[name]]);
+  const isTold = (name: K) => reply[name] || (reply[name] === 0 && name !== 'sumInsured');
+  const told = names.filter(isTold).map((name) => [name, reply[name]]);
   return Object.fromEntries(told) as Partial<Pick<T, K>>;
 }
 

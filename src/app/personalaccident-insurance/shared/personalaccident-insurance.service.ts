@@ -7,7 +7,7 @@ import { accidentCalls } from './accident-calls';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { CalculatePremiumRequest, planBody } from './plan.model';
 
-const calls = accidentCalls('Sampara', planBody);
+const calls = accidentCalls('Sampara', planBody, 'installmentTerm');
 
 /** The back end of all personal accident plans. */
 @Injectable({ providedIn: 'root' })

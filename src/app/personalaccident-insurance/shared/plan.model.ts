@@ -13,6 +13,8 @@ import {
 export const CAMPAIGN = 'C081';
 /** What the individual plan is called there: nothing else marks it. */
 export const INDIVIDUAL = 'Individual Personal Accident';
+/** It is always sold for so many years. */
+export const INDIVIDUAL_YEARS = '2';
 /** What customers call it. */
 export const INDIVIDUAL_NAME = 'Personal accident';
 export const SAMPARA_ROOT = '/personalaccident-insurance/sampara';

@@ -1,8 +1,9 @@
 import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
+import { termInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
 import { withBuyer } from '../../common/record/who';
 import { COVER_PREMIUMS, newAccidentRecord } from './accident.model';
-import { ACCIDENT_RECORD } from './accident.product';
+import { ACCIDENT_RECORD, yearsOf } from './accident.product';
 import {
   CalculatePremiumRequest,
   chosenCovers,
@@ -26,6 +27,7 @@ export function accidentPlan({
     ...plan,
     kind: 'Accident',
     offlineScreen,
+    term: ({ price, product }) => termInWords(Number(product.periodOfInsurance) || yearsOf(price)),
     nameIn: (record) => (isIndividual(record) ? INDIVIDUAL_NAME : plan.name),
     recordKey: 'calculatePremiumRequest',
     body: planBody,

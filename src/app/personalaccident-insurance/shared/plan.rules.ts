@@ -23,6 +23,8 @@ import {
   everybody,
   IncomeProof,
   INDIVIDUAL,
+  INDIVIDUAL_YEARS,
+  isIndividual,
 } from './plan.model';
 
 const PROVEN_FROM = 2500000;
@@ -96,7 +98,7 @@ export function stampSale(
   record.bankinfo ??= withBankRows(managerRows, undefined, {});
 }
 
-/** A saved quote may not tell its campaign, nor the proofs of income that were added here. */
+/** A saved quote may not tell its campaign, its years, nor the proofs of income that were added here. */
 export function settleSaved(
   record: CalculatePremiumRequest,
   seller: SellerService,
@@ -104,6 +106,7 @@ export function settleSaved(
 ): void {
   const isOfBank = seller.flags().enablerozuvuPolicy || record.product.productName === INDIVIDUAL;
   record.campaignCode ||= isOfBank ? CAMPAIGN : '';
+  if (isIndividual(record)) record.product.periodOfInsurance = INDIVIDUAL_YEARS;
   record.insuredDetails = record.insuredDetails.map((one: AccidentInsured & IncomeProof, at) => {
     const known = knownAs(one, at, before);
     const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = known ?? {};
