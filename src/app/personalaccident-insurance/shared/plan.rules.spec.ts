@@ -3,9 +3,10 @@ import { SellerService } from '../../common/session/seller.service';
 import { newPerson } from './accident.model';
 import { addressTo, derive } from './accident.rules';
 import { AccidentPlan } from './plan';
-import { everybody } from './plan.model';
+import { everybody, priceOf } from './plan.model';
 import { accidentPlan } from './plan.product';
 import {
+  COVERS,
   enterFamily,
   familyEntries,
   lacksProof,
@@ -39,6 +40,26 @@ it('gives everybody their place back, in whatever order they go and come', () =>
   expect(names(record.insuredDetails)).toEqual(['Arvind', 'Karan']);
   turn(record, 1, true);
   expect(names(record.insuredDetails)).toEqual(['Arvind', 'Rohan', 'Karan']);
+});
+
+it('leaves each price with whom it is for until there is a new one', () => {
+  const record = family();
+  const premiums = (rupees: number) => ({
+    ...{ baseCoverPremium: 10 * rupees, premiumForTTD: rupees },
+    ...{ premiumForHE: 0, premiumForEG: 0 },
+  });
+  const price = { finalPremium: 100, totalTaxValue: 0, startDate: '', expiryDate: '' };
+  record.price = { ...price, ...premiums(6), people: [1, 2, 3].map(premiums) };
+  const told = () => [
+    record.insuredDetails.map((_, at) => priceOf(record, at)),
+    COVERS[0].note!(record).split('\n').at(-1)!.replaceAll('\u00A0', ' '),
+  ];
+  turn(record, 1, false);
+  expect(told()).toEqual([[10, 30], 'Price: Arvind ₹1, Karan ₹3']);
+  turn(record, 1, true);
+  expect(told()).toEqual([[10, 0, 30], 'Price: Arvind ₹1, Karan ₹3']);
+  record.price.people = [0, 0, 0].map(premiums); // as a saved quote tells it
+  expect(told()[1]).not.toContain('₹0');
 });
 
 it('tells a corrected birth date wherever it tells of that person', () => {

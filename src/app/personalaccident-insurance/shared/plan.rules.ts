@@ -13,6 +13,7 @@ import {
   COVER_PREMIUMS,
   CoverField,
   newPerson,
+  Premiums,
   withTaxes,
 } from './accident.model';
 import { AccidentPlan } from './plan';
@@ -28,6 +29,14 @@ import {
 } from './plan.model';
 
 const PROVEN_FROM = 2500000;
+
+/** Nobody is covered for nothing: it stands for a price that nobody knows. */
+const UNKNOWN = {
+  baseCoverPremium: 0,
+  premiumForTTD: 0,
+  premiumForHE: 0,
+  premiumForEG: 0,
+} satisfies Premiums;
 
 export interface FamilyEntries {
   /** `known`: which one of the people before, or -1. */
@@ -146,8 +155,14 @@ function hasProof({ disableUploadSubmit, incomeProofFileName, uploadIncomeProof 
 /** Leaves somebody out of the price, or takes them back. Everything about them is kept. */
 export function turn(record: CalculatePremiumRequest, place: number, on: boolean): void {
   const all = everybody(record);
-  const isIn = all.map((one, at) => (at === place ? on : record.insuredDetails.includes(one)));
+  const { insuredDetails: before, price } = record;
+  const isIn = all.map((one, at) => (at === place ? on : before.includes(one)));
   record.insuredDetails = all.filter((_, at) => isIn[at]);
+  if (price) {
+    // What each costs stays with them. Of whoever comes back, nobody knows it until there is a new price.
+    const people = record.insuredDetails.map((one) => price.people[before.indexOf(one)] ?? UNKNOWN);
+    record.price = { ...price, people };
+  }
   record.leftOut = Object.fromEntries(Object.entries(all).filter((_, at) => !isIn[at]));
 }
 
@@ -169,13 +184,14 @@ function coverOf(field: CoverField): Cover<CalculatePremiumRequest> {
   };
 }
 
-/** "Price: self ₹240, Sunita ₹180": what a cover costs for each person, where there are several. */
+/** "Price: self ₹240, Sunita ₹180": what a cover costs for each person, where there are several and it is known. */
 function forEach({ insuredDetails, price }: CalculatePremiumRequest, field: CoverField): string {
   if (!price || insuredDetails.length < 2) return '';
-  const costOf = (at: number) => price.people[at]?.[COVER_PREMIUMS[field]] ?? 0;
-  const each = peopleOf(insuredDetails).map(({ label, name }, at) => {
+  const each = peopleOf(insuredDetails).flatMap(({ label, name }, at) => {
+    const premiums = price.people[at];
+    if (!premiums?.baseCoverPremium) return [];
     const who = name === label ? label.toLowerCase() : name;
-    return `${who}\u00A0${rupees(withTaxes(price, costOf(at)))}`;
+    return `${who}\u00A0${rupees(withTaxes(price, premiums[COVER_PREMIUMS[field]]))}`;
   });
-  return `Price: ${each.join(', ')}`;
+  return each.length ? `Price: ${each.join(', ')}` : '';
 }
