@@ -1,5 +1,5 @@
-import { newAccidentRecord, newPerson } from './accident.model';
-import { sumsInWords } from './summary-facts';
+import { AccidentPrice, newAccidentRecord, newPerson } from './accident.model';
+import { coverFacts, sumsInWords } from './summary-facts';
 
 it.each([
   [[500000, 500000], '₹5 lakh for each person'],
@@ -15,4 +15,22 @@ it.each([
     sumInsured,
   }));
   expect(sumsInWords(record).replaceAll('\u00A0', ' ')).toBe(words);
+});
+
+describe('on 24/12/2026', () => {
+  beforeEach(() => vi.useFakeTimers({ now: new Date(2026, 11, 24, 12) }));
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['24/12/2026', 'No', '24/12/2026'],
+    ['23/12/2026', 'No', '24/12/2026'],
+    ['23/12/2026', 'Yes', '23/12/2026'],
+  ] as const)('lets a policy for %s (paid: %s) begin on %s', (startDate, isPaymentDone, begins) => {
+    const record = { ...newAccidentRecord('Sampara'), isPaymentDone };
+    record.price = { startDate, expiryDate: '22/12/2027' } as AccidentPrice;
+    const [, text, mark] = coverFacts(record).find(([label]) => label === 'Policy term')!;
+    expect(text).toBe(`${begins} to 22/12/2027`);
+    // The consent of the day before stays good.
+    expect(mark ?? { agreed: text }).toEqual({ agreed: `${startDate} to 22/12/2027` });
+  });
 });

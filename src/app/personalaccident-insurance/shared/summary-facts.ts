@@ -1,8 +1,11 @@
+import { differenceInCalendarDays } from 'date-fns';
 import { withinSentence } from '../../common/fields/control-state';
+import { toDate, toText } from '../../common/fields/dates';
 import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { peopleOf } from '../../common/people/relations';
 import { asCustomer } from '../../common/record/describe';
+import { isPaid } from '../../common/record/paid';
 import { Nominee } from '../../common/record/product-nominees';
 import { nameOf } from '../../common/record/who';
 import {
@@ -35,12 +38,22 @@ export function sumsInWords(
 }
 
 export function coverFacts(record: AccidentRecord): Fact[] {
-  const { existingInsurerData = [], price } = record;
+  const { existingInsurerData = [] } = record;
   return [
     ['Sum insured', sumsInWords(record, 'label')], // with names, a corrected one would change the cover, too
-    termFact(price?.startDate, price?.expiryDate),
+    termOf(record),
     ['Moves from', joined(existingInsurerData.map((one) => one.insurerName))],
   ];
+}
+
+/** Unpaid, a policy can't have begun: then it begins today. Customers agree to the same on each day. */
+function termOf({ price, ...record }: AccidentRecord): Fact {
+  const { expiryDate, startDate } = price ?? {};
+  const [label, agreed] = termFact(startDate, expiryDate);
+  const isOver = differenceInCalendarDays(toDate(startDate), new Date()) < 0;
+  if (!isOver || isPaid(record)) return [label, agreed];
+  const [, text] = termFact(toText(new Date()), expiryDate);
+  return [label, text, { agreed }];
 }
 
 export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
