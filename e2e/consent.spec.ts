@@ -139,6 +139,21 @@ for (const product of [HEMAVARA, REPAYO]) {
       await expect.poll(told).toContain('Yes');
       expect(await told()).not.toContain('No');
     });
+
+    test('a code to pay online is no consent to pay offline, though a link has asked for one', async ({
+      page,
+      sale,
+    }) => {
+      const quote = await sale.quote('proposer');
+      await sale.open(product.summaryScreen, quote);
+      await fill(page, { 'Cheque or receipt, agree by link': true });
+      await press(page, 'Send the link');
+      await press(page, 'Back to the proposal');
+      await fill(page, { 'Pay online now': true });
+      await agree(page);
+      await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+      expect(await sale.record()).toMatchObject({ offline: 'Yes', offlineConsent: 'No' });
+    });
   });
 }
 

@@ -129,7 +129,7 @@ export default class OtpComponent implements OnInit {
       accept: (agreed) => {
         const proofs: Proof[] = ['code', 'declarations'];
         agreed.otpVerified = true;
-        if (agreesOffline(product, agreed)) {
+        if (agreesOffline(product, this.asAsked(agreed))) {
           agreed.offlineConsent = 'Yes';
           proofs.push('link');
         }
@@ -137,7 +137,7 @@ export default class OtpComponent implements OnInit {
       },
       next: (agreed) => {
         this.pages.setPageModel('sendProposalForm', product.quoteId(agreed));
-        return nextScreen(product, agreed, !!this.seller.auth());
+        return nextScreen(product, this.asAsked(agreed), !!this.seller.auth());
       },
       refused: () => {
         if (this.refusal()) onceUncovered(() => this.boxes()?.focusFirst());
@@ -179,7 +179,7 @@ export default class OtpComponent implements OnInit {
 
   private validate(sent: ConsentRecord): Observable<Outcome> {
     const { product } = this.proposal!.record;
-    const body = validateBody(product, sent, this.offlineChosen(), this.digits());
+    const body = validateBody(product, this.asAsked(sent), this.offlineChosen(), this.digits());
     return this.otp
       .validateOTP(body, product.consent)
       .pipe(tap((outcome) => (this.isUnsure = isUnanswered(outcome))));
@@ -219,6 +219,12 @@ export default class OtpComponent implements OnInit {
       clearInterval(this.ticker);
       this.stopCountdown.set(true);
     }, 1000);
+  }
+
+  /** A code to pay online is no consent to pay offline, though a link has asked for that before. */
+  private asAsked(record: ConsentRecord): ConsentRecord {
+    const isOther = record.offline === 'Yes' && this.proposal!.record.notes.paysOnline;
+    return isOther ? { ...record, offline: 'No' } : record;
   }
 
   /** The summary notes at every hand-over whether the customer came to pay offline. */

@@ -153,6 +153,8 @@ export interface QuoteNotes {
   lastStep?: LastStep;
   /** What its summary tells: to be read before the customer agrees. */
   sections?: readonly Section[];
+  /** The last code was asked for to pay online. A link may have asked the customer to pay offline before. */
+  paysOnline?: boolean;
   /** The customer has agreed to the proposal, paid or not, and it is still to go out for that. */
   agreed?: { isPaid: boolean };
   /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */

@@ -69,6 +69,7 @@ const NEEDS_NO_LOOK: readonly NextStep[] = ['complete', 'hold', 'finish'];
 const ASKS_CUSTOMER: readonly NextStep[] = ['agree', 'link'];
 
 const BY_LINK: readonly PaymentWay[] = ['link', 'offlineLink'];
+const PAYS_ONLINE: readonly PaymentWay[] = ['online', 'link'];
 
 /**
  * The last look at a proposal, and its way to the payment: one step at a time. `Standing` knows which step
@@ -226,10 +227,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return true;
   }
 
-  /** Whoever comes to pay at the bank has declared nothing for that. */
+  /** Whoever comes to pay at the bank has declared nothing for that, nor has anybody with a code to pay online. */
   private hasAgreedOffline(): boolean {
-    const { product, value } = this.record();
-    return agreesOffline(product, value()) && !this.pages.getPageModel('ruvivoofflineClicked');
+    const { notes, product, value } = this.record();
+    const isForOther = notes.paysOnline || this.pages.getPageModel('ruvivoofflineClicked');
+    return agreesOffline(product, value()) && !isForOther;
   }
 
   /** The answer to the code got lost. So what follows it comes now: the last page tells the insurer of the payment, too. */
@@ -353,7 +355,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       copy.declarations = paysOffline ? 'No' : 'Yes';
     });
     record.save();
-    record.note({ sections: this.sections() });
+    record.note({ sections: this.sections(), paysOnline: PAYS_ONLINE.includes(this.way()) });
     this.noteTicked();
     this.pages.setPageModel('paymentWay', this.wayAfterConsent());
     this.pages.setPageModel('ruvivoofflineClicked', paysOffline);
