@@ -216,7 +216,9 @@ test('an agent takes a cheque, and the signed form in place of the code', async 
   await expect(
     page.getByText('is covered').or(page.getByText('The premium is paid')),
   ).toBeVisible();
-  expect(await sale.sent('DocumentUpload')).toMatchObject([{ fileType: 'ProposalForm' }]);
+  expect(await sale.sent('DocumentUpload')).toMatchObject([
+    { fileType: 'ProposalForm', hasUploadFile: true, isDigitalUpload: false },
+  ]);
 });
 
 test('a form that was signed before a change is asked for anew', async ({ page, sale }) => {

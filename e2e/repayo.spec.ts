@@ -1,7 +1,7 @@
 import { QUESTIONS } from '../src/environments/insurer/accident';
 import { REPAYO } from './products';
 import { BORROWER, nameBorrower } from './repayo';
-import { fill, press, section } from './support/entries';
+import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { CONTACT } from './support/people';
 import {
@@ -261,6 +261,14 @@ test('two receipts pay together', async ({ page, sale }) => {
   await page.getByRole('checkbox', { name: 'RC2604110' }).check();
   await press(page, 'Record payment');
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});
+
+test('the insurer is told that a customer agrees on paper', async ({ page, sale }) => {
+  await sale.open('coverage-ready', await sale.quote('proposer'));
+  await attach(page, 'Signed proposal form');
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  const [form] = await sale.sent('DocumentUpload');
+  expect(form).toMatchObject({ hasUploadFile: true, isDigitalUpload: false });
 });
 
 test('a customer finishes the proposal from a link', async ({ page, sale }) => {

@@ -4,7 +4,7 @@ import { Fact } from '../common/look/facts.component';
 import { fourLines } from '../common/people/address.form';
 import { placeForm } from '../common/people/city.form';
 import { bankRow } from '../common/quote/bank-rows';
-import { FORM_ONLY } from '../common/summary/documents.rules';
+import { FORM_ONLY, ON_PAPER } from '../common/summary/documents.rules';
 import { nomineeFact } from '../common/summary/facts';
 import { healthSection } from '../common/summary/health-section';
 import { SummarySection } from '../common/summary/summary-settings';
@@ -22,6 +22,7 @@ import { REPAYO } from './repayo.product';
 import {
   BANK_ROWS,
   isOfBank,
+  LEAST_SUM,
   missingScreen,
   MOST_SUM,
   occupationOf,
@@ -45,7 +46,15 @@ export const REPAYO_SALE: AccidentSale<Repayo> = {
   neededPaper: 'none',
   rootOf: () => REPAYO.root,
   sections,
-  documents: { ...FORM_ONLY, staysDigital: true },
+  documents: {
+    ...FORM_ONLY,
+    staysDigital: true,
+    // For the least sum nobody has to sign.
+    signedForm: ({ product }) => ({
+      ...ON_PAPER,
+      isDigitalUpload: (product.sumInsured ?? 0) <= LEAST_SUM,
+    }),
+  },
   hold: () => undefined,
   offlineWays: (_, seller) => (isOfBank(seller) ? undefined : AGENTS_WAYS),
 };

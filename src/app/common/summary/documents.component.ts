@@ -102,6 +102,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
             hasUploadFile: false,
             isDigitalUpload:
               !!this.settings().documents?.staysDigital || record.documentUpload !== 'Yes',
+            ...(fileType === PROPOSAL_FORM && this.settings().documents?.signedForm?.(record)),
             declarations: 'No',
             fileType,
             fileName: name,

@@ -1,3 +1,4 @@
+import { UploadFileData } from '../common.model';
 import { hasAgreed, SummaryRecord } from './summary.rules';
 
 export const PROPOSAL_FORM = 'Proposal Form';
@@ -20,6 +21,8 @@ export interface DocumentPolicy<R> {
   personal?: readonly string[];
   /** The back end is told that the customer agrees digitally, also once a signed form is on file. */
   staysDigital?: true;
+  /** What a signed form is sent with, where the back end wants to know that the customer agrees on paper. */
+  signedForm?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
   /** `onFile`: the types that are there. */
   rows(record: R, onFile: readonly string[]): readonly DocumentRow[];
   /**
@@ -73,6 +76,8 @@ export function allRows(
 function formRows({ otpVerified }: SummaryRecord, onFile: readonly string[]): DocumentRow[] {
   return !otpVerified || onFile.includes(PROPOSAL_FORM) ? [FORM] : [];
 }
+
+export const ON_PAPER = { hasUploadFile: true, isDigitalUpload: false } as const;
 
 /** For products that need no document but the signed form, and that only from who signs on paper. */
 export const FORM_ONLY: DocumentPolicy<SummaryRecord> = { rows: formRows, missing: () => '' };

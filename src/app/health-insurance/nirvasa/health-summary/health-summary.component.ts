@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { isPaid } from '../../../common/record/paid';
 import { BY_LINK } from '../../../common/record/proposal-request';
-import { FORM_ONLY, OUTDATED_FORM } from '../../../common/summary/documents.rules';
+import { FORM_ONLY, ON_PAPER, OUTDATED_FORM } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
@@ -32,6 +32,7 @@ export default class HealthSummaryComponent {
     sections: sectionsOf,
     documents: {
       ...FORM_ONLY,
+      signedForm: () => ON_PAPER,
       // Once it is signed, the form is one of the documents on file. Nobody knows which, so another one is added.
       rows: (record, onFile) => {
         const rows = isPaid(record) ? [] : FORM_ONLY.rows(record, onFile);
