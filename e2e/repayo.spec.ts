@@ -236,6 +236,16 @@ test('the bank Rozuvu names a manager, and takes no premium itself', async ({ pa
   ]);
 });
 
+test('the ways to pay are asked for under two names', async ({ page, sale }) => {
+  await sale.open('coverage-ready', await sale.quote('consented'));
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  await expect(page.getByRole('radio', { name: 'Cheque' })).toBeVisible();
+  const asked = await sale.sent('/api/portal/orvexpolicyservices/getPayementModes');
+  expect(new Set(asked.map(({ subline }) => subline))).toEqual(new Set(['Health', 'PA']));
+  expect(asked.at(-1).subline).toBe('PA');
+});
+
 test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale }) => {
   const quote = await sale.quote('consented');
   await sale.reopen(quote);

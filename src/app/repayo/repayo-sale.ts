@@ -56,7 +56,8 @@ export const REPAYO_SALE: AccidentSale<Repayo> = {
     }),
   },
   hold: () => undefined,
-  offlineWays: (_, seller) => (isOfBank(seller) ? undefined : AGENTS_WAYS),
+  offlineWays: (_, seller) =>
+    isOfBank(seller) ? undefined : { ...AGENTS_WAYS, subline: 'Health' },
 };
 
 function sections(record: Repayo): readonly SummarySection[] {

@@ -3,7 +3,7 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { BACK_END, SALE } from '../accident-sale';
+import { AGENTS_WAYS, BACK_END, SALE } from '../accident-sale';
 import { AccidentRecord } from '../accident.model';
 
 const proposal = ({ referalReason }: AccidentRecord) => ({ referralStatus: referalReason });
@@ -17,10 +17,12 @@ const proposal = ({ referalReason }: AccidentRecord) => ({ referralStatus: refer
 export default class OfflinepaymentsComponent {
   private readonly sale = inject(SALE);
   protected readonly record = new OpenRecord(this.sale.product);
+  private readonly ways = this.sale.offlineWays(this.record.value(), inject(SellerService));
   protected readonly settings: OfflineSettings<AccidentRecord> = {
     backEnd: inject(BACK_END),
     sections: (record) => this.sale.sections(record),
-    offlineWays: this.sale.offlineWays(this.record.value(), inject(SellerService)),
+    // Here all of them are asked for under this name, whatever the summary has asked for.
+    offlineWays: this.ways && { ...this.ways, subline: AGENTS_WAYS.subline },
     mostReceipts: 2,
     startDate: ({ price }) => price?.startDate ?? '',
     shortfall: () => 25,
