@@ -194,6 +194,25 @@ test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale })
   await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 
+test('a proposal that was refused at first goes out once more when it is paid offline', async ({
+  page,
+  sale,
+}) => {
+  const changes = { product: { sumInsured: 10050000 } };
+  await sale.open('coverage-ready', await sale.quote('proposer', { changes }));
+  await attach(page, 'Income tax return');
+  await agree(page);
+  await expect(page.getByText('An underwriter has to look at this proposal')).toBeVisible();
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await press(page, 'Pay offline');
+  const price = (await bar(page).locator('.sum').textContent())!.replace(/[^\d.]/g, '');
+  await fill(page, { Cheque: true, ...CHEQUE, Amount: price });
+  await press(page, 'Record payment');
+  await press(page, 'Send the proposal');
+  const paid = { referralStatus: 'STP', offlineConsent: 'Yes' };
+  await expect.poll(async () => (await sale.sent('gProposalService')).at(-1)).toMatchObject(paid);
+});
+
 test('an agent pays with two receipts, which a reload keeps', async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('consented'));
   await fill(page, { Receipts: true });

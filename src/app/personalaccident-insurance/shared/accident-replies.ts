@@ -140,9 +140,10 @@ interface ProposalReply {
   result?: { message?: string; statusCode?: string };
 }
 
-/** Also the news that a signed form is on file, which travels like a proposal after a consent: only we can tell. */
 export interface AccidentProposal extends GProposal {
+  /** The news that a signed form is on file, which travels like a proposal after a consent: only we can tell. */
   isFormNews?: true;
+  offlineConsent?: 'Yes';
 }
 
 /**

@@ -7,7 +7,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
 import { atOffice, OfflineWays } from '../../common/summary/offline-ways';
 import { Hold, SummarySection } from '../../common/summary/summary-settings';
-import { AccidentQuote, SavedAccident } from './accident-replies';
+import { AccidentProposal, AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentInsured, AccidentRecord } from './accident.model';
 
 export type AccidentBackEnd<R extends AccidentRecord> = ProductService<
@@ -50,6 +50,8 @@ export interface AccidentSale<R extends AccidentRecord> {
   documents: DocumentPolicy<R>;
   hold(record: R, onFile: readonly string[]): Hold | undefined;
   offlineWays(record: R, seller: SellerService): OfflineWays | undefined;
+  /** What the summary's proposal says besides once it is paid offline. */
+  paidOffline?: Partial<AccidentProposal>;
 }
 
 // The route of a product provides them.

@@ -99,6 +99,7 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
         : undefined,
     offlineWays: (record) =>
       product.offlineScreen && record.campaignCode !== CAMPAIGN ? AGENTS_WAYS : undefined,
+    paidOffline: { offlineConsent: 'Yes' },
   };
 }
 

@@ -35,6 +35,7 @@ export default class CoverageReadyComponent {
     proposal: ({ isPaymentDone, referalReason }, call): Partial<AccidentProposal> => ({
       ...(call === 'sendProposalForm' && { isFormNews: true }),
       ...(call === 'getconsent' && { ...BY_LINK, isOfflinePaymentDone: undefined }),
+      ...(call === 'submitSummaryDetails' && isPaymentDone === 'Yes' && this.sale.paidOffline),
       // What is paid before it is handed in was paid offline: nobody has to look at it any more.
       referralStatus:
         call === 'sendProposalForm' || isPaymentDone === 'Yes' ? 'STP' : referalReason,
