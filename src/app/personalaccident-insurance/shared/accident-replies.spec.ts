@@ -40,6 +40,18 @@ it('reads lists and saved quotes as this back end spells them', () => {
   expect(saved.ok && saved.value.parts).not.toHaveProperty('eKYCVerified'); // it stays as known
 });
 
+it.each([
+  ['the sum of its parts', { sgst: 45.05, cgst: 45.05, igst: 0 }, 90.1],
+  ['the whole, where it tells no parts', {}, 90],
+])('takes for the tax of a reopened quote %s', (_, parts, totalTaxValue) => {
+  const quotedata = { finalPremium: 590, totalTaxValue: 90, ...parts };
+  const saved = readSavedAccident({
+    ...{ quoteId: 'Q1', product: { productName: '' } },
+    quotedata,
+  });
+  expect(saved).toMatchObject({ value: { parts: { price: { totalTaxValue } } } });
+});
+
 it('knows what the proposer does, also where only that part tells it: else nobody would ask another one', () => {
   const saved = readSavedAccident({
     ...{ quoteId: 'Q1', product: { productName: 'Sampara' }, quotedata: { finalPremium: 590 } },

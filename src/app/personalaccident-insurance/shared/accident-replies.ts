@@ -114,15 +114,20 @@ function progressIn({ data }: PriceReply) {
 }
 
 function priceIn(details: DetailsReply, people: readonly PersonReply[] = []): AccidentPrice {
-  const { cgst = 0, igst = 0, sgst = 0, utgst = 0 } = details;
   return {
     ...premiumsIn(details),
     finalPremium: needed(details.finalPremium),
-    totalTaxValue: details.totalTaxValue ?? Math.round((cgst + igst + sgst + utgst) * 100) / 100,
+    totalTaxValue: details.totalTaxValue ?? sumOfTaxes(details) ?? 0,
     people: people.map((one) => premiumsIn(one.premiumDetails?.quoteDetails)),
     startDate: dayIn(details.policyStartDate),
     expiryDate: dayIn(details.policyExpiryDate),
   };
+}
+
+/** Undefined where no part of them is told. */
+function sumOfTaxes({ cgst, igst, sgst, utgst }: DetailsReply): number | undefined {
+  const told = [cgst, igst, sgst, utgst].filter((tax) => tax !== undefined);
+  return told.length ? Math.round(told.reduce((sum, tax) => sum + tax) * 100) / 100 : undefined;
 }
 
 function premiumsIn(told: DetailsReply = {}): Premiums {
@@ -224,6 +229,7 @@ export function readSavedAccident<R extends AccidentRecord>(
     return refused(data?.Message ?? result?.message, code, reason);
   }
   const checked = reply.ekycverified || reply.eKYCVerified;
+  const details = needed(reply.quotedata);
   const parts: Partial<AccidentRecord> = {
     quoteId,
     quoteStatus: reply.status ?? '',
@@ -239,7 +245,11 @@ export function readSavedAccident<R extends AccidentRecord>(
       ...knownProposer(proposerDetails),
       aadharNumber: (proposerDetails.aadharNumber ?? '').replace(/^0$/, ''),
     },
-    price: priceIn(needed(reply.quotedata), people),
+    // Of a reopened quote, the parts of the tax count.
+    price: priceIn(
+      { ...details, totalTaxValue: sumOfTaxes(details) ?? details.totalTaxValue },
+      people,
+    ),
     ...(reply.referralStatus && { referalReason: reply.referralStatus }),
     ...flagsIn(reply),
     offline: markerIn(reply.offline),
