@@ -101,6 +101,14 @@ test('a corrected birth date of the eldest has no price until it fits the people
   ]);
 });
 
+test('a new price that names no zone takes back the old one', async ({ page, sale }) => {
+  const { auth, record } = await sale.quote('quoted');
+  const referred = { ...record, referalReason: 'Zone 1' };
+  await sale.open('varel-topup-premium', { auth, record: referred });
+  await fill(page, { 'Existing diseases': true });
+  await expect.poll(() => sale.record()).toMatchObject({ referalReason: '' });
+});
+
 test('two health questions that were left open hold the sale', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('open questions'));
   await expect(message(page)).toContainText('Two health questions are still open');

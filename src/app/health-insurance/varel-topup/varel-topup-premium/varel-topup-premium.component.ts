@@ -20,6 +20,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { sumHint } from '../../shared/cover-type';
 import { CoveredComponent } from '../../shared/covered.component';
+import { takingZone } from '../../shared/health-price';
 import { addressQuote, missingForPrice } from '../../shared/price-screen';
 import { EDITION, PRODUCT } from '../edition';
 import { isOfGroupCompany } from '../varel-topup.model';
@@ -108,7 +109,7 @@ export default class VarelTopupPremiumComponent {
       enter: (record, entries: PremiumEntries) => enter(record, entries, this.edition),
       prepare: prepareForPrice,
       send: (record) => this.topUp.calculatePremium(record),
-      accept: takePrice,
+      accept: takingZone(takePrice),
     },
     missing: missingForPrice,
     term: this.edition.term,
