@@ -101,6 +101,22 @@ test('a corrected birth date of the eldest has no price until it fits the people
   ]);
 });
 
+test('an employee of the insurer sees the lower price before going on', async ({ page, sale }) => {
+  const { auth, record } = await sale.quote('quoted');
+  await sale.open('varel-topup-premium', { auth, record });
+  const price = bar(page).locator('.sum');
+  const before = await price.textContent();
+  await fill(page, { 'Does the proposer work for Vudedev?': 'Yes' });
+  await page.getByLabel('Employee number').pressSequentially('30114');
+  await expect(price).not.toHaveText(before!);
+  const lower = await price.textContent();
+  await page.reload();
+  await expect(page.getByLabel('Employee number')).toHaveValue('30114');
+  await expect(price).toHaveText(lower!);
+  await fill(page, { 'Does the proposer work for Vudedev?': 'No' });
+  await expect(price).toHaveText(before!);
+});
+
 test('a new price that names no zone takes back the old one', async ({ page, sale }) => {
   const { auth, record } = await sale.quote('quoted');
   const referred = { ...record, referalReason: 'Zone 1' };

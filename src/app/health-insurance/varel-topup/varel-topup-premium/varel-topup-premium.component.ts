@@ -1,6 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
+import { debounceTime } from 'rxjs';
 import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
+import { YesNo } from '../../../common/common.model';
 import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
@@ -11,7 +14,10 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
-import { otherPoliciesForm } from '../../../common/quote/other-policies.form';
+import {
+  otherInsurancePolicyDetails,
+  otherPoliciesForm,
+} from '../../../common/quote/other-policies.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
@@ -133,5 +139,23 @@ export default class VarelTopupPremiumComponent {
     if (this.isOfGroupCompany) form.controls.others.controls.isEmployee.disable();
     form.setValue(record.draft(entriesOf(record.value()), form));
     if (this.desk.terms().some(({ price }) => !price)) this.desk.reprice(); // a saved quote has one price
+    form.controls.others.valueChanges
+      .pipe(debounceTime(400), takeUntilDestroyed())
+      .subscribe(() => this.priceEmployee());
+  }
+
+  /** The insurer's own staff pay less, and see that once their number stands there. */
+  private priceEmployee(): void {
+    const { desk, record } = this;
+    const { others } = this.form.getRawValue();
+    const { employeeNumber, isEmployee } = others;
+    const isOpen = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
+    const isPriced = record.value().calculatePremiumData.isKVEmployee === isEmployee;
+    const isGoingOn = record.priced() && !!record.busy(); // takes the answer along
+    if (isOpen || isPriced || isGoingOn || desk.locked()) return;
+    desk.change((copy) => {
+      copy.calculatePremiumData.isKVEmployee = isEmployee as YesNo;
+      copy.insuredDetailsData[0].otherInsurancePolicyDetails = otherInsurancePolicyDetails(others);
+    });
   }
 }
