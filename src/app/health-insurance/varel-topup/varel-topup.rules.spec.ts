@@ -1,11 +1,14 @@
 import { toText } from '../../common/fields/dates';
 import { answerEntries, newIllness } from '../../common/medical/medical.rules';
+import { SellerService } from '../../common/session/seller.service';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { newMedicalDetails } from '../shared/health.model';
 import { FAMILY } from './family';
 import { enterFirstTwo, FIRST_TWO, hasOpenAnswers, TOP_UP_HEALTH } from './questions';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
 import { SELLERS_EDITION, takePrice } from './varel-topup.rules';
+
+const SELLER = { agentFor: () => ({}) } as unknown as SellerService;
 
 it.each([
   ['', ['Self']],
@@ -38,6 +41,14 @@ it('starts a quote on the day that is known, or else today, where its price tell
   price({ policyStartDate: '05/03/2099', policyExpiryDate: '04/03/2100' });
   price();
   expect(start()).toBe('05/03/2099');
+});
+
+it('sends no version of a quote that is opened again, as new ones have none', () => {
+  const record = newTopUpPolicy();
+  const parts = newTopUpPolicy();
+  parts.calculatePremiumData.version = 'V2';
+  SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, SELLER);
+  expect(record.calculatePremiumData).not.toHaveProperty('version');
 });
 
 it.each([

@@ -101,6 +101,8 @@ export function takeQuoteWith(health: CopiedPart): NonNullable<Edition['takeSave
   };
 }
 
+const takeQuote = takeQuoteWith(TOP_UP_HEALTH);
+
 function offlineWaysOf({ usertype }: VarelTopUpPolicyModel): OfflineWays {
   const way: WayRules = { asksDeclarations: true };
   const registry = 'PUBLIC_WEB_URL_PREFIX';
@@ -169,7 +171,10 @@ export const SELLERS_EDITION: Edition = {
   health: TOP_UP_HEALTH,
   settlePeople: settleWellness,
   takePrice,
-  takeSavedQuote: takeQuoteWith(TOP_UP_HEALTH),
+  takeSavedQuote: (record, quote, seller) => {
+    takeQuote(record, quote, seller);
+    delete record.calculatePremiumData.version; // its new quotes have none either
+  },
   sections: (record) => sectionsOf(record, VAREL_TOPUP, SELLERS_EDITION),
   documents: FORM_ONLY,
   start: (seller) => (seller.auth() ? 'varel-topup-premium-form' : 'insurer-details'),
