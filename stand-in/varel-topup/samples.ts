@@ -31,6 +31,8 @@ function sellerOf(agentId: string) {
     (/RUVIVO/.test(agentId) && 'RUVIVOUser') ||
     (/^MF/.test(agentId) && 'CallCenterUser') ||
     (GROUP_COMPANIES.includes(agentId) && 'micrositeUser');
-  const atBank = usertype && usertype !== 'micrositeUser' && ({ autoRenewal: 'Yes' } as const);
-  return usertype ? ({ usertype, isdirectCustomer: 'No', ...atBank } as const) : {};
+  if (!usertype) return {};
+  return usertype === 'micrositeUser'
+    ? ({ usertype, isdirectCustomer: 'No' } as const)
+    : ({ usertype, autoRenewal: 'Yes' } as const);
 }

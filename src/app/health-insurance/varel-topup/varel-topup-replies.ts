@@ -2,9 +2,6 @@ import { accepted, Outcome } from '../../common/backend/outcome';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 
-/** Whoever else sells is an agent. */
-const NO_AGENTS = ['RUVIVOUser', 'CallCenterUser', 'micrositeUser'];
-
 /** Much as other health products write it, but for two names. */
 export function readSavedQuote({
   calcalulatePremium: calculatePremiumData,
@@ -25,7 +22,7 @@ export function readSavedQuote({
       ...(isPortablePolicy && { isPortablePolicy }),
       ...parts,
       ...(usertype && { usertype }),
-      ...(NO_AGENTS.includes(usertype ?? '') && { isdirectCustomer: 'No' }),
+      ...(usertype === 'micrositeUser' && { isdirectCustomer: 'No' }),
     },
   });
 }

@@ -52,6 +52,22 @@ it('sends no version of a quote that is opened again, as new ones have none', ()
 });
 
 it.each([
+  ['Yes', 'RUVIVOUser', { enableruvivoProducts: true }, 'RUVIVO'],
+  ['Yes', 'CallCenterUser', { enableCallcenterProducts: true }, 'MF261276'],
+  ['No', 'micrositeUser', { enableVarelTopUp: true }, 'AQQPK983'],
+])(
+  'sells to direct customers (%s) as %s, also once a quote is found again',
+  (direct, usertype, flags, agentId) => {
+    const [sold, found] = [newTopUpPolicy(), newTopUpPolicy()];
+    SELLERS_EDITION.stampSeller(sold, { auth: () => ({ agentId }), flags: () => flags } as never);
+    expect(sold).toMatchObject({ usertype, isdirectCustomer: direct });
+    const parts = { ...newTopUpPolicy(), usertype, isdirectCustomer: 'No' as const }; // as it was saved before
+    SELLERS_EDITION.takeSavedQuote!(found, { agent: { agentId }, parts }, SELLER);
+    expect(found.isdirectCustomer).toBe(direct);
+  },
+);
+
+it.each([
   [false, {}],
   [false, { medicalDetails: { questionOneAnswer: 'No', questionTwoAnswer: 'Yes' } }],
   [true, { questionTwoAnswer: 'Not' }],

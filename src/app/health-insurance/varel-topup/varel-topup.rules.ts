@@ -57,7 +57,6 @@ export function stampSeller(record: VarelTopUpPolicyModel, seller: SellerService
     record.calculatePremiumData.isKVEmployee = 'Yes';
   } else if (isBanks && !isOfGroupCompany(record)) {
     record.usertype = enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser';
-    record.isdirectCustomer = 'No';
     record.autoRenewal ??= 'Yes';
   }
 }
@@ -174,6 +173,9 @@ export const SELLERS_EDITION: Edition = {
   takeSavedQuote: (record, quote, seller) => {
     takeQuote(record, quote, seller);
     delete record.calculatePremiumData.version; // its new quotes have none either
+    // Unlike in other health products, a bank's are direct customers.
+    const isBanks = isOfBank(record) || isAgentOf('ruvivo', quote.agent.agentId);
+    if (isBanks && !isOfGroupCompany(record)) record.isdirectCustomer = 'Yes';
   },
   sections: (record) => sectionsOf(record, VAREL_TOPUP, SELLERS_EDITION),
   documents: FORM_ONLY,
