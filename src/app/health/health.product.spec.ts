@@ -1,5 +1,6 @@
 import { SellerService } from '../common/session/seller.service';
 import { misfitIn } from '../health-insurance/shared/health-people';
+import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import { BANKS_EDITION } from './banks-edition';
 import { newBankInsured, newBankPolicy } from './health.model';
 import { HEALTH } from './health.product';
@@ -32,3 +33,13 @@ it.each([
   expect(misfitIn(record)).toBeUndefined();
   expect(HEALTH.body!(record)).toMatchObject({ calculatePremiumData: { elderMemberDob: born } });
 });
+
+it.each([VAREL_TOPUP, HEALTH])(
+  'tells who has checked the sale at both places: $root',
+  (product) => {
+    const record = product.newRecord();
+    record.proposerDetailsData.checkerId = 'SF30114';
+    const proposerDetailsData = { checkerId: 'SF30114' };
+    expect(product.body!(record)).toMatchObject({ checkerId: 'SF30114', proposerDetailsData });
+  },
+);

@@ -39,6 +39,7 @@ export const HEALTH: Product<HealthPolicyModel> = {
     const [quote] = premiumQuoteDetails;
     return {
       ...record,
+      checkerId: proposer.checkerId,
       calculatePremiumData: {
         ...dataToSend(record, 'sumInsuredAmt', 'deductibleAmt'),
         elderMemberDob: birthToPrice(record),

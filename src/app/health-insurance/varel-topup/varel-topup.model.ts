@@ -39,7 +39,6 @@ export interface VarelTopUpPolicyModel extends HealthPolicyRecord {
   insuredDetailsData: TopUpInsured[];
   /** "RUVIVOUser", "CallCenterUser" or "micrositeUser"; agents have none. */
   usertype?: string;
-  checkerId?: string;
 }
 
 export function isOfGroupCompany({ usertype }: VarelTopUpPolicyModel): boolean {

@@ -62,12 +62,13 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
 const NO_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
 
 /**
- * The back end wants counts as texts, the two amounts also as people read them, and an entry for other
- * policies also of people who have none.
+ * The back end wants counts as texts, the two amounts also as people read them, the sales person at two places, and an
+ * entry for other policies also of people who have none.
  */
 function asSent(record: VarelTopUpPolicyModel): object {
   return {
     ...record,
+    checkerId: record.proposerDetailsData.checkerId,
     calculatePremiumData: dataToSend(record, 'sI', 'deductableAmt'),
     insuredDetailsData: record.insuredDetailsData.map((member) => ({
       ...member,
