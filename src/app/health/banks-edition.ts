@@ -165,7 +165,7 @@ export const BANKS_EDITION: Edition = {
   },
 
   declaredStatuses: ['B', 'O'],
-  newUpload: { offlineConsent: 'No' },
+  newUpload: () => ({ offlineConsent: 'No' }),
   health: BANK_HEALTH,
   people: {
     asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'],

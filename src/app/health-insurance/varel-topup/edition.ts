@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
 import type { NeededPaper } from '../../common/proposal/tax-papers.component';
-import { GProposal } from '../../common/common.model';
+import { GProposal, UploadFileData } from '../../common/common.model';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
 import { SharingSettings } from '../../common/quote/sharing';
 import { OpenRecord } from '../../common/record/open-record';
@@ -51,8 +51,8 @@ export interface Edition extends health.HealthSale<Model> {
   proposal(record: Model, call: ProposalCall): Partial<GProposal>;
   /** The states of a quote that need no declarations. */
   declaredStatuses: readonly string[];
-  /** What every document and declaration says, unless told otherwise. */
-  newUpload: object;
+  /** What a document or declaration says besides, unless told otherwise. */
+  newUpload(upload: UploadFileData): Partial<Record<'offlineConsent' | 'offlinePayment', 'No'>>;
 }
 
 type Typed<T> = InjectionToken<T>;

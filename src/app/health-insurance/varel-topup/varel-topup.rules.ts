@@ -166,7 +166,8 @@ export const SELLERS_EDITION: Edition = {
     };
   },
   declaredStatuses: ['B'],
-  newUpload: { offlinePayment: 'No' },
+  // A consent without a document says nothing of the payment.
+  newUpload: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
   health: TOP_UP_HEALTH,
   settlePeople: settleWellness,
   takePrice,

@@ -36,7 +36,8 @@ it.each([
 );
 
 it.each([
-  [{}, 'No'],
+  [{ fileData: 'JVBERg==' }, 'No'],
+  [{}, undefined],
   [SELLERS_EDITION.uploads!.offlinepayment!, undefined],
 ])('tells with %j of an offline payment: %s', (told, offlinePayment) => {
   service()

@@ -32,12 +32,8 @@ export class VarelTopupService extends ProductService<
   private readonly product = inject(PRODUCT);
   private readonly edition = inject(EDITION);
 
-  /** What it says unless told otherwise holds until the premium is paid offline. */
   private readonly upload = {
-    body: (upload: UploadFileData) => ({
-      ...(upload.offlineConsent !== 'Yes' && this.edition.newUpload),
-      ...upload,
-    }),
+    body: (upload: UploadFileData) => ({ ...this.edition.newUpload(upload), ...upload }),
   };
 
   protected readonly calls = this.table({
