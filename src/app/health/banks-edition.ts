@@ -13,9 +13,8 @@ import { atRuvivo, DECLARED_HERE, OfflineWays } from '../common/summary/offline-
 import { BANK, LEFT_OPEN } from '../common/summary/submission.service';
 import { hasAgreed } from '../common/summary/summary.rules';
 import { handOver } from '../health-insurance/shared/hand-over';
-import { PremiumReply } from '../health-insurance/shared/health-replies';
+import { PremiumReply, SavedReply } from '../health-insurance/shared/health-replies';
 import { lacksManager } from '../health-insurance/shared/health-rules';
-import { PremiumQuoteDetails } from '../health-insurance/shared/health.model';
 import { choiceOf } from '../health-insurance/shared/price-choices';
 import { TOP_UP } from '../health-insurance/shared/sold-along';
 import { COVERS } from '../health-insurance/varel-topup/covers';
@@ -72,16 +71,16 @@ function offlineWays(record: VarelTopUpPolicyModel, seller: SellerService): Offl
       };
 }
 
-type BankPremiumReply = PremiumReply & {
-  PREMIUMDETAILS: { QuoteDetails: PremiumQuoteDetails };
-};
+type BankReply = PremiumReply & SavedReply;
 
 /** Banks are told apart what is to be paid, with its taxes, and when the year begins and ends. */
-function priceToPay({ PREMIUMDETAILS: reply }: BankPremiumReply): PremiumReply {
+function priceToPay({ PREMIUMDETAILS: reply }: BankReply): BankReply {
   const { OneYearQuoteDetails: year, QuoteDetails: due } = reply;
   const { policyStartDate, policyExpiryDate } = year ?? {};
-  const quote = { ...due, policyStartDate, policyExpiryDate };
-  return { PREMIUMDETAILS: { ...reply, OneYearQuoteDetails: quote } };
+  const quote = { ...due!, policyStartDate, policyExpiryDate, OneYearQuoteDetails: year };
+  return {
+    PREMIUMDETAILS: { ...reply, OneYearQuoteDetails: quote, QuoteDetails: due && quote },
+  };
 }
 
 /** Only the bank's staff and the call centre sell here. */

@@ -1,3 +1,4 @@
+import { PremiumQuoteDetails } from '../health-insurance/shared/health.model';
 import {
   newPolicy,
   newTopUpInsured,
@@ -10,6 +11,11 @@ export interface HealthPolicyModel extends VarelTopUpPolicyModel {
   branchCode?: string;
   /** What the bank wants to know of its employees. */
   bankinfo?: { bankDetails: { propertyName: string; propertyValue?: string }[] };
+}
+
+/** What is to be paid. Banks are told the price of the year apart, and it goes back as it came. */
+export interface BankQuote extends PremiumQuoteDetails {
+  OneYearQuoteDetails?: PremiumQuoteDetails;
 }
 
 export interface BankInsured extends TopUpInsured {

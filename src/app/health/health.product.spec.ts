@@ -43,3 +43,18 @@ it.each([VAREL_TOPUP, HEALTH])(
     expect(product.body!(record)).toMatchObject({ checkerId: 'SF30114', proposerDetailsData });
   },
 );
+
+it('sends the price of the year back as it came, beside what is to be paid', () => {
+  const year = {
+    finalPremium: 9000,
+    policyStartDate: '05/03/2027',
+    policyExpiryDate: '04/03/2028',
+  };
+  const told = { OneYearQuoteDetails: year, QuoteDetails: { finalPremium: 10000, CGST: 900 } };
+  const reply = {
+    PREMIUMDETAILS: { ...told, QuoteId: 'VTU-1', ReferralStatus: 'STP', Result: {} },
+  };
+  const { QuoteDetails: quote } = BANKS_EDITION.usualPrice!(reply).PREMIUMDETAILS;
+  const record = { ...newBankPolicy(), premiumQuoteDetails: [quote!] };
+  expect(HEALTH.body!(record)).toMatchObject({ premiumQuoteDetails: told });
+});

@@ -4,7 +4,13 @@ import { isSelf } from '../common/record/who';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
-import { annexureOf, HealthPolicyModel, isOfEmployee, newBankPolicy } from './health.model';
+import {
+  annexureOf,
+  BankQuote,
+  HealthPolicyModel,
+  isOfEmployee,
+  newBankPolicy,
+} from './health.model';
 
 /** VarelTopUp for partner banks and the call centre. */
 export const HEALTH: Product<HealthPolicyModel> = {
@@ -36,7 +42,7 @@ export const HEALTH: Product<HealthPolicyModel> = {
   newRecord: newBankPolicy,
   body: (record) => {
     const { proposerDetailsData: proposer, premiumQuoteDetails } = record;
-    const [quote] = premiumQuoteDetails;
+    const [quote] = premiumQuoteDetails as readonly BankQuote[];
     return {
       ...record,
       checkerId: proposer.checkerId,
@@ -45,7 +51,10 @@ export const HEALTH: Product<HealthPolicyModel> = {
         elderMemberDob: birthToPrice(record),
       },
       proposerDetailsData: { ...proposer, validatePan: proposer.panNumber ? 'Yes' : '' },
-      premiumQuoteDetails: { QuoteDetails: quote, OneYearQuoteDetails: quote },
+      premiumQuoteDetails: {
+        QuoteDetails: quote && { ...quote, OneYearQuoteDetails: undefined },
+        OneYearQuoteDetails: quote?.OneYearQuoteDetails,
+      },
     };
   },
 };

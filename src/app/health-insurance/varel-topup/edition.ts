@@ -7,7 +7,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
 import { ProposalCall } from '../../common/summary/summary-settings';
-import { HealthPremium, PremiumReply } from '../shared/health-replies';
+import { HealthPremium, PremiumReply, SavedReply } from '../shared/health-replies';
 import * as health from '../shared/health-sale';
 import { FamilyRules } from './family';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
@@ -33,8 +33,8 @@ export interface Edition extends health.HealthSale<Model> {
   covers: readonly Cover<Model>[];
   /** Explains the plan: the name of a PDF in assets/pdf. */
   brochure(record: Model): string;
-  /** Brings the answer to a price into the usual form, where this edition gets it in another. */
-  usualPrice?(reply: PremiumReply): PremiumReply;
+  /** Brings an answer with a price into the usual form, where this edition gets it in another. */
+  usualPrice?(reply: PremiumReply | SavedReply): PremiumReply & SavedReply;
   /** What the back end wants with every previous insurer. */
   previousInsurer?: object;
   sharing(

@@ -12,6 +12,7 @@ import {
   readHealthPremium,
   readSavedProposal,
   SavedHealthProposal,
+  SavedReply,
 } from '../shared/health-replies';
 import { TO_PRICE, TO_SAVE } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
@@ -55,7 +56,7 @@ export class VarelTopupService extends ProductService<
     },
     saveProposer: {
       body: (record) => ({ ...this.sent(record), ...TO_SAVE }),
-      read: readSavedProposal,
+      read: (reply: SavedReply) => readSavedProposal(this.edition.usualPrice?.(reply) ?? reply),
     },
     retrievequotedetails: { read: readSavedQuote },
     uploadDocument: this.upload,
