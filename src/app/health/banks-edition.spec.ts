@@ -72,9 +72,26 @@ it.each([
 ])('names the link that goes out after the consent, sold %s', (_, { proposal }) => {
   const record = { ...newBankPolicy(), usertype: 'RUVIVOUser' };
   const usual = { sendLinktoCustomer: 'YES' };
-  expect({ ...usual, ...proposal(record, 'sendLink') }.sendLinktoCustomer).toBeUndefined();
-  expect({ ...usual, ...proposal({ ...record, otpVerified: true }, 'sendLink') }).toEqual({
+  const link = (otpVerified: boolean) => ({
+    ...usual,
+    ...proposal({ ...record, otpVerified }, 'sendLink', seller({})),
+  });
+  expect(link(false).sendLinktoCustomer).toBeUndefined();
+  expect(link(true)).toEqual({
     ...usual,
     referralStatus: record.referralStatus,
   });
+});
+
+it.each([
+  ['in the name of the bank, when signed in', { agentId: 'RORO' }, 'NH647740', ''],
+  ['in their own, from their link', undefined, undefined, 'STP'],
+])('hands in what employees of Tamrin have changed %s', (_, auth, agentId, referralStatus) => {
+  const record = { ...newBankPolicy(), usertype: 'MicroSite' };
+  const visitor = { ...seller({}), auth: () => auth } as SellerService;
+  const sent = BANKS_EDITION.proposal(record, 'submitSummaryDetails', visitor);
+  expect([sent.authenticationData?.agentId, sent.referralStatus]).toEqual([
+    agentId,
+    referralStatus,
+  ]);
 });

@@ -155,11 +155,12 @@ export const BANKS_EDITION: Edition = {
     const register = handOver(record, { ...forHandOver, saveGProposerDetails }, proposal);
     return () => (isOfTamrin(record.value()) ? register('') : kyc.check(record));
   },
-  proposal: (record, call) => {
+  proposal: (record, call, seller) => {
     // What is handed in goes to the customer, as long as the consent is missing.
     const isLeftOpen = call === 'getconsent' || (call === 'sendLink' && !hasAgreed(record));
-    // Of Tamrin's employees only a changed one comes from the summary: written over the one before.
-    const isAgain = call === 'submitSummaryDetails' && isOfTamrin(record);
+    // Of Tamrin's employees only a changed one comes from the summary: written over the one before. With a link, they
+    // hand it in as all customers do.
+    const isAgain = call === 'submitSummaryDetails' && isOfTamrin(record) && !!seller.auth();
     return isLeftOpen || isAgain ? inBanksName(record) : { referralStatus: record.referralStatus };
   },
 

@@ -48,7 +48,7 @@ export interface Edition extends health.HealthSale<Model> {
   declarations(record: Model): readonly string[];
   /** What follows a saved proposer. For a field of a component. */
   afterProposer(record: OpenRecord<Model>): () => string | void;
-  proposal(record: Model, call: ProposalCall): Partial<GProposal>;
+  proposal(record: Model, call: ProposalCall, seller: SellerService): Partial<GProposal>;
   /** The states of a quote that need no declarations. */
   declaredStatuses: readonly string[];
   /** What a document or declaration says besides, unless told otherwise. */

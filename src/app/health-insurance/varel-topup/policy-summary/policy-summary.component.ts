@@ -65,7 +65,7 @@ export default class PolicySummaryComponent {
     documents: this.edition.documents,
     declarations: this.edition.declarations,
     declaredStatuses: this.edition.declaredStatuses,
-    proposal: this.edition.proposal,
+    proposal: (record, call) => this.edition.proposal(record, call, this.seller),
     // Some employees' proposals are accepted before.
     submitsAfterConsent: ({ documentUpload, proposerDetailsData, quoteId }) =>
       !!proposerDetailsData.address1 &&
