@@ -4,6 +4,7 @@ import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product
 import { BANKS_EDITION } from './banks-edition';
 import { newBankInsured, newBankPolicy } from './health.model';
 import { HEALTH } from './health.product';
+import { BANK_HEALTH } from './questions';
 
 it.each([
   [true, '27 Station Road'],
@@ -57,4 +58,17 @@ it('sends the price of the year back as it came, beside what is to be paid', () 
   const { QuoteDetails: quote } = BANKS_EDITION.usualPrice!(reply).PREMIUMDETAILS;
   const record = { ...newBankPolicy(), premiumQuoteDetails: [quote!] };
   expect(HEALTH.body!(record)).toMatchObject({ premiumQuoteDetails: told });
+});
+
+it.each(['MicroSite', 'RUVIVOUser'])('sends all fields of the answers of a %s', (usertype) => {
+  const record = { ...newBankPolicy(), usertype, insuredDetailsData: [newBankInsured('Self')] };
+  const sent = () => HEALTH.body!(record) as typeof record;
+  expect(sent().insuredDetailsData[0].medicalDetails).toBeUndefined();
+  BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
+  expect(sent().insuredDetailsData).toMatchObject([
+    {
+      medicalDetails: { questionOneAnswer: 'No', questionFourAnswer: 'No' },
+      lifestyleDetails: { alcoholQuantity: '', alcoholNumberOfYears: '' },
+    },
+  ]);
 });

@@ -12,6 +12,16 @@ import {
   newBankPolicy,
 } from './health.model';
 
+/** The back end has the answers with the person, and wants these beside them all the same. */
+const UNUSED_ANSWERS = {
+  questionOneAnswer: 'No',
+  questionTwoAnswer: 'No',
+  questionThreeAnswer: 'No',
+  questionFourAnswer: 'No',
+};
+/** Tamrin has another question in place of the one about alcohol. */
+const NO_AMOUNT = { alcoholQuantity: '', alcoholNumberOfYears: '' };
+
 /** VarelTopUp for partner banks and the call centre. */
 export const HEALTH: Product<HealthPolicyModel> = {
   ...VAREL_TOPUP,
@@ -50,6 +60,11 @@ export const HEALTH: Product<HealthPolicyModel> = {
         ...dataToSend(record, 'sumInsuredAmt', 'deductibleAmt'),
         elderMemberDob: birthToPrice(record),
       },
+      insuredDetailsData: record.insuredDetailsData.map((member) => ({
+        ...member,
+        medicalDetails: member.medicalDetails && { ...UNUSED_ANSWERS, ...member.medicalDetails },
+        lifestyleDetails: member.lifestyleDetails && { ...NO_AMOUNT, ...member.lifestyleDetails },
+      })),
       proposerDetailsData: { ...proposer, validatePan: proposer.panNumber ? 'Yes' : '' },
       premiumQuoteDetails: {
         QuoteDetails: quote && { ...quote, OneYearQuoteDetails: undefined },
