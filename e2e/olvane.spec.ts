@@ -92,7 +92,7 @@ test('an agent insures a student, whose first payment fails', async ({
   });
 });
 
-test('another sum or mobile number needs another consent', async ({ page, sale }) => {
+test('another sum or mobile number needs another consent', async ({ page, sale, standIn }) => {
   await sale.open('policy-summary', await sale.quote('proposer'));
   await agree(page);
   await expect(page.getByText('Arvind agreed with a code')).toBeVisible();
@@ -109,6 +109,7 @@ test('another sum or mobile number needs another consent', async ({ page, sale }
     await agree(page);
   }
   await expect(section(page, 'Cover')).toContainText('₹5 lakh');
+  expect(await standIn.requests(PRICE, '1111111111')).toHaveLength(changes.length); // not yet the student's number
   await pay(page);
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 });

@@ -79,7 +79,9 @@ export default class GetQuoteComponent {
       {
         waiting: 'Getting the price',
         enter: (record, entries) => enterStudent(record, entries as StudentEntries),
-        send: (record) => this.olvane.getCalculatePreminumService(record),
+        // The first price is asked for without the student's number, also once that is known.
+        send: (record) =>
+          this.olvane.getCalculatePreminumService({ ...record, olvaneReferenceNumber: '' }),
         accept: takePrice,
         next: () => `${OLVANE.root}/premium-details`,
       },
