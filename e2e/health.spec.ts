@@ -114,6 +114,19 @@ test('the call centre is told of a PAN that is taken, and pays by cheque', async
   expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'Cheque' }]);
 });
 
+test('the call centre takes a transfer', async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('consented', { loginId: 'callcentre' }));
+  await fill(page, {
+    'Cheque or receipt You enter the details next, also of a fund transfer': true,
+  });
+  await press(page, 'Pay offline');
+  await expectAccessible(page);
+  await fill(page, { 'Fund transfer': true, 'Transfer reference': '884213' });
+  await press(page, 'Record payment');
+  await expect(page.getByText('is covered')).toBeVisible();
+  expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'FundsTransfer' }]);
+});
+
 test('whoever has agreed gets a link to pay', async ({ page, sale }) => {
   const { quoteId, ...quote } = await sale.quote('consented', { loginId: 'callcentre' });
   await sale.open('policy-summary', { quoteId, ...quote });

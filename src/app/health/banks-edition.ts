@@ -67,7 +67,12 @@ function offlineWays(record: VarelTopUpPolicyModel, seller: SellerService): Offl
     : {
         ...usual,
         partyCode: environment.CALL_CENTRE_PARTY_CODE,
-        rules: { Receipt: byInsurer, Cheque: { byBank: true } },
+        rules: {
+          Receipt: byInsurer,
+          Cheque: { byBank: true },
+          FundsTransfer: { byBank: true },
+          ApprovedReference: { byBank: true },
+        },
       };
 }
 

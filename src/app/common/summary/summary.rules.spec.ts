@@ -98,11 +98,12 @@ describe('the documents of a zone', () => {
 it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>([
   ['no cheque where the office takes none', [], false, true, 'online link'],
   ['what the office takes', ['Cheque'], false, false, 'online link offline', 'Cheque or receipt'],
+  ['transfers, too', ['FundsTransfer'], false, false, 'online link offline', 'Cheque or receipt'],
   ['to ask by link', ['Cheque'], false, true, 'online link offline offlineLink'],
   ['a bank for those who agree there', [], true, true, 'online link offline offlineLink'],
   [
     'a bank for others too',
-    ['FundsTransfer'],
+    ['DirectDebitFromRUVIVO'],
     false,
     false,
     'online link offline',

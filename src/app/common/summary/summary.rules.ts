@@ -178,12 +178,19 @@ function namesOf(ways: readonly PaymentType[]): string {
   return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
 }
 
+/** The call centre takes transfers, too. */
+function detailsOf(ways: readonly PaymentType[] = []): string {
+  const others = ways.filter(isAtBank);
+  const also = others.length ? `, also of a ${namesOf(others).toLowerCase()}` : '';
+  return `You enter the details next${also}`;
+}
+
 export function waysToPay(
   record: SummaryRecord,
   { isBankUser, offline, asksByLink, hasEmail, dueToday }: Offer,
 ): PickOption[] {
   const agrees = hasAgreed(record) ? '' : 'agrees and ';
-  const isPaidAtBank = isBankUser || !!offline?.some(isAtBank);
+  const isPaidAtBank = isBankUser || !!offline?.includes('DirectDebitFromRUVIVO');
   const label = isPaidAtBank ? 'Pay at the bank' : 'Cheque or receipt';
   const isOffline = !!offline?.length || isBankUser || record.offlineConsent === 'Yes';
   const ways: (PickOption & { value: PaymentWay; isOffered?: boolean })[] = [
@@ -197,7 +204,7 @@ export function waysToPay(
     {
       value: 'offline',
       label,
-      note: isPaidAtBank && offline?.length ? namesOf(offline) : 'You enter the details next',
+      note: isPaidAtBank && offline?.length ? namesOf(offline) : detailsOf(offline),
       isOffered: !!offline && isOffline,
     },
     {
