@@ -151,7 +151,7 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await sale.fail('updateInsuredMedicalInfo', { how: 'no answer' });
   await refusedWith('No answer came');
   await page.reload();
-  await fill(open, { [SERIOUS]: 'No' });
+  await fill(open, { [ILL]: 'No' }); // the second answer is about an illness, too
   await press(page, 'Save the answers');
   await expect(page.getByText('Asthma, June 2020')).toBeVisible();
   await agree(page);

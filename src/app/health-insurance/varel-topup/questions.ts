@@ -52,7 +52,7 @@ export const TOP_UP_HEALTH = copiedPart(
 );
 
 /**
- * `told`: the illnesses of those who say "Yes" to the first question, by their ids. Everybody else keeps
+ * `told`: the illnesses of those who say "Yes" to one of the two, by their ids. Everybody else keeps
  * theirs as long as another answer is "Yes".
  */
 export function enterFirstTwo(

@@ -62,10 +62,11 @@ export class OpenQuestionsComponent implements OnInit {
     illnesses: new FormRecord<IllnessRows>({}),
   });
   protected readonly people = computed(() => TOP_UP_HEALTH.people(this.record().value()));
-  /** Whoever has an illness already tells which. */
+  /** Whoever says "Yes" tells the illness here: nobody goes on without it. */
   protected readonly ill = follow(this.form, ({ controls }) => {
-    const { answer, who } = controls.answers.controls['medicalQuestionOne']?.value ?? {};
-    return answer === 'Yes' ? this.people().filter(({ id }) => who?.includes(id)) : [];
+    const answers = Object.values(controls.answers.controls).map(({ value }) => value);
+    const who = answers.flatMap((one) => (one.answer === 'Yes' && one.who) || []);
+    return this.people().filter(({ id }) => who.includes(id));
   });
 
   ngOnInit(): void {
