@@ -183,6 +183,25 @@ test('a saved price without a proposer is completed, or asked for anew', async (
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
 
+test('a quote that is mailed to somebody else leaves the buyer their address', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('calculatepremium', await sale.quote('quoted'));
+  const proposer = async () => (await sale.record()) as { proposerDetails: object };
+  const { proposerDetails: buyer } = await proposer();
+  await share(page, 'Send by e-mail');
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByRole('textbox')).toHaveCount(2); // the mobile number would be for nothing
+  await fill(page, { "Customer's name": 'Sunita Rao', 'E-mail': 'sunita@example.com' });
+  await press(dialog, 'Send the quote');
+  await expect(page.getByText('Quote sent to s')).toBeVisible();
+  const [priced] = (await sale.sent('calculatePremium')).slice(-1);
+  expect(priced.proposerDetails).toMatchObject({ ...buyer, emailId: 'sunita@example.com' });
+  expect(await proposer()).toMatchObject({ proposerDetails: buyer });
+  expect((await proposer()).proposerDetails).not.toHaveProperty('emailId');
+});
+
 test('a customer completes a quote from the link of the price screen', async ({ page, sale }) => {
   const quote = await sale.quote('quoted');
   await sale.open('calculatepremium', quote);

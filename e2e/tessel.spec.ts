@@ -14,6 +14,7 @@ import {
   message,
   pay,
   results,
+  share,
 } from './support/sale';
 import { expect, test } from './support/test';
 
@@ -203,6 +204,21 @@ test('a policy number that the group does not know is still marked on return', a
   await press(page, 'Continue');
   await press(page, 'Back');
   await expect(unconfirmed).toBeVisible();
+});
+
+test('the address that a quote is mailed to counts for that mail alone', async ({ page, sale }) => {
+  await sale.open('thp-premium', await sale.quote('quoted'));
+  const record = async () => (await sale.record()) as { proposerDetailsData: object };
+  const { proposerDetailsData: buyer } = await record();
+  await share(page, 'Send by e-mail');
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByRole('textbox')).toHaveCount(1);
+  await fill(page, { 'E-mail': 'sunita@example.com' });
+  await press(dialog, 'Send the quote');
+  await expect(page.getByText('Quote sent to s')).toBeVisible();
+  expect((await record()).proposerDetailsData).toEqual(buyer);
+  const mails = await sale.sent('/api/', '"sendPreQuoteEmail":"Yes"');
+  expect(mails).toMatchObject([{ emailId: 'sunita@example.com' }]);
 });
 
 test("a bank's quote without hospital cash stays so", async ({ page }) => {

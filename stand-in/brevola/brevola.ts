@@ -30,7 +30,7 @@ import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
 import { flags, priceCall, knownFlags, savedFlags, savedQuoteCall } from '../quotes/store';
 import { inTexts } from '../quotes/writing';
-import { checkComplete, checkRecord, checkSent } from './checks';
+import { checkComplete, checkProposal, checkRecord, checkSent } from './checks';
 import { customerOf } from './customer';
 
 export { samples } from './samples';
@@ -67,9 +67,13 @@ const refusedPrice = ({ message }: Refusal) => ({ result: { message } });
 const refusedProposer = () => ({ status: { statusCode: 'E-0003' } });
 
 /** Only the app's requests have what follows from a record. */
-function checked(refused: (refusal: Refusal) => object, answer: Answer<DevazuBrevola>) {
+function checked(
+  refused: (refusal: Refusal) => object,
+  answer: Answer<DevazuBrevola>,
+  check = checkSent,
+) {
   return refusing(refused, (call: Call<ReturnType<typeof asSent>>) => {
-    checkSent(call.body);
+    check(call.body);
     return answer(call as unknown as Call<DevazuBrevola>);
   });
 }
@@ -105,6 +109,7 @@ export const routes: Routes = {
       (quote) => ({ ...flags(quote), status: { statusCode: 'S-0003' } }),
       checkComplete,
     ),
+    checkProposal,
   ),
 
   [`POST ${ROOT}/gProposalService`]: (call: Call<Proposal>) =>
@@ -177,7 +182,7 @@ function datesOf({ expiryDate, startDate }: Quote<DevazuBrevola>) {
 }
 
 /** Only requests have the e-mail address twice. */
-const asKept = without<BrevolaProposer & { emailId?: string }>('emailId');
+const asKept = without<BrevolaProposer>('emailId');
 
 function pageModel(quote: Quote<DevazuBrevola>) {
   const { expirydate, inceptionDate } = datesOf(quote);

@@ -34,7 +34,7 @@ export function checkRecord(record: DevazuBrevola): void {
 
 /** Refuses a request whose parts contradict each other. */
 export function checkSent(sent: ReturnType<typeof asSent>): void {
-  const { insuredDetails: people, noOfAdults, noOfChilds, noOfPersons, proposerDetails } = sent;
+  const { insuredDetails: people, noOfAdults, noOfChilds, noOfPersons } = sent;
   const children = people.filter((one) => isChild(one.insuredRelationshipWithProposer)).length;
   const missing = FIXED.filter((name) => sent[name] === undefined);
   refuse({
@@ -46,8 +46,14 @@ export function checkSent(sent: ReturnType<typeof asSent>): void {
       const sum = one.isPersonalAccidentOptd === 'Yes' ? ACCIDENT_SUMS[one.planType] : 0;
       return one.personalAccidentSumInsured !== sum || one.isPersonalAccident !== sum > 0;
     }),
-    'There are two e-mail addresses': proposerDetails.emailId !== proposerDetails.email,
   });
+}
+
+/** A price may be mailed to somebody else, a proposal only to its proposer. */
+export function checkProposal(sent: ReturnType<typeof asSent>): void {
+  checkSent(sent);
+  const { email, emailId } = sent.proposerDetails;
+  refuse({ 'There are two e-mail addresses': emailId !== email });
 }
 
 /** Refuses a proposal that still lacks something. */

@@ -111,7 +111,7 @@ export type SavedBrevola = Saved<DevazuBrevola>;
 export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
   FlagsReply & {
     /** Missing as long as there is only a price. */
-    proposerDetails?: BrevolaProposer & { emailId?: string };
+    proposerDetails?: BrevolaProposer;
     insuredDetails?: InsuredDetail[];
     quote?: QuoteReply;
     periodOfInsurance?: number;
@@ -161,10 +161,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
 }
 
 /** Requests have the e-mail address under both names. */
-function readProposer({
-  emailId,
-  ...proposer
-}: BrevolaProposer & { emailId?: string }): BrevolaProposer {
+function readProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaProposer {
   const email = proposer.email || emailId;
   return { ...proposer, ...(email && { email }) };
 }

@@ -31,6 +31,6 @@ export function asSent(record: DevazuBrevola) {
       ...accidentFields(one),
       isChecked: true,
     })),
-    proposerDetails: { ...proposerDetails, emailId: proposerDetails.email },
+    proposerDetails: { emailId: proposerDetails.email, ...proposerDetails },
   };
 }

@@ -28,6 +28,8 @@ export type BrevolaProposer = Omit<
 > & {
   customerCategory?: '1';
   email?: string;
+  /** Who is mailed the next price, where that isn't the buyer. */
+  emailId?: string;
   nomineeDob?: string;
   aadharNumber?: string;
   otherDescP?: string;

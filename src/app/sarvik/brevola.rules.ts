@@ -107,12 +107,20 @@ export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
   if (self.gender === 'Other') self.gender = ''; // insured people are men or women
 }
 
-/** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
+/** Whoever gets the link buys. They have the name of the proposer only as long as nobody is named. */
 export function enterRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email, mobile: mobileNumber, ...names }: Recipient,
 ): void {
   assignTo(proposer, { mobileNumber, email }, !proposer.dateOfBirth && names);
+}
+
+/** The quote may be mailed to somebody else: the code to agree still goes to the buyer. */
+export function enterMailed(
+  { proposerDetails: proposer }: DevazuBrevola,
+  { email: emailId, firstName, lastName }: Recipient,
+): void {
+  assignTo(proposer, { emailId }, !proposer.dateOfBirth && { firstName, lastName });
 }
 
 /** A saved quote without a proposer doesn't tell how the customer is reached. */
@@ -130,6 +138,7 @@ export function takePrice(record: DevazuBrevola, price: BrevolaPrice): void {
   record.premiumResponse = quoteDetails && { data: { premiumDetails: { quoteDetails } } };
   record.policyStartDate = price.policyStartDate ?? record.policyStartDate;
   record.policyEndDate = price.policyEndDate ?? record.policyEndDate;
+  delete record.proposerDetails.emailId;
   raiseFlags(record, flags);
 }
 

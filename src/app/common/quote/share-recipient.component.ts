@@ -26,6 +26,8 @@ export interface RecipientQuestion {
   recipient: Recipient;
   /** It goes to the mobile number alone. */
   isMessage?: boolean;
+  /** It goes to the e-mail address alone, and nothing else is kept but the name, if at all. */
+  mail?: { asksName?: true };
 }
 
 /** To whom a quote goes. Nothing is sent to an address that nobody has seen and confirmed. */
@@ -39,8 +41,18 @@ export interface RecipientQuestion {
       <mat-dialog-content>
         <div class="stack">
           <p id="dialog-text" class="soft">{{ question.hint }}</p>
-          <ui-text [label]="name" [control]="form.controls.name" />
-          <ui-contact [form]="form.controls.contact" />
+          @if (form.controls.name.enabled) {
+            <ui-text [label]="name" [control]="form.controls.name" />
+          }
+          @if (question.mail) {
+            <ui-text
+              label="E-mail"
+              type="email"
+              [control]="form.controls.contact.controls.emailId"
+            />
+          } @else {
+            <ui-contact [form]="form.controls.contact" />
+          }
         </div>
       </mat-dialog-content>
       <mat-dialog-actions align="end">
@@ -61,8 +73,11 @@ export class RecipientComponent {
 
   constructor() {
     const { mobile, email } = this.question.recipient;
-    const { contact } = this.form.controls;
-    if (this.question.isMessage) makeEmailOptional(contact);
+    const { contact, name } = this.form.controls;
+    const { isMessage, mail } = this.question;
+    if (isMessage) makeEmailOptional(contact);
+    if (mail) contact.controls.mobileNumber.disable();
+    if (mail && !mail.asksName) name.disable();
     contact.setValue({ mobileNumber: mobile, emailId: email });
     const { emailId } = contact.controls;
     if (customersOwn(emailId)) {

@@ -33,14 +33,23 @@ import {
 
 type DocumentWay = Exclude<ShareWay, 'link'>;
 
+/** For products whose quotes may be mailed to anybody, while the buyer stays who they are. */
+export interface MailSettings<R> {
+  /** Who gets the quote has a place in the record, until somebody is named as the buyer. */
+  asksName?: true;
+  /** Writes into the record what the next price is asked for with. */
+  address?(record: R, to: Recipient): void;
+}
+
 export interface SharingSettings<R, P = unknown> {
-  /** Writes into the record to whom the quote goes. */
-  address(record: R, to: Recipient): void;
+  /** Writes into the record to whom the quote goes, or its link: they are the buyer. */
+  address?(record: R, to: Recipient): void;
   /** For products that the document service puts on paper. */
   document?: {
     /** As the service knows the product: "devazu", "HMV" */
     productName: string;
     ways: readonly DocumentWay[];
+    mail?: MailSettings<R>;
   };
   /** For products whose customers can finish the proposal. */
   link?: {
@@ -144,10 +153,12 @@ export class Sharing<R extends QuoteFlags, P> {
 
   private askRecipient(way: Exclude<ShareWay, 'download'>): void {
     const { notes, product, value } = this.record;
+    const mail = way === 'email' ? this.settings.document!.mail : undefined;
+    const { address } = mail ?? this.settings;
     const [question, more] =
       way === 'link'
         ? [this.linkQuestion, lockedByLink(product)]
-        : [this.documentQuestion, notes.isComplete ? this.becomesBuyers : ''];
+        : [this.documentQuestion, notes.isComplete && !mail ? this.becomesBuyers : ''];
     this.dialogs
       .open<RecipientComponent, RecipientQuestion, Recipient>(RecipientComponent, {
         ...READ_OUT,
@@ -156,24 +167,26 @@ export class Sharing<R extends QuoteFlags, P> {
           hint: `${question.hint} ${more}`,
           recipient: product.customer(value()),
           isMessage: way === 'message',
+          mail,
         },
       })
       .afterClosed()
       .subscribe((recipient) => {
         if (!recipient) return;
-        this.record.enter((copy) => this.settings.address(copy, recipient));
+        if (address) this.record.enter((copy) => address(copy, recipient));
         if (way === 'link') this.sendLink();
-        else this.sendDocument(way);
+        else this.sendDocument(way, recipient);
       });
   }
 
-  private sendDocument(way: DocumentWay): void {
+  private sendDocument(way: DocumentWay, to?: Recipient): void {
     const { product } = this.record;
+    const reached = (copy: R) => to ?? product.customer(copy);
     const isSent = way !== 'download';
     const document: Step<R, PreQuoteDocument> = {
       waiting: way === 'download' ? 'Getting the document' : 'Sending the quote',
       send: (copy) => {
-        const { mobile, email } = product.customer(copy);
+        const { mobile, email } = reached(copy);
         return this.documents.getDocumentdata({
           productName: this.settings.document!.productName,
           quoteId: product.quoteId(copy),
@@ -185,7 +198,7 @@ export class Sharing<R extends QuoteFlags, P> {
         });
       },
       next: (copy, { pdf }) => {
-        const { firstName, mobile, email } = product.customer(copy);
+        const { firstName, mobile, email } = reached(copy);
         if (way === 'download') {
           const name = [firstName, product.quoteId(copy)].filter(Boolean).join('-');
           void this.files.open(pdf, `${name}.pdf`);

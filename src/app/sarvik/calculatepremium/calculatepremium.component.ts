@@ -14,7 +14,7 @@ import { Globals } from '../../common/session/globals';
 import { CoveredComponent } from '../../health-insurance/shared/covered.component';
 import { insuredIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterRecipient } from '../brevola.rules';
+import { enterMailed, enterRecipient } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ACCIDENT_SUMS, Chosen, PLANS } from '../plans';
 import { TermChoice } from './choices';
@@ -101,7 +101,11 @@ export default class CalculatepremiumComponent {
     term: this.term,
     sharing: {
       address: enterRecipient,
-      document: { productName: 'brevola', ways: ['email', 'download'] },
+      document: {
+        productName: 'brevola',
+        ways: ['email', 'download'],
+        mail: { asksName: true, address: enterMailed },
+      },
       link: { backEnd: this.brevola },
     },
     next: `${BREVOLA.root}/insureddetails`,

@@ -24,7 +24,7 @@ import { CoveredComponent } from '../../shared/covered.component';
 import { HOSPITAL_CASH } from '../../shared/covers';
 import { takingZone } from '../../shared/health-price';
 import { paymentsChoice } from '../../shared/price-choices';
-import { addressQuote, missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
+import { missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -134,8 +134,7 @@ export default class ThpPremiumComponent {
     term: TERM,
     form: this.form,
     sharing: {
-      address: addressQuote,
-      document: { productName: 'tessel', ways: ['email', 'download'] },
+      document: { productName: 'tessel', ways: ['email', 'download'], mail: {} },
     },
     next: `${THP.root}/insurer-details`,
   });
