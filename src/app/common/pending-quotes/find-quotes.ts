@@ -50,6 +50,7 @@ export function findNearest(
 export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Outcome<FoundPage>> {
   const forDocuments = search.status === DOCUMENTS;
   if (forDocuments && search.policyNumber) return findPolicy(backEnd, search.policyNumber);
+  if (forDocuments && !search.quoteId) return findPolicies(backEnd, search);
 
   return backEnd.searchPendingQuotes(forDocuments ? { ...search, status: '' } : search).pipe(
     map((outcome) => {
@@ -57,9 +58,7 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
       const { pageNumber, quoteId } = search;
       const { total } = outcome.value;
       const rows = latestFirst(outcome.value.rows.map(withRealAddress));
-      if (quoteId || forDocuments) {
-        return accepted(onePage(quoteId ? rows : rows.filter(({ issued }) => issued)));
-      }
+      if (quoteId) return accepted(onePage(rows));
       // Where nobody tells how many there are, another page may follow any that has some.
       const { pages = rows.length ? Infinity : pageNumber } = outcome.value;
       return accepted({ pageNumber, pages, total, rows });
@@ -81,6 +80,26 @@ export function withBothNumbers(
   const isOwn = (row: Found) =>
     'quoteId' in row && row.quoteId === quoteId && row.proposerMobileNo === mobileNumber;
   return onePage(found.rows.filter(isOwn));
+}
+
+/** Back ends list policies only among the quotes: one may stand behind many newer ones. */
+function findPolicies(
+  backEnd: BackEnd,
+  search: QuoteSearch,
+  known: readonly QuoteRow[] = [],
+): Observable<Outcome<FoundPage>> {
+  return backEnd.searchPendingQuotes({ ...search, status: '' }).pipe(
+    switchMap((outcome) => {
+      if (!outcome.ok) return of(outcome);
+      const { pages = Infinity, rows } = outcome.value;
+      const fresh = rows.filter(({ quoteId }) => known.every((one) => one.quoteId !== quoteId));
+      const all = [...known, ...fresh];
+      const pageNumber = search.pageNumber + 1;
+      return fresh.length && pageNumber < pages
+        ? findPolicies(backEnd, { ...search, pageNumber }, all)
+        : of(accepted(onePage(latestFirst(all.filter(({ issued }) => issued)))));
+    }),
+  );
 }
 
 /** Refused without a word, there is no such policy. */

@@ -155,6 +155,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly dayIn = dayIn;
   protected readonly isFiltered = isFiltered;
   protected readonly singleNumbers = singleNumbers;
+  protected readonly maskEmail = maskEmail;
   protected readonly maskTail = maskTail;
   protected readonly lockedByLink = lockedByLink;
 

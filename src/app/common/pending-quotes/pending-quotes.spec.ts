@@ -114,6 +114,28 @@ describe('a search', () => {
   });
 });
 
+it('finds a policy behind newer quotes, however the back end counts its pages', async () => {
+  const fresh = (at: number) => ({ ...QUOTE, quoteId: `DVZ-1${at}` });
+  const listed = [[fresh(1), fresh(2)], [fresh(3), fresh(4)], [ISSUED]];
+  const all = { mobileNumber: '9822014321', quoteId: '', status: DOCUMENTS, pageNumber: 0 };
+  for (const answer of [
+    (page: number) => ({ rows: listed[page] ?? [], pages: 3 }),
+    (page: number) => ({ rows: listed[page] ?? [] }),
+    () => ({ rows: listed.flat() }), // the same ones, whichever page is asked for
+  ]) {
+    const asked: number[] = [];
+    const searchPendingQuotes = ({ pageNumber }: QuoteSearch) => {
+      asked.push(pageNumber);
+      return of(accepted<QuotePage>(answer(pageNumber)));
+    };
+    const outcome = await firstValueFrom(
+      findQuotes({ searchPendingQuotes, getexpireyDate: () => of(refused()) }, all),
+    );
+    expect(outcome).toMatchObject({ ok: true, value: { rows: [ISSUED], pages: 1 } });
+    expect(asked.length).toBeLessThan(5);
+  }
+});
+
 it('knows no address where one stands for a customer who was not named yet', async () => {
   const row = { ...QUOTE, proposerEmailId: environment.PLACEHOLDER_EMAIL };
   const backEnd = {
