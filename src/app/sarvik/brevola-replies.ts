@@ -41,8 +41,8 @@ export interface PremiumReply extends FlagsReply {
 
 export interface BrevolaPrice {
   quoteId: string;
-  /** Missing in an answer that tells only that there is a price. */
-  quote?: QuoteDetails;
+  /** The whole answer, which the next request repeats. Missing in one that tells only that there is a price. */
+  response?: DevazuBrevola['premiumResponse'];
   policyStartDate?: string;
   policyEndDate?: string;
   flags: QuoteFlags;
@@ -55,7 +55,7 @@ export function readPrice(reply: PremiumReply): Outcome<BrevolaPrice> {
   if (result?.statusCode === 'S-0001' && quote) {
     return accepted({
       quoteId: needed(reply.quoteId ?? quote.quoteId),
-      quote: readQuote(quote),
+      response: { ...reply, data: { ...data, premiumDetails: { quoteDetails: readQuote(quote) } } },
       policyStartDate: data.inceptionDate,
       policyEndDate: data.expirydate,
       flags,

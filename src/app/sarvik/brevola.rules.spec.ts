@@ -1,6 +1,7 @@
 import { flagsIn } from '../common/backend/quote-flags';
 import { SellerService } from '../common/session/seller.service';
 import { readPrice, readProposal, readSavedQuote, SavedQuoteReply } from './brevola-replies';
+import { asSent } from './brevola-request';
 import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
@@ -37,6 +38,21 @@ it.each([
   expect(readPrice(reply)).toMatchObject(outcome);
 });
 
+it('sends the last answer back whole, and what it knows nothing of as it came', () => {
+  const record = BREVOLA.newRecord();
+  const told = { personalAccidentSumInsured: 500000, paSumInsured: '5,00,000' };
+  Object.assign(record.insuredDetails[0], { planType: 'Diamond', ...told });
+  const reply = {
+    ...PRICED,
+    data: { premiumDetails: { quoteDetails }, inceptionDate: '01/01/2027' },
+  };
+  const price = readPrice(reply);
+  if (price.ok) takePrice(record, price.value);
+  const sent = asSent(record);
+  expect(sent.premiumResponse).toEqual(reply);
+  expect(sent.insuredDetails[0]).toMatchObject({ ...told, isPersonalAccidentOptd: 'No' });
+});
+
 it('adds up the taxes, and only ever raises the flags', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
@@ -50,7 +66,11 @@ it('shows the prices of the terms that were seen, until something else changes',
   const record = BREVOLA.newRecord();
   const terms = new TermChoice(record);
   const answer = (finalPremium: number) =>
-    terms.take(record, { quoteId: 'Q1', quote: { finalPremium }, flags: flagsIn({}) });
+    terms.take(record, {
+      quoteId: 'Q1',
+      response: { data: { premiumDetails: { quoteDetails: { finalPremium } } } },
+      flags: flagsIn({}),
+    });
   const prices = () => terms.options(record).map(({ price }) => price);
   answer(1000);
   terms.choose(record, '2');

@@ -133,13 +133,12 @@ export function enterContact(
 }
 
 export function takePrice(record: DevazuBrevola, price: BrevolaPrice): void {
-  const { flags, quote: quoteDetails } = price;
   record.quoteId = price.quoteId;
-  record.premiumResponse = quoteDetails && { data: { premiumDetails: { quoteDetails } } };
+  record.premiumResponse = price.response;
   record.policyStartDate = price.policyStartDate ?? record.policyStartDate;
   record.policyEndDate = price.policyEndDate ?? record.policyEndDate;
   delete record.proposerDetails.emailId;
-  raiseFlags(record, flags);
+  raiseFlags(record, price.flags);
 }
 
 type Channel = 'agent' | 'ruvivo' | 'callCentre';

@@ -26,9 +26,10 @@ export function coverInWords(one: Chosen): string {
   ].join(', ');
 }
 
-/** The back end is told of the accident cover in four fields. */
+/** The back end is told of the accident cover in four fields. With a plan that isn't known here, they go back as they came. */
 export function accidentFields({ isPersonalAccidentOptd, planType }: Chosen) {
-  const sum = ACCIDENT_SUMS[planType];
+  const sum: number | undefined = ACCIDENT_SUMS[planType];
+  if (!sum) return {};
   const isPersonalAccident = isPersonalAccidentOptd === 'Yes';
   return {
     isPersonalAccidentOptd,
