@@ -254,6 +254,25 @@ test('a customer agrees by link, and the agent takes the payment', async ({ page
   await expect(page.getByRole('heading', { name: 'How is the premium paid?' })).toBeVisible();
 });
 
+test('a buyer who is not insured says what the listed occupations lack', async ({ page, sale }) => {
+  const { auth, record } = await sale.quote('insured');
+  const { insuredDetails } = record as {
+    insuredDetails: { insuredRelationshipWithProposer: string }[];
+  };
+  const others = insuredDetails.filter((one) => one.insuredRelationshipWithProposer !== 'Self');
+  await sale.open('proposerdetails', { auth, record: { ...record, insuredDetails: others } });
+  await fill(page, { Proposer: { ...ARVIND, 'Last name': 'Mehta', Occupation: 'Other' } });
+  await press(page, 'Continue');
+  await expect(page.getByText('Enter the occupation').first()).toBeVisible();
+  await fill(page, { 'Which occupation?': 'Pilot' });
+  await enterProposer(page);
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  const [saved] = (await sale.sent('saveProposer')).slice(-1);
+  expect(saved.proposerDetails).toMatchObject({ occupation: 'Other', otherDescP: 'Pilot' });
+  await press(page, 'Change: Proposer');
+  await expect(page.getByRole('textbox', { name: 'Which occupation?' })).toHaveValue('Pilot');
+});
+
 test('the older form takes several brothers, and the newer one keeps them', async ({
   page,
   sale,

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { RouterLink } from '@angular/router';
+import { follow } from '../fields/control-state';
 import { textControl } from '../fields/text-control';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
@@ -65,8 +66,8 @@ interface FormEntries<O> extends ProposerEntries {
 
 /**
  * Who buys the policy, and who receives the money. What only one product asks stands between the tags,
- * section by section; its fields are `own`. What has `first` comes before all else, and what has
- * `address` under the address.
+ * section by section; its fields are `own`. What has `first` comes before all else, what has
+ * `proposer` with the proposer, and what has `address` under the address.
  */
 @Component({
   selector: 'ui-proposer-form',
@@ -105,6 +106,7 @@ interface FormEntries<O> extends ProposerEntries {
           [enter]="enterTyped"
           [entries]="entries"
         />
+        <ng-content select="[proposer]" />
       </ui-section>
 
       <ui-section heading="Address">
@@ -172,6 +174,10 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
     }),
   });
   private readonly empty = this.form.getRawValue();
+  readonly occupation = follow(
+    this.form,
+    ({ controls }) => controls.proposer.controls.occupation.value,
+  );
 
   protected readonly occupations = computed(() => [...this.settings().occupations].sort());
   protected readonly members = computed(() => this.settings().members(this.record().value()));

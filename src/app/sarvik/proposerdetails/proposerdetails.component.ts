@@ -1,9 +1,12 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
 import { assignTo } from '../../common/assign-to';
 import { PolicyServicesClient } from '../../common/backend/policy-services-client';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { QuoteFlags } from '../../common/common.model';
 import { KycService } from '../../common/kyc/kyc.service';
+import { isOther, otherOccupationControl } from '../../common/people/occupation';
+import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
 import {
   ProposerFormComponent,
   ProposerSettings,
@@ -24,9 +27,18 @@ const CAMPAIGN = 'WI41';
 
 @Component({
   selector: 'app-proposerdetails',
-  imports: [ProposerFormComponent],
+  imports: [OtherOccupationComponent, ProposerFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-proposer-form [record]="record" [settings]="settings" />`,
+  template: `
+    <ui-proposer-form #page [record]="record" [settings]="settings" [own]="own">
+      <ui-other-occupation
+        proposer
+        label="Which occupation?"
+        [occupation]="isWorkTold() ? '' : page.occupation()"
+        [control]="own.controls.otherDescP"
+      />
+    </ui-proposer-form>
+  `,
 })
 export default class ProposerdetailsComponent {
   private readonly brevola = inject(BrevolaService);
@@ -35,14 +47,28 @@ export default class ProposerdetailsComponent {
   private readonly globals = inject(Globals);
 
   protected readonly record = new OpenRecord(BREVOLA);
-  protected readonly settings: ProposerSettings<DevazuBrevola, QuoteFlags | DevazuBrevola> = {
-    entries: (record) => HEALTH_PROPOSER.entries(asHealth(record)),
+  /** What an occupation is that isn't listed was asked together with it. */
+  protected readonly isWorkTold = computed(() => !!selfIn(this.record.value())?.occupation);
+  protected readonly own = new FormGroup({ otherDescP: otherOccupationControl() });
+  protected readonly settings: ProposerSettings<
+    DevazuBrevola,
+    QuoteFlags | DevazuBrevola,
+    { otherDescP?: string }
+  > = {
+    entries: (record) => ({
+      ...HEALTH_PROPOSER.entries(asHealth(record)),
+      own: { otherDescP: record.proposerDetails.otherDescP ?? '' },
+    }),
     enter: (record, entries) => {
       const health = asHealth(record);
       HEALTH_PROPOSER.enter(health, entries);
       enterProposer(record, health);
+      const { occupation, otherDescP } = record.proposerDetails;
+      if (this.isWorkTold()) return;
+      record.proposerDetails.otherDescP = isOther(occupation)
+        ? (entries.own?.otherDescP?.trim() ?? otherDescP)
+        : '';
     },
-    // What an occupation is that isn't listed was asked together with it.
     shows: (record) => {
       const self = selfIn(record);
       return [...toldOf(self), ...(self?.occupation ? (['occupation'] as const) : [])];
