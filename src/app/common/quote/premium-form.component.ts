@@ -66,7 +66,7 @@ const ELDEST: AgeLimits = {
 
 /**
  * What a first price depends on, and nothing else. What only one product asks stands between the tags,
- * section by section; its fields are `own`. What has `links` comes last.
+ * section by section; its fields are `own`. What is `buyer` comes with the contact, what has `links` last.
  */
 @Component({
   selector: 'ui-premium-form',
@@ -134,6 +134,7 @@ const ELDEST: AgeLimits = {
       <ng-content />
 
       <ui-section [heading]="contact" hint="The quote and the consent code go here">
+        <ng-content select="[buyer]" />
         <ui-contact [form]="fields.contact" />
       </ui-section>
 

@@ -1,11 +1,12 @@
 import { toText } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER } from '../shared/cover-type';
+import { firstPriceEntries } from '../shared/first-price';
 import { FAMILY } from './family';
 import { ANSWERS, questionAt, TESSEL_HEALTH } from './questions';
 import { conditionsOf, newReadings, readingsOf } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
-import { takePrice, TESSEL_SALE } from './thp.rules';
+import { enterFirstPrice, takePrice, TESSEL_SALE } from './thp.rules';
 import { OwnReply, readSavedQuote, withAnswers } from './thp-replies';
 
 it('starts a policy at once whose price tells no start, and ends it with the chosen term', () => {
@@ -32,6 +33,19 @@ it.each([
   const said = FAMILY.problem(family, FLOATER);
   expect(said).toContain(problem);
   expect(!said).toBe(!problem);
+});
+
+it('takes the last name of a buyer only until the whole name is known', () => {
+  const record = newTesselPolicy();
+  const entries = { ...firstPriceEntries(record), family: ['Self'] };
+  const enter = (lastName?: string) =>
+    enterFirstPrice(record, { ...entries, own: { coverage: FLOATER, lastName } });
+  enter('Mehta ');
+  enter(); // not asked
+  expect(record.proposerDetailsData.lastName).toBe('Mehta');
+  record.proposerDetailsData.dateOfBirth = '14/03/1978';
+  enter('Rao');
+  expect(record.proposerDetailsData.lastName).toBe('Mehta');
 });
 
 it.each([

@@ -51,9 +51,16 @@ export function stampSeller(
   record.startsWithHospitalCash = seller.isPartner() && record.isdirectCustomer === 'No';
 }
 
+/** What only this first form asks. */
+export interface TesselEntries {
+  coverage: string;
+  /** Of the buyer, until the proposer's page asks for the whole name. */
+  lastName?: string;
+}
+
 export function enterFirstPrice(
   record: ThpPolicyModel,
-  entries: PremiumFormEntries<{ coverage: string }>,
+  entries: PremiumFormEntries<TesselEntries>,
 ): void {
   const { family, own, plan, sumInsured } = entries;
   const data = record.calculatePremiumData;
@@ -61,6 +68,8 @@ export function enterFirstPrice(
   if (plan !== data.planType) choosePlan(record, plan);
   data.sumInsured = sumInsured;
   data.coverageType = family.length > 1 ? (own?.coverage ?? FLOATER) : INDIVIDUAL;
+  const { proposerDetailsData: proposer } = record;
+  if (!proposer.dateOfBirth && own?.lastName !== undefined) proposer.lastName = own.lastName.trim();
 }
 
 /** Completes what follows from the choices. */

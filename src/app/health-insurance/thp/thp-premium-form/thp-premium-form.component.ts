@@ -3,13 +3,17 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
+import { personalName } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
+import { lastNameIn } from '../../../common/record/describe';
 import { openFirst } from '../../../common/record/open-first';
 import { ModelDataService } from '../../../common/session/model-data.service';
+import { toReader } from '../../../common/session/reader';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
@@ -27,16 +31,32 @@ import {
   prepareForPrice,
   stampSeller,
   TESSEL_SALE,
+  TesselEntries,
 } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 @Component({
   selector: 'app-thp-premium-form',
-  imports: [CoverTypeComponent, MatButton, PolicyTermsComponent, PremiumFormComponent, RouterLink],
+  imports: [
+    CoverTypeComponent,
+    MatButton,
+    PolicyTermsComponent,
+    PremiumFormComponent,
+    RouterLink,
+    TextComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-premium-form [record]="record" [settings]="settings" [own]="form">
       <app-cover-type [control]="form.controls.coverage" />
+      @if (form.controls.lastName.enabled) {
+        <ui-text
+          buyer
+          [label]="lastName"
+          hint="Quotes are listed under it"
+          [control]="form.controls.lastName"
+        />
+      }
       <div links class="stack">
         <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
         <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
@@ -50,12 +70,16 @@ export default class ThpPremiumFormComponent {
   private readonly pages = inject(ModelDataService);
   private readonly edition = chosenEdition();
 
-  protected readonly form = new FormGroup({ coverage: textControl() });
+  protected readonly lastName = `${toReader('Your', "Customer's")} last name (optional)`;
+  protected readonly form = new FormGroup({
+    coverage: textControl(),
+    lastName: textControl(personalName),
+  });
   protected readonly record = openFirst(THP);
   protected readonly settings: PremiumFormSettings<
     ThpPolicyModel,
     HealthPremium | undefined,
-    { coverage: string }
+    TesselEntries
   > = {
     ...firstPrice(THP, this.thp, { takePrice: takingZone(TESSEL_SALE.takePrice) }),
     ...FAMILY,
@@ -72,6 +96,7 @@ export default class ThpPremiumFormComponent {
           record.insuredDetailsData.length > 1
             ? (record.calculatePremiumData.coverageType ?? FLOATER)
             : FLOATER,
+        lastName: lastNameIn(record.proposerDetailsData.lastName),
       },
     }),
     members: HEALTH_PEOPLE.entries,
@@ -87,4 +112,9 @@ export default class ThpPremiumFormComponent {
       return prepareForPrice(record);
     },
   };
+
+  constructor() {
+    const { dateOfBirth } = this.record.value().proposerDetailsData;
+    if (dateOfBirth) this.form.controls.lastName.disable(); // the proposer's page has the whole name
+  }
 }
