@@ -290,7 +290,7 @@ test.describe('on the way', () => {
     await expect(page.getByText(`The price has changed ${changed}`)).toContainText(
       'not ₹18,163.01',
     );
-    const dropped = page.getByText(`Switched off ${changed}Hospital cash, VarelTopUp of ₹10 lakh`);
+    const dropped = page.getByText(`Switched off ${changed}VarelTopUp of ₹10 lakh`);
     await expect(dropped).toBeVisible();
 
     await page.goto(sale.linkTo(other.quoteId));

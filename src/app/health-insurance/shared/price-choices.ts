@@ -36,18 +36,21 @@ interface Planned {
 export function choosePlan({ calculatePremiumData: data }: Planned, plan: string): void {
   data.planType = plan;
   data.sumInsured = '';
-  turn(data, 'hospitalCashbenefitOpted', false);
   if (plan !== 'Supreme') turn(data, 'supremePlusCoverSelected', false);
   if (plan !== 'Elite') turn(data, 'elitePlusCoverSelected', false);
 }
 
-/** The plan, of a product with these covers. */
+/**
+ * The plan, of a product with these covers. It also switches hospital cash off, which can be switched on again beside it: the
+ * first form doesn't ask for that.
+ */
 export function planChoice<R extends Planned>(covers: readonly Cover<R>[]): PricedChoice<R> {
   return {
     ...choiceOf('planType', PLANS),
     choose: (record, plan) => {
       const before = coversIn(covers, record);
       choosePlan(record, plan);
+      turn(record.calculatePremiumData, 'hospitalCashbenefitOpted', false);
       const kept = coversIn(covers, record);
       const dropped = before.filter((cover) => !kept.includes(cover));
       return dropped.length ? [`Switched off with the other plan: ${dropped.join(', ')}`] : [];

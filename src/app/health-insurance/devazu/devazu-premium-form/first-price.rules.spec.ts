@@ -75,6 +75,15 @@ describe('the entries for a first price', () => {
     expect(record.isVTUOpted).toBe(isVTUOpted);
   });
 
+  it('leave hospital cash as it is with another plan, which has covers of its own', () => {
+    const record = priced();
+    const covers = { hospitalCashbenefitOpted: 'on', elitePlusCoverSelected: 'Yes' };
+    Object.assign(record.calculatePremiumData, covers);
+    enter(record, { ...entries, plan: 'Classic' });
+    const left = { planType: 'Classic', sumInsured: '1000000', hospitalCashbenefitOpted: 'on' };
+    expect(record.calculatePremiumData).toMatchObject({ ...left, elitePlusCoverSelected: 'No' });
+  });
+
   it('leave the address alone while the city stays, and take no city without a state', () => {
     const record = priced();
     const home = { city: 'Mumbai', state: 'Maharashtra', pinCode: '400001' };
