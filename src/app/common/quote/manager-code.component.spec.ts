@@ -38,23 +38,27 @@ it('lets nobody pass with the manager of the code before, and offers the last on
   expect([next.value, next.valid]).toEqual([{ code: '1002', name: 'Asha Menon' }, true]);
 });
 
-it.each<[string, boolean, Observable<Outcome<string>>]>([
+it.each<[string, boolean, Observable<Outcome<string>>, string?]>([
   ['refuses the code', false, of(refused('No manager has this code'))],
   ['gives no answer', true, of(NO_ANSWER)],
   ['keeps everybody waiting', true, NEVER],
-])('where the bank %s, the sale goes on: %s', (_, goesOn, answer) => {
+  ['refuses the code of a saved quote', false, of(refused('No manager has this code')), 'Asha'],
+  ['gives no answer to that of a saved quote', true, of(NO_ANSWER), 'Asha'],
+])('where the bank %s, the sale goes on: %s', (_, goesOn, answer, saved) => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({
     providers: [{ provide: LookupClient, useValue: { verifyMangaerCode: () => answer } }],
   });
   const form = managerForm();
+  if (saved) form.setValue({ code: '1001', name: saved });
   const screen = TestBed.createComponent(ManagerCodeComponent);
   screen.componentRef.setInput('form', form);
   screen.detectChanges();
-  form.controls.code.setValue('1001');
+  if (!saved) form.controls.code.setValue('1001');
   vi.advanceTimersByTime(20_000);
   vi.useRealTimers();
-  expect([form.valid, form.value]).toEqual([goesOn, { code: '1001', name: '' }]);
+  const name = (goesOn && saved) || '';
+  expect([form.valid, form.value]).toEqual([goesOn, { code: '1001', name }]);
   screen.detectChanges();
-  expect(screen.nativeElement.textContent.includes('You can go on')).toBe(goesOn);
+  expect(screen.nativeElement.textContent.includes(name || 'You can go on')).toBe(goesOn);
 });

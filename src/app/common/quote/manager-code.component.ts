@@ -61,6 +61,8 @@ export class ManagerCodeComponent implements OnInit {
   private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** The last code whose manager was told. */
   private settled = '';
+  /** The last code that the bank has taken since. Who had one when the quote was saved may have left. */
+  private taken = '';
   private readonly pages = inject(ModelDataService);
   /** For a sale that has none yet. */
   protected readonly last = signal<PageModels['lastManager'] | undefined>(undefined);
@@ -87,23 +89,27 @@ export class ManagerCodeComponent implements OnInit {
   private readonly findManager: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
     this.isUnchecked.set(false);
-    if (code === this.settled) return of(null);
+    if (code === this.taken) return of(null);
     return timer(300).pipe(
       switchMap(() => this.lookups.verifyMangaerCode(code)),
       timeout({ first: MOST, with: () => of(NO_ANSWER) }),
       map((outcome) => {
         if (outcome.ok) {
+          this.taken = code;
           this.settle(code, outcome.value);
           this.pages.setPageModel('lastManager', { code, name: outcome.value });
           return null;
         }
         this.isUnchecked.set(isUnanswered(outcome));
-        return isUnanswered(outcome) ? null : { rule: outcome.messages[0] };
+        if (isUnanswered(outcome)) return null;
+        this.settle('', '');
+        return { rule: outcome.messages[0] };
       }),
     );
   };
 
   protected take({ code, name }: PageModels['lastManager']): void {
+    this.taken = code;
     this.settle(code, name);
     this.form().controls.code.setValue(code);
     // The button is gone by then. The field tells whose code it has now.
