@@ -42,14 +42,19 @@ it('knows who has joined a family that has answered, also beside a top-up', () =
 });
 
 it.each(['Yes', 'No'])(
-  'declares the question that Devazu does not ask when it says "%s"',
+  'declares the question that Devazu does not ask when it says "%s", and keeps its illness',
   (said) => {
     const record = newDevazuPolicy();
     const medicalDetails = { ...newMedicalDetails(), medicalQuestionSeven: said };
-    record.insuredDetailsData = [
-      { ...newDevazuInsured('Self'), firstName: 'Arvind', medicalDetails },
-    ];
-    DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record)); // the form leaves it alone
+    const additionMedicalDetails = [{ ...newIllness(), nameOfIllness: 'Migraine' }];
+    const arvind = { ...newDevazuInsured('Self'), firstName: 'Arvind', medicalDetails };
+    record.insuredDetailsData = [{ ...arvind, additionMedicalDetails }];
+    // The form leaves it alone.
+    const healthy = DEVAZU_HEALTH.people(record).map((one) => ({ ...one, illnesses: [] }));
+    DEVAZU_HEALTH.enterIllnesses(record, healthy);
+    DEVAZU_HEALTH.enterAnswers(record, healthy);
+    const [{ additionMedicalDetails: left }] = record.insuredDetailsData;
+    expect(left).toEqual(said === 'Yes' ? additionMedicalDetails : []);
     const declared = declaredAnswers(record);
     expect(declared.filter(({ who }) => who).map(({ who }) => who)).toEqual(
       said === 'Yes' ? ['Arvind'] : [],

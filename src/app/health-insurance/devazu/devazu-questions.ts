@@ -1,7 +1,7 @@
 import { QUESTIONS } from '../../../environments/insurer/health';
 import { assignTo } from '../../common/assign-to';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
-import { HealthPart, isIll, QuestionSection } from '../../common/medical/medical.rules';
+import { HealthPart, isIll, isNamed, QuestionSection } from '../../common/medical/medical.rules';
 import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
 import { FIRST_FOUR, HABITS, healthPart, questionsIn, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails, newMedicalDetails } from '../shared/health.model';
@@ -28,7 +28,7 @@ const FOR_TOP_UP: QuestionSection<keyof DevazuInsured> = {
 };
 
 /** What Devazu asks about the health and the habits of the family, and where the answers lie. */
-export const DEVAZU_HEALTH = asking(HEALTH);
+export const DEVAZU_HEALTH = keepingUnasked(asking(HEALTH));
 
 /** Customers who buy by themselves have nobody who would ask further. */
 export const HEALTH_IN_FULL = asking(
@@ -70,6 +70,21 @@ function asking(
     },
     enterIllnesses: part.enterIllnesses,
     unanswered: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
+  };
+}
+
+/** Customers who said "Yes" to the seventh question have told which illness it is. No seller is asked for that. */
+function keepingUnasked(part: HealthPart<DevazuPolicyModel>): typeof part {
+  return {
+    ...part,
+    enterIllnesses: (record, people) => {
+      const told = people.map((person, at) => {
+        const { additionMedicalDetails: known, medicalDetails } = record.insuredDetailsData[at];
+        const isTold = !person.illnesses.length && medicalDetails?.medicalQuestionSeven === 'Yes';
+        return isTold ? { ...person, illnesses: known?.filter(isNamed) ?? [] } : person;
+      });
+      part.enterIllnesses(record, told);
+    },
   };
 }
 
