@@ -461,8 +461,9 @@ describe('KycService', () => {
     ['Arvind|Rao', 'Yes', { middleName: 'Kumar' }, 'counts'],
     ['Arvind Kumar|Rao', 'No', { middleName: 'Kumar' }, 'counts'],
     ['Arvind Rao|', 'No', { middleName: 'Kumar' }, 'is saved'],
+    ['Aravind|Rao', 'No', { firstName: 'Arvind' }, 'is saved'],
     ['Arvind|Rao', 'No', { firstName: 'Sunita' }, 'is somebody else'],
-    ['Arvind|Rao', 'No', { pan: 'ABCPR9999K' }, 'is somebody else'],
+    ['Aravind|Rao', 'No', { pan: 'ABCPR9999K' }, 'is somebody else'],
   ])('%s, paid: %s, who has left after that check: %o %s', (name, isPaymentDone, told, result) => {
     const [firstName, lastName] = name.split('|');
     const proposerDetails = { ...PROPOSAL.proposerDetails, firstName, lastName };

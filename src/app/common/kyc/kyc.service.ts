@@ -16,6 +16,7 @@ import { ownAddress } from '../record/own-address';
 import { isPaid } from '../record/paid';
 import { summaryOf } from '../record/place';
 import { Product } from '../record/product';
+import { isRespelled } from '../record/renamed';
 import { KycDetails, ProductKyc, RegisteredHome } from '../record/product-kyc';
 import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
@@ -162,8 +163,7 @@ export class KycService {
     const product = productOf(record);
     return this.askJourney(record, (found) => {
       const here = record.value();
-      const checked = withResult(product, here, found);
-      if (whoIn(product, checked) !== whoIn(product, here)) return of(NOT_FINISHED);
+      if (!isSamePerson(product, withResult(product, here, found), here)) return of(NOT_FINISHED);
       const isSaved = useOf(product, here, found) === 'save';
       return (isSaved ? this.latest(record, here) : of(accepted(here))).pipe(
         switchMap((quote) => (quote.ok ? this.settle(product, quote.value, found) : of(quote))),
@@ -392,6 +392,16 @@ function productOf({ product }: OpenRecord<object>): KycProduct {
 function whoIn({ customer }: KycProduct, record: object): string {
   const { firstName, lastName, pan } = customer(record);
   return lettersIn([firstName, lastName, pan].join(' '));
+}
+
+/** Registers often spell a name in another way. With another PAN it is somebody else's. */
+function isSamePerson({ customer }: KycProduct, one: object, other: object): boolean {
+  const [was, is] = [customer(one), customer(other)];
+  return (
+    lettersIn(was.pan) === lettersIn(is.pan) &&
+    isRespelled(was.firstName, is.firstName) &&
+    isRespelled(was.lastName, is.lastName)
+  );
 }
 
 /** In whatever capitals */
