@@ -259,14 +259,18 @@ describe('KycService', () => {
     };
     const isOpen = (count = 1) => vi.waitFor(() => expect(opened).toHaveLength(count), 4000);
 
-    it.each([
-      ['the same town', { address1: '27 Station Road', city: 'PUNE' }],
-      ['no town', { address1: '27 Station Road' }],
-      ['a town alone', { city: 'Kochi', state: 'Kerala' }],
-      ['a town whose state nobody knows', IN_KOCHI, { code: 'E-0010' }],
-    ])('asks nobody about %s', (_, details, state?: object) => {
+    it.each<[string, object, object, object?]>([
+      [
+        'the same town',
+        { address1: '27 Station Road', city: 'PUNE', state: 'GA' },
+        { permanentState: 'Goa' },
+      ],
+      ['no town', { address1: '27 Station Road' }, {}],
+      ['a town alone', { city: 'Kochi', state: 'KL' }, { permanentState: 'Kerala' }, KERALA],
+      ['a town whose state nobody knows', IN_KOCHI, {}, { code: 'E-0010' }],
+    ])('asks nobody about %s', (_, details, told, state) => {
       const record = find(PRICED, details, state);
-      expect(record.value().proposerDetails).toMatchObject(TYPED);
+      expect(record.value().proposerDetails).toMatchObject({ ...TYPED, ...told });
       expect(stored().cKYCNumber).toBe('');
       expect(left()).toBeNull();
       expect(opened).toEqual(['/sale/summary']);

@@ -227,14 +227,19 @@ export class KycService {
       );
   }
 
-  /** Registers don't always tell the state, nor as the insurer calls it. */
+  /** Registers don't always tell the state, nor as the insurer calls it, which decides the price. */
   private withState(
-    { kyc: { home } }: KycProduct,
-    entered: object,
+    { kyc: { home, price } }: KycProduct,
+    record: object,
     found: Found,
   ): Observable<Found> {
-    if (!home || !found.ok || !isElsewhere(home.of(entered), found.value)) return of(found);
+    if (!home || !found.ok) return of(found);
     const { city, state } = found.value;
+    const entered = home.of(record);
+    if (price ? !city : !isElsewhere(entered, found.value)) return of(found);
+    if (entered.state && lettersIn(entered.city) === lettersIn(city)) {
+      return of(accepted({ ...found.value, state: entered.state }));
+    }
     return this.lookups
       .getState(city!.toUpperCase())
       .pipe(map((known) => accepted({ ...found.value, state: known.ok ? known.value : state })));
