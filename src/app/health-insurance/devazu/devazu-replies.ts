@@ -7,7 +7,7 @@ import { DevazuPolicyModel, topUpPremium, withTopUp } from './devazu.model';
 export type SavedQuoteReply = HealthQuoteReply &
   Partial<Pick<DevazuPolicyModel, 'isVTUOpted' | 'vtuQuoteId'>>;
 
-/** A saved quote may hold a top-up that was sold along. Some only tell its price. */
+/** A saved quote may hold a top-up that was sold along. Some only tell its sum and price. A price alone is an offer. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<DevazuPolicyModel>> {
   const outcome = readHealthQuote<DevazuPolicyModel>(reply);
   if (!outcome.ok) return outcome;
@@ -16,7 +16,9 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
   const { vtuQuoteId } = reply;
   const isVTUOpted = reply.isVTUOpted
     ? answerIn(reply.isVTUOpted)
-    : parts.premiumQuoteDetails.some(topUpPremium) && 'Yes';
+    : Number(parts.calculatePremiumData.vtuSumInsured) > 0 &&
+      parts.premiumQuoteDetails.some(topUpPremium) &&
+      'Yes';
   return accepted({
     agent,
     parts: {

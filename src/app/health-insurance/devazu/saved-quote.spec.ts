@@ -39,6 +39,9 @@ function reply(change: object = {}) {
   };
 }
 
+const { calculatePremiumData } = reply({ vtuSumInsured: '1000000' });
+const SUM_TOLD = { calculatePremiumData };
+
 beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [provideHttpClient(), provideHttpClientTesting(), DevazuService],
@@ -181,7 +184,8 @@ describe('a saved Devazu quote', () => {
   it.each([
     [{ isVTUOpted: 'Yes' }, { isVTUOpted: 'Yes' }, 599.63],
     [{ isVTUOpted: 'No' }, { isVTUOpted: 'No' }, 500.5],
-    [{}, { isVTUOpted: 'Yes' }, 599.63], // its price tells
+    [SUM_TOLD, { isVTUOpted: 'Yes' }, 599.63], // as its price does
+    [{}, {}, 500.5], // only offered
     [{ quoteDetails: reply().quoteDetails }, {}, 500.5],
   ])(
     'with %j has the top-up as %j, for %d',
