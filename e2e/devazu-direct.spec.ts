@@ -1,9 +1,9 @@
 import { QUESTIONS } from '../src/environments/insurer/health';
 import { DEVAZU_TAMRIN } from './products';
-import { attach, fill, press } from './support/entries';
+import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT } from './support/people';
-import { agree, bar, message, pay, results, share } from './support/sale';
+import { agree, bar, CHEQUE, message, pay, results, share } from './support/sale';
 import { expect, test } from './support/test';
 
 const ENTRY = '/devazu-directcustomer';
@@ -62,7 +62,6 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await expect(page.getByText('Migraine, June 2020')).toBeVisible();
   await page.goto(sale.at('offlinepayments')); // not for customers
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
-  await expect(page.getByRole('group', { name: 'Payment' })).toHaveCount(0);
   await press(page, 'Confirm your identity');
   await press(page, 'Verified');
   await agree(page);
@@ -102,6 +101,23 @@ test('a customer whose identity is known needs no PAN, and tells of four habits'
   await press(page, 'Change: Proposer');
   await press(page, 'Continue');
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+});
+
+test('a customer who buys without a seller can pay by cheque', async ({ page, sale }) => {
+  await page.goto(ENTRY);
+  const { quoteId, record } = await sale.quote('proposer', { loginId: 'RORO' });
+  const { mobileNumber } = record['proposerDetailsData'] as { mobileNumber: string };
+  await page.goto(sale.at('search-pending-quotes'));
+  await fill(page, { 'Quote number': quoteId, 'Mobile number': mobileNumber });
+  await press(page, 'Search');
+  await press(results(page), `Open quote ${quoteId}`);
+  await agree(page);
+  await fill(section(page, 'Payment'), { Cheque: true });
+  await press(page, 'Pay offline');
+  await expect(page.getByText('Receipts')).toHaveCount(0); // they are other customers' money
+  await fill(page, { Cheque: true, ...CHEQUE });
+  await press(page, 'Record payment');
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 });
 
 test('whoever works for the bank can say so', async ({ page }) => {

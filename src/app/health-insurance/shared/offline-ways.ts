@@ -27,5 +27,6 @@ export function offlineWaysOf(
   const ways = seller.isOf('ruvivo')
     ? atRuvivo('Health', way)
     : atOffice('Health', { ...way, goesOn: true });
-  return { ...ways, registry };
+  // Whoever came in to buy for themselves has a session, too. Those with a link have none, and pay online.
+  return { ...ways, registry, forCustomers: !!seller.auth() };
 }
