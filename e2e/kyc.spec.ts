@@ -86,7 +86,9 @@ test.describe('a check in the KYC register', () => {
   });
 
   test('tells first what it is for, and can be repeated', async ({ page, sale }) => {
-    await sale.open(START, await sale.quote('proposer'));
+    const quote = await sale.quote('proposer', { changes: { eKYCVerified: 'No' } });
+    await sale.open(SUMMARY, quote);
+    await page.getByRole('button', { name: 'Search the KYC register again' }).press('Enter');
     await expect(page.getByText('XXXXXX321K')).toBeVisible();
     await expectAccessible(page);
     await press(page, 'Read the declaration');
@@ -102,6 +104,8 @@ test.describe('a check in the KYC register', () => {
     await press(page, 'Check now');
     await expect(message(page)).toContainText('The KYC check gave no answer');
     await expect(page).toHaveURL(sale.at(SUMMARY));
+    const [search] = await sale.sent('/api/ekyc/v1/searchDownloadKYCDetails');
+    expect(search.returnURL).toContain(`${sale.at(SUMMARY)}?quoteNo=${quote.quoteId}`);
   });
 });
 

@@ -11,7 +11,6 @@ import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { fullNameOf } from '../common/record/describe';
 import { OpenRecord } from '../common/record/open-record';
-import { ownAddress } from '../common/record/own-address';
 import { Product } from '../common/record/product';
 import * as PRODUCTS from '../products';
 
@@ -68,8 +67,8 @@ export default class EkycComponent {
   }
 
   protected check(): void {
-    const { record, summary } = this.proposal!;
-    const next = this.kyc.check(record, { returnURL: ownAddress(summary) });
+    const { record } = this.proposal!;
+    const next = this.kyc.check(record, { returnURL: this.kyc.returnURL(record) });
     if (next) void this.router.navigateByUrl(next);
   }
 }

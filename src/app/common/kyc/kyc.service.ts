@@ -72,10 +72,17 @@ export class KycService {
     return product.kyc.summary?.(record.value()) ?? summaryOf(product);
   }
 
+  /** The summary's address, for a check that doesn't start on the proposer's screen. */
+  returnURL(record: OpenRecord<object>): string {
+    const { kyc, quoteId } = productOf(record);
+    const query = kyc.searchesAgain?.tellsQuote && { quoteNo: quoteId(record.value()) };
+    return ownAddress(this.addressAfter(record), query);
+  }
+
   /**
    * The `next` of a saved proposer: names the summary, or first looks for the proposer in the KYC
    * register, saves the result and then opens the summary, whatever the result is. `returnURL` is the
-   * summary's address when the check doesn't start on the proposer's screen. `stay` is what follows for
+   * one above when the check doesn't start on the proposer's screen. `stay` is what follows for
    * customers who stay there, with what the check has to tell.
    */
   check(
@@ -212,10 +219,11 @@ export class KycService {
     { product, value }: OpenRecord<object>,
     how: Pick<KycSearch, 'returnURL' | 'ckycNo'>,
   ): Observable<Found> {
+    const name = (how.returnURL && product.kyc?.searchesAgain?.by) || 'userName';
     const search = {
       quoteId: product.quoteId(value()),
       customer: product.customer(value()),
-      userName: (this.seller.auth() ?? this.pages.getPageModel('userLoginAuth'))?.userName,
+      userName: (this.seller.auth() ?? this.pages.getPageModel('userLoginAuth'))?.[name],
       ...how,
     };
     return this.client

@@ -65,6 +65,11 @@ export interface ProductKyc<R> {
   summary?(record: R): string | undefined;
   /** Customers who consent on the proposer's screen stay there. */
   staysAtProposer?(record: R): boolean;
+  /**
+   * Sellers can look for the proposer in the register once more from the summary. Some back ends are told the quote's number
+   * in the summary's address then, or who sells by the agent's id.
+   */
+  searchesAgain?: { tellsQuote?: true; by?: 'agentId' };
   /** The name of the quote id in the summary's address, if not "quoteid". */
   quoteParameter?: 'quoteId';
 

@@ -76,6 +76,10 @@ export class Standing<R extends SummaryRecord> {
     return isUnknown && !!this.settings().isReferred?.(this.value());
   });
   readonly needsKyc = computed(() => this.value().eKYCVerified === 'No');
+  /** Its page is closed for what is paid. */
+  readonly maySearchKyc = computed(
+    () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.searchesAgain,
+  );
   readonly needsDeclarations = computed(
     () =>
       !this.hasAgreed() &&

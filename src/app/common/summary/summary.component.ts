@@ -39,7 +39,6 @@ import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
 import { isPaid, STAYS_AS_PAID } from '../record/paid';
-import { summaryOf } from '../record/place';
 import { ProofsService } from '../record/proofs.service';
 import { StillShown } from '../record/still-shown';
 import { Globals } from '../session/globals';
@@ -254,9 +253,19 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   protected openKyc(): void {
+    this.noteChoices();
+    this.kyc.openJourney(this.record());
+  }
+
+  protected searchKyc(): void {
+    this.noteChoices();
+    const { kyc } = this.record().product;
+    void this.router.navigate(['/ekyc'], { queryParams: { productName: kyc!.key } });
+  }
+
+  private noteChoices(): void {
     this.pages.setPageModel('paymentWay', this.way());
     this.noteTicked();
-    this.kyc.openJourney(this.record());
   }
 
   /** For whoever comes straight back. After a change the customer has to declare anew. */
@@ -437,7 +446,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         const isChecked = !product.kyc || this.proofs.fitsKyc(product, this.record().value());
         if (isChecked) return this.refresh();
         this.summary.canRetry.set(true); // the check may end without a result, and nobody has looked yet
-        return this.kyc.check(this.record(), { returnURL: ownAddress(summaryOf(product)) });
+        return this.kyc.check(this.record(), { returnURL: this.kyc.returnURL(this.record()) });
       },
     });
   }

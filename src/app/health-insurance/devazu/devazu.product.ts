@@ -38,6 +38,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     key: 'Devazu',
     save: { base: 'AB_PATH', path: '/Product/Devazu/SaveProposerAndInsuredDetails' },
     savesJourney: true,
+    searchesAgain: { tellsQuote: true },
     home: HEALTH_HOME,
     price: {
       ...HEALTH_KYC_PRICE,

@@ -53,6 +53,7 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
     save: { base: 'KF_PATH', path: '/Product/Kinfold/SaveProposerDetails' },
     readSaved: readSavedProposer,
+    searchesAgain: { by: 'agentId' },
     home: HOME,
     price: {
       address: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },

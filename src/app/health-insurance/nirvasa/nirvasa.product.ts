@@ -45,6 +45,7 @@ export const NIRVASA: Product<RootObject> = {
     ...DETAILS_KYC,
     key: 'NVP',
     save: { base: 'NVP_PATH', path: '/Product/Nirvasa/saveProposer' },
+    searchesAgain: {},
   },
   newRecord: newNirvasaQuote,
   body: asSent,

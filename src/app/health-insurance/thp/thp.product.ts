@@ -51,6 +51,7 @@ export const THP: Product<ThpPolicyModel> = {
     canBeSaved,
     staysAtProposer: isEmployee,
     quoteParameter: 'quoteId',
+    searchesAgain: {},
     home: HEALTH_HOME,
     price: {
       ...HEALTH_KYC_PRICE,

@@ -63,6 +63,7 @@ export function accidentPlan({
       summary: (record) =>
         isIndividual(record) ? `${INDIVIDUAL_ROOT}/${ACCIDENT_RECORD.summaryScreen}` : undefined,
       tellsFailure: true,
+      searchesAgain: plan.root === INDIVIDUAL_ROOT ? {} : undefined,
     },
     priceLines: (record) => {
       const { price } = record;
