@@ -64,15 +64,15 @@ describe('the entries for a first price', () => {
     expect(record.insuredDetailsData[0].dateOfBirth).toBe(dateOfBirth);
   });
 
-  it.each<[string, Partial<PremiumFormEntries>, string]>([
-    ['the same cover', {}, 'Yes'],
-    ['another sum insured', { sumInsured: '500000' }, 'No'],
-    ['a family that the top-up does not take', { family: ['Self', 'Uncle'] }, 'No'],
-  ])('keep or drop the top-up with %s', (_, changes, isVTUOpted) => {
+  it.each<[string, Partial<PremiumFormEntries>, object]>([
+    ['the same cover', {}, { isVTUOpted: 'Yes', vtuQuoteId: 'V1' }],
+    ['another sum insured', { sumInsured: '500000' }, { isVTUOpted: 'No', vtuQuoteId: '' }],
+    ['a family that the top-up does not take', { family: ['Self', 'Uncle'] }, { isVTUOpted: 'No' }],
+  ])('keep or drop the top-up with %s', (_, changes, left) => {
     const record = priced();
-    record.isVTUOpted = 'Yes';
+    Object.assign(record, { isVTUOpted: 'Yes', vtuQuoteId: 'V1' });
     enter(record, { ...entries, ...changes });
-    expect(record.isVTUOpted).toBe(isVTUOpted);
+    expect(record).toMatchObject(left);
   });
 
   it('leave hospital cash as it is with another plan, which has covers of its own', () => {

@@ -16,5 +16,7 @@ export function enter(
   if (plan !== data.planType) choosePlan(record, plan);
   const isOtherSum = sumInsured !== String(data.sumInsured);
   data.sumInsured = sumInsured;
-  if (isOtherSum || !offersTopUp(record, new Date())) dropTopUp(record);
+  if (!isOtherSum && offersTopUp(record, new Date())) return;
+  if (record.isVTUOpted === 'Yes') record.vtuQuoteId = '';
+  dropTopUp(record);
 }
