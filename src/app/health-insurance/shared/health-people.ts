@@ -1,7 +1,8 @@
 import { isBefore } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { isChild } from '../../common/people/relations';
-import { InsuredQuestions, misfitOf } from '../../common/proposal/insured.rules';
+import type { InsuredSettings } from '../../common/proposal/insured-form.component';
+import { misfitOf } from '../../common/proposal/insured.rules';
 import { ageLimits } from './family';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
@@ -26,7 +27,7 @@ export const HEALTH_PEOPLE = {
     members.map((member) =>
       member.firstName || member === onlyAdult(members) ? member : { ...member, dateOfBirth: '' },
     ),
-} satisfies Partial<InsuredQuestions> & Record<string, unknown>;
+} satisfies Partial<InsuredSettings<HealthPolicyRecord, unknown>>;
 
 /**
  * Who of the people with a name can't be in a family with this eldest: then there is no price.
