@@ -29,6 +29,7 @@ export const CUSTOMERS_EDITION: Edition = {
   },
   newMember: newInsured,
   sellsTopUp: false,
+  asksRenewal: false,
   linkedPremium: (record) => chosenQuote(record)!.finalPremium,
   start: () => 'insurer-details',
   offlineWays: (record, seller) => offlineWaysOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),

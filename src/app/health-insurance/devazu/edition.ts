@@ -10,6 +10,8 @@ export interface Edition extends health.HealthSale<DevazuPolicyModel> {
   stampSeller(record: DevazuPolicyModel, agentId: string | undefined, isNew: boolean): void;
   /** A second policy, VarelTopUp, can be bought along with it. */
   sellsTopUp: boolean;
+  /** Ruvivo's staff choose whether the policy renews by itself. */
+  asksRenewal: boolean;
   /** The premium that the customer's link names. */
   linkedPremium(record: DevazuPolicyModel): number;
   /** Asks before a proposal goes out without a PAN. */

@@ -27,6 +27,7 @@ export const SELLERS_EDITION: Edition = {
   stampSeller,
   newMember: newDevazuInsured,
   sellsTopUp: true,
+  asksRenewal: true,
   linkedPremium,
   uploads: { approved: undefined }, // a payment that asks for the declarations tells of them itself
 };

@@ -90,11 +90,11 @@ export function startWithHospitalCash(record: WithHospitalCash, isPartnerSession
 
 /**
  * Settles what a quote always has. Tells whether the price has to be asked for again: a saved quote
- * comes with the price of one term only.
+ * comes with the price of one term only. `asksRenewal`: of Ruvivo's staff.
  */
-export function settleOnEntry(record: HealthPolicyRecord): boolean {
+export function settleOnEntry(record: HealthPolicyRecord, asksRenewal = true): boolean {
   record.calculatePremiumData.periodOfInsurance ||= '1';
-  if (record.userType === 'ruvivoUser') record.autoRenewal ||= 'Yes';
+  if (asksRenewal && record.userType === 'ruvivoUser') record.autoRenewal ||= 'Yes';
   return record.premiumQuoteDetails.length < 3;
 }
 
@@ -104,10 +104,13 @@ export function wouldShorten({ calculatePremiumData, isdirectCustomer }: HealthP
 }
 
 /** For the constructor of a screen with plan and price. */
-export function openPrices<R extends HealthPolicyRecord>(desk: PriceDesk<R>): void {
+export function openPrices<R extends HealthPolicyRecord>(
+  desk: PriceDesk<R>,
+  asksRenewal = true,
+): void {
   let isOutdated = false;
   desk.record.change((record) => {
-    isOutdated = settleOnEntry(record);
+    isOutdated = settleOnEntry(record, asksRenewal);
   });
   if (isOutdated) desk.reprice();
 }

@@ -75,7 +75,7 @@ import { TopUpComponent } from './top-up.component';
           <ui-manager-code [form]="form.controls.manager" />
         </ui-section>
       }
-      @if (isAtBank) {
+      @if (asksRenewal) {
         <app-auto-renewal [desk]="desk" />
       }
     </ui-price-page>
@@ -93,7 +93,7 @@ export default class DevazuPremiumComponent {
   protected readonly payments = payments();
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  protected readonly isAtBank = this.record.isBankUser();
+  protected readonly asksRenewal = this.edition.asksRenewal && this.record.isBankUser();
   protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });
   protected readonly needsManager = needsManager(this.record.value());
   protected readonly desk = new PriceDesk(this.record, {
@@ -125,6 +125,6 @@ export default class DevazuPremiumComponent {
     const { form, record } = this;
     if (!this.needsManager) form.controls.manager.disable();
     form.setValue(record.draft(entriesOf(record.value()), form));
-    openPrices(this.desk);
+    openPrices(this.desk, this.edition.asksRenewal);
   }
 }

@@ -134,14 +134,15 @@ describe('a Devazu quote that is opened', () => {
   });
 
   it('renews by itself for Ruvivo, unless somebody has said no', () => {
-    const renewal = (changes: Changes) => {
+    const renewal = (changes: Changes, asksRenewal = true) => {
       const record = quoted({}, changes);
-      settleOnEntry(record);
+      settleOnEntry(record, asksRenewal);
       return record.autoRenewal;
     };
     expect(renewal({ userType: 'ruvivoUser' })).toBe('Yes');
     expect(renewal({ userType: 'ruvivoUser', autoRenewal: 'No' })).toBe('No');
     expect(renewal({ userType: 'ravododUser' })).toBeUndefined();
+    expect(renewal({ userType: 'ruvivoUser' }, false)).toBeUndefined();
   });
 });
 
