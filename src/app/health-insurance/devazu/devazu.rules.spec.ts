@@ -35,6 +35,18 @@ describe("Devazu's prices", () => {
     expect(record.premiumQuoteDetails[2].finalPremium).toBe(599.63);
   });
 
+  it.each([
+    ['23/12/2026', '22/12/2029'],
+    ['24/12/2026', '23/12/2027'], // it was priced on another day
+  ])('leave the end of a policy that begins as before: %s to %s', (policyStartDate, end) => {
+    const record = newDevazuPolicy();
+    const known = { policyStartDate: '23/12/2026', policyExpiryDate: '22/12/2029' };
+    Object.assign(record.calculatePremiumData, known);
+    const oneYear = { finalPremium: 1, policyStartDate, policyExpiryDate: '23/12/2027' };
+    SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', quotes: [oneYear], flags: {} });
+    expect(record.calculatePremiumData.policyExpiryDate).toBe(end);
+  });
+
   it('only ever raise the flags, and keep what a reply leaves out', () => {
     const record = newDevazuPolicy();
     Object.assign(record, { declarations: 'Yes', referalReason: 'Zone 1', vtuQuoteId: 'V1' });

@@ -12,19 +12,31 @@ export function takePrice(record: DevazuPolicyModel, premium: HealthPremium): vo
   record.vtuQuoteId = premium.vtuQuoteId ?? record.vtuQuoteId;
 }
 
+/** For the screens after the plan: a policy that begins on the same day as before ends as before. */
+export function takeLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
+  const { calculatePremiumData: data } = record;
+  const { policyExpiryDate, policyStartDate } = data;
+  takePrice(record, premium);
+  if (!policyExpiryDate || data.policyStartDate !== policyStartDate) return;
+  data.policyExpiryDate = policyExpiryDate;
+}
+
 export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthProposal): void {
   takeHealthProposal(record, { ...saved, quote: withTopUp(record, saved.quote) });
 }
 
 /**
  * Takes a saved quote as `take` does, but keeps the answers for the top-up that it leaves out. A "No" from before
- * somebody else has added the top-up is none.
+ * somebody else has added the top-up is none. `sellsTopUp`: it can be added.
  */
-export function keepingAnswers(take: typeof takeSavedQuote<DevazuPolicyModel>): typeof take {
+export function keepingAnswers(
+  take: typeof takeSavedQuote<DevazuPolicyModel>,
+  sellsTopUp = true,
+): typeof take {
   return (record, quote, seller) => {
     const { insuredDetailsData: before, isVTUOpted, quoteId } = record;
     take(record, quote, seller);
-    if (record.quoteId !== quoteId) return closeGaps(record);
+    if (record.quoteId !== quoteId) return sellsTopUp ? closeGaps(record) : undefined;
     const isAdded = isVTUOpted !== 'Yes' && record.isVTUOpted === 'Yes';
     const kept = (answer?: YesNo | '') => (isAdded && answer === 'No' ? '' : answer);
     const ids = peopleOf(before).map(({ id }) => id);

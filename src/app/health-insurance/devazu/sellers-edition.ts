@@ -4,7 +4,7 @@ import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { settleWellness } from '../shared/wellness';
 import { DEVAZU_HEALTH, settleTopUp } from './devazu-questions';
 import { linkedPremium, newDevazuInsured } from './devazu.model';
-import { keepingAnswers, takePrice } from './devazu.rules';
+import { keepingAnswers, takeLaterPrice } from './devazu.rules';
 import { Edition } from './edition';
 import { sectionsOf } from './policy-summary/sections';
 import { stampSeller } from './stamp-seller';
@@ -16,7 +16,7 @@ export const SELLERS_EDITION: Edition = {
     settleWellness(record);
     settleTopUp(record);
   },
-  takePrice,
+  takePrice: takeLaterPrice,
   takeSavedQuote: keepingAnswers(takeSavedQuote),
   sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,

@@ -17,6 +17,7 @@ import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
 import { startWithHospitalCash } from '../../shared/price-screen';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
+import { takePrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { FAMILY } from '../family';
 import { enter } from './first-price.rules';
@@ -44,7 +45,7 @@ export default class DevazuPremiumFormComponent {
   protected readonly record = openFirst(inject(PRODUCT));
   protected readonly settings: PremiumFormSettings<DevazuPolicyModel, HealthPremium | undefined> = {
     ...firstPrice(this.record.product, this.backEnd, {
-      takePrice: takingZone(this.edition.takePrice),
+      takePrice: takingZone(takePrice),
     }),
     ...FAMILY,
     plans: PLANS,
