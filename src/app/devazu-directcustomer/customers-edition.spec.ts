@@ -1,5 +1,17 @@
+import { SellerService } from '../common/session/seller.service';
 import { CUSTOMERS_EDITION } from './customers-edition';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
+
+it('tells nothing of a top-up for the people of a quote that is found again', () => {
+  const record = DEVAZU_TAMRIN.newRecord();
+  const insuredDetailsData = [CUSTOMERS_EDITION.newMember('Self')];
+  const parts = { ...record, quoteId: 'Q1', insuredDetailsData };
+  const seller = { agentFor: (agent: object) => agent } as SellerService;
+  CUSTOMERS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller);
+  const [sent] = record.insuredDetailsData;
+  expect(sent).toMatchObject({ claimDetails: [], portingDetails: [] });
+  expect(sent.vtuMedicalQuestionOne).toBeUndefined();
+});
 
 const RUVIVO = { userType: 'ruvivoUser', campaignCode: 'ABZ1', isdirectCustomer: 'No' };
 

@@ -1,12 +1,12 @@
 import { assignTo } from '../common/assign-to';
 import { isAgentOf } from '../common/session/partners';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
+import { newCustomersInsured } from '../health-insurance/devazu/devazu.model';
 import { keepingAnswers } from '../health-insurance/devazu/devazu.rules';
 import { Edition } from '../health-insurance/devazu/edition';
 import { sectionsOf } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
 import { chosenQuote } from '../health-insurance/shared/health-price';
-import { newInsured } from '../health-insurance/shared/health.model';
 import { offlineWaysOf } from '../health-insurance/shared/offline-ways';
 import { takeWithoutFeet } from '../health-insurance/shared/saved-quote-replies';
 
@@ -14,7 +14,7 @@ import { takeWithoutFeet } from '../health-insurance/shared/saved-quote-replies'
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   health: HEALTH_IN_FULL,
-  takeSavedQuote: keepingAnswers(takeWithoutFeet),
+  takeSavedQuote: keepingAnswers(takeWithoutFeet, false),
   sections: (record) => sectionsOf(record, HEALTH_IN_FULL),
   stampSeller: (record, agentId, isNew) => {
     if (!isNew) return;
@@ -27,7 +27,7 @@ export const CUSTOMERS_EDITION: Edition = {
       assignTo(record, { userType: 'ostrelUser', campaignCode: 'ABZ1' });
     }
   },
-  newMember: newInsured,
+  newMember: newCustomersInsured,
   sellsTopUp: false,
   asksRenewal: false,
   linkedPremium: (record) => chosenQuote(record)!.finalPremium,

@@ -71,9 +71,14 @@ export function newDevazuPolicy(): DevazuPolicyModel {
   };
 }
 
+/** Devazu's back end is told of claims and of policies that move here, though no page asks for any. */
+export function newCustomersInsured(relationshipWithProposer: string): DevazuInsured {
+  return { ...newInsured(relationshipWithProposer), claimDetails: [], portingDetails: [] };
+}
+
 export function newDevazuInsured(relationshipWithProposer: string): DevazuInsured {
   return {
-    ...newInsured(relationshipWithProposer),
+    ...newCustomersInsured(relationshipWithProposer),
     vtuMedicalQuestionOne: 'No',
     vtuMedicalQuestionTwo: 'No',
     vtuMedicalQuestionOneTem: false,
