@@ -158,6 +158,32 @@ test('a customer finishes a quote from the link of the price screen', async ({ p
   expect(saves.map(({ process }) => process)).toEqual(Array(2).fill('SaveProposerDetails'));
 });
 
+test('a birth date is corrected, and a son joins, once the customer has agreed by the link', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('policy-summary', await sale.quote('consented'));
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
+  await press(page, 'Add or remove: People');
+  await expect(page.getByText('The sum insured stays as it is')).toBeVisible();
+  await expect(page.getByRole('combobox', { name: 'Sum insured' })).toBeDisabled();
+  await fill(page, { Daughter: { 'Date of birth': '05/09/2016' } });
+  await press(page, 'One more: Sons');
+  await fill(page, { Son: { 'First name': 'Rohan', 'Date of birth': '21/06/2012' } });
+  await press(page, 'See prices');
+  await expect(page.getByText('Plan and term stay as they are')).toBeVisible();
+  await press(page, 'Continue');
+  await fill(page.locator('[data-of="Rohan"]'), MEASURES);
+  await press(page, 'Continue');
+  await press(page, 'Continue');
+  await press(page.getByRole('dialog'), 'Continue');
+  await expect(page.getByText('Rohan Mehta, 21/06/2012')).toBeVisible();
+  await expect(page.getByText('Isha Mehta, 05/09/2016')).toBeVisible();
+  await agree(page);
+  await pay(page);
+  await expect(page.getByText("Arvind's family is covered")).toBeVisible();
+});
+
 test('an expired link says so, and the seller still opens the quote', async ({ page, sale }) => {
   const quote = await sale.quote('link expired');
   await page.goto(sale.linkTo(quote.quoteId));

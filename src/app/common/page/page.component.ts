@@ -23,7 +23,7 @@ import { IconComponent } from '../look/icon.component';
 import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
 import { DoorService } from '../record/door';
-import { isLocked } from '../record/locked';
+import { isFamilyLocked } from '../record/locked';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
@@ -274,7 +274,8 @@ export class PageComponent implements OnDestroy {
   private limitFor(record: OpenRecord<object>, renamed: readonly Renamed[]): string {
     const { notes, product } = record;
     const isBirthFixed =
-      product.asksBirthFirst && (isLocked(record) || !this.seller.mayOpen(formsOf(product)[0]));
+      product.asksBirthFirst &&
+      (isFamilyLocked(record) || !this.seller.mayOpen(formsOf(product)[0]));
     if (isBirthFixed && renamed.some(({ is }) => !is.onlyBuys)) {
       return `${BIRTHS_STAY}, ${this.seller.hasHome() ? 'begin a new quote' : 'ask your agent'}`;
     }

@@ -24,8 +24,10 @@ import { toReader } from '../session/reader';
     <ui-page title="Who should be covered?" [lead]="lead()" [record]="record()">
       @if (locked()) {
         <ui-message top>
+          @let isOpen = record().product.familyStaysOpen;
           @let stays = lockedInWords(record().product, 'Family and plan');
-          {{ hasLink }}. {{ stays }}{{ asksCity() ? priceOfCity : '' }}
+          {{ hasLink }}. {{ isOpen ? 'The sum insured stays as it is' : stays
+          }}{{ asksCity() ? '. Another ' + (isOpen ? 'family or city' : 'city') + canCost : '' }}
         </ui-message>
       }
       <ng-content />
@@ -48,7 +50,7 @@ export class FirstPricePageComponent<R extends QuoteFlags> {
   protected readonly locked = computed(() => isLocked(this.record()));
   protected readonly lockedInWords = lockedInWords;
   protected readonly hasLink = toReader('You have the link', 'The customer has the link');
-  protected readonly priceOfCity = `. Another city can change the price: ${toReader(
+  protected readonly canCost = ` can change the price: ${toReader(
     'you then have to agree to the new one',
     'the customer then has to agree to the new one',
   )}`;

@@ -1,7 +1,7 @@
 import { QuoteFlags } from '../common.model';
 import { Product } from './product';
 
-type Rules = Pick<Product<never>, 'hasOnlySums' | 'staysOpen'>;
+type Rules = Pick<Product<never>, 'familyStaysOpen' | 'hasOnlySums' | 'staysOpen'>;
 
 interface Sale {
   product: Rules;
@@ -10,9 +10,14 @@ interface Sale {
 
 const WITHOUT_PLAN = { 'Plan and term': 'The term', 'Family and plan': 'The family' };
 
-/** A customer who has the link must find the family and the plan that were shown. */
+/** A customer who has the link must find the plan that was shown. */
 export function isLocked({ product, value }: Sale): boolean {
   return !product.staysOpen && (value() as Partial<QuoteFlags>).sendLinkToCustomer === 'Yes';
+}
+
+/** In most products, the same goes for who is insured, and for their birth dates. */
+export function isFamilyLocked(sale: Sale): boolean {
+  return !sale.product.familyStaysOpen && isLocked(sale);
 }
 
 /** "Plan and term stay as they are" */

@@ -54,6 +54,8 @@ export interface Product<R> {
   endsAtThankYou?: true;
   /** Family, plan and term can still be changed once the customer has the link. */
   staysOpen?: true;
+  /** Only plan and term can't be changed then: who is insured can. */
+  familyStaysOpen?: true;
   /** There is no plan to choose. The sums can still be changed once the customer has the link. */
   hasOnlySums?: true;
   /** How sellers find its quotes again, if not in a list. */

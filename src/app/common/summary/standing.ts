@@ -1,6 +1,6 @@
 import { computed, inject, Signal } from '@angular/core';
 import { isYes } from '../backend/reply-values';
-import { isLocked } from '../record/locked';
+import { isFamilyLocked } from '../record/locked';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { ProofsService } from '../record/proofs.service';
@@ -191,10 +191,10 @@ export class Standing<R extends SummaryRecord> {
     return changes.filter((change) => change.screen && this.mayOpen(change.screen));
   }
 
-  /** With a link out, the family stays as it is. The first form asks for it. */
+  /** With a link out, the family may have to stay as it is. The first form asks for it. */
   private isFixed({ screen }: Change): boolean {
     const [[firstForm]] = Object.values(this.record().product.steps);
-    return isLocked(this.record()) && screen === firstForm;
+    return isFamilyLocked(this.record()) && screen === firstForm;
   }
 
   private mayOpen(screen: string): boolean {

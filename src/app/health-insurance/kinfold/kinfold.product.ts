@@ -35,6 +35,7 @@ export const KINFOLD: Product<KinfoldModel> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
+  familyStaysOpen: true,
   skips: ({ insuredDetails }) =>
     insuredDetails.some((one) => one.additionalMedicalQuestions?.some((ill) => ill.nameOfIllness))
       ? []

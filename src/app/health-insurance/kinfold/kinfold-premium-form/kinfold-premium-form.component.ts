@@ -165,15 +165,11 @@ export default class KinfoldPremiumFormComponent {
       rule<readonly unknown[]>((people) => people.length >= FAMILY.minPeople, FAMILY.tooFew),
     );
     const known = familyEntries(record.value());
-    const { members: family, sumInsured } = known;
-    const fixed = isLocked(record) && { members: family, staying: [], sumInsured };
+    const fixed = isLocked(record) && { sumInsured: known.sumInsured };
     form.setValue(known); // whoever has left in a draft can come back
     form.setValue({ ...record.draft(known, form), ...fixed }); // see `ui-premium-form`
     members.valueChanges.subscribe(() => this.complete());
-    if (isLocked(record)) {
-      members.disable();
-      form.controls.sumInsured.disable();
-    }
+    if (isLocked(record)) form.controls.sumInsured.disable();
   }
 
   protected mayTakeCover({ dateOfBirth, relation }: FamilyMember): boolean {
