@@ -199,6 +199,9 @@ test('a family is brought over, pays four times a year, without a PAN', async ({
   await fill(page, { [MOVING]: 'Yes' });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Please correct 3 entries');
+  await share(page, 'Send by e-mail'); // the price is known without them
+  await press(page.getByRole('dialog'), 'Send the quote');
+  await expect(page.getByText('Quote sent to')).toBeVisible();
   await page.getByRole('combobox', { name: 'Previous insurer' }).click();
   await page.getByRole('option').first().click();
   await fill(page, { 'End of that policy': inDays(7), 'Reason for moving': 'Better cover' });
