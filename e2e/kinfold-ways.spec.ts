@@ -200,6 +200,7 @@ test('a family is brought over, pays four times a year, without a PAN', async ({
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Please correct 3 entries');
   await share(page, 'Send by e-mail'); // the price is known without them
+  await fill(page, { "Customer's name": 'Asha Rao' });
   await press(page.getByRole('dialog'), 'Send the quote');
   await expect(page.getByText('Quote sent to')).toBeVisible();
   await page.getByRole('combobox', { name: 'Previous insurer' }).click();
@@ -208,6 +209,8 @@ test('a family is brought over, pays four times a year, without a PAN', async ({
   await press(page, 'Continue');
   await press(page, 'Continue');
   await press(page, 'Continue');
+  const priced = (await sale.sent('ProceedPremium')).map(({ proposer }) => proposer.name);
+  expect(priced.slice(-2)).toEqual(['Asha Rao', 'Arvind Mehta']);
   await fill(page, { Address: { ...ADDRESS, 'PIN code': '110001' }, 'Form 60': true });
   await attach(page, 'Signed Form 60');
   await press(page, 'Sunita, spouse');

@@ -13,7 +13,7 @@ const unmeasured = without<InsuredInformation>('height', 'heightInFeet', 'height
 
 /** The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. */
 export function asSent(record: KinfoldModel): object {
-  const { contactDetails, product, proposer, proposerInfo } = record;
+  const { contactDetails, product, proposer, proposerInfo, recipient } = record;
   const people = record.insuredDetails.map((one) => one.insuredInformation);
   const children = childrenIn(people.map((one) => one.relationshipWithProposer));
   const self = people.find(isSelf);
@@ -22,6 +22,7 @@ export function asSent(record: KinfoldModel): object {
   const person = proposerInfo.firstName ? proposerInfo : standIn;
   return {
     ...record,
+    recipient: undefined,
     emailId: contactDetails.emailId || proposer.email,
     noOfMembers: people.length,
     noOfAdults: people.length - children,
@@ -42,7 +43,7 @@ export function asSent(record: KinfoldModel): object {
       ...proposer,
       ...PROPOSER,
       isSelfInsured: self ? 'Yes' : 'No',
-      name: `${person?.firstName ?? ''} ${person?.lastName || '.'}`,
+      name: recipient ?? `${person?.firstName ?? ''} ${person?.lastName || '.'}`,
       dob: person?.dateOfBirth || standIn?.dateOfBirth,
     },
     product: {

@@ -140,6 +140,8 @@ export interface KinfoldModel extends QuoteFlags, VerifiedRecord {
   gaTrackerData: object | null;
   /** How the customer is reached before the proposer is known. */
   proposer: { mobile?: string; email?: string };
+  /** Whose name goes with the next price, as the quote is sent to them. */
+  recipient?: string;
   proposerInfo: ProposerInfo;
   contactDetails: ContactDetails;
   generalDetails: GeneralDetails;

@@ -201,6 +201,7 @@ it('names the proposer only when that is certain: whoever gets the quote, unless
     proposer: { name: 'Asha Rao', dob: bornAt(75), isSelfInsured: 'No' },
   });
   expect(KINFOLD.customer(family)).toMatchObject({ ...asha, firstName: 'Arvind', lastName: '' });
+  expect(asSent(family)).toMatchObject({ proposer: { name: 'Asha Rao' } }); // who gets the quote
 });
 
 it.each([{ addressOne: '', mobileNumber: '9812044321' }, { addressOne: 'Hill Road 9' }])(

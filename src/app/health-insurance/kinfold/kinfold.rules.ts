@@ -115,6 +115,7 @@ export function enterContact(record: KinfoldModel, mobile: string, email: string
 /** The quote may go to somebody else, who is the proposer only as long as nobody is known. */
 export function enterRecipient(record: KinfoldModel, { email, mobile, ...names }: Recipient): void {
   enterContact(record, mobile, email);
+  record.recipient = `${names.firstName} ${names.lastName || '.'}`;
   if (selfIn(record) || record.proposerInfo.dateOfBirth) return;
   assignTo(record.proposerInfo, names);
 }

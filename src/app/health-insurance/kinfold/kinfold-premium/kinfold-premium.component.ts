@@ -69,7 +69,10 @@ export default class KinfoldPremiumComponent {
         return [];
       },
       send: (record) => this.kinfold.proceedPremium(record),
-      accept: takePrice,
+      accept: (record, price) => {
+        takePrice(record, price);
+        delete record.recipient; // the quote goes out with this price
+      },
     },
     term: TERM,
     form: this.form,
