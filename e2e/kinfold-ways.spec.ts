@@ -347,6 +347,20 @@ test('a proposer lives in another state, on a quote for three years', async ({ p
   ]);
 });
 
+test('whoever buys is insured by the name that was corrected last', async ({ page, sale }) => {
+  await sale.open('proposer-details', await sale.quote('medical'));
+  await fill(page, { 'First name': 'Aravind' });
+  await page.reload();
+  await enterProposer(page);
+  await press(page, 'Change: Proposer');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  const saves = await sale.sent('SaveInsuredDetails'); // not again without a correction
+  expect(saves.map(({ insuredDetails: [self] }) => self.insuredInformation.firstName)).toEqual([
+    'Aravind',
+  ]);
+});
+
 test('one of two sons leaves, and somebody joins a finished quote', async ({ page, sale }) => {
   const quote = await sale.quote('proposer');
   await sale.open('policy-summary', quote);

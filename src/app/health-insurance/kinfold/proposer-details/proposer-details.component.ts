@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../../../common/assign-to';
+import { Outcome } from '../../../common/backend/outcome';
 import { raiseFlags } from '../../../common/backend/quote-flags';
 import { QuoteFlags } from '../../../common/common.model';
 import { enterCkycNumber } from '../../../common/kyc/kyc-parts';
@@ -10,6 +12,7 @@ import {
   ProposerSettings,
 } from '../../../common/proposal/proposer-form.component';
 import { KnownEntries, ProposerEntries } from '../../../common/proposal/proposer.rules';
+import { hasDraft } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
@@ -54,10 +57,32 @@ export default class ProposerDetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Kinfold_NomineeRelationShipsList,
     waiting: 'Saving the proposal',
-    send: (record) => this.kinfold.saveProposer(record),
+    send: (record) => this.save(record),
     accept: raiseFlags,
     next: () => this.kyc.check(this.record),
   };
+  /** Unknown after a reload: what was typed may be in the record since a look at the KYC register. */
+  private readonly known = hasDraft(this.record.notes, `${KINFOLD.root}/proposer-details`)
+    ? undefined
+    : whoIsSelf(this.record.value());
+
+  /** The insured are saved apart: whoever buys as one of them may have been corrected here. */
+  private save(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
+    // The "No" that stands in for missing answers would count as one: see `readPeople`.
+    const isAnswered = record.insuredDetails.every((one) => one.medicalQuestions);
+    if (!isAnswered || whoIsSelf(record) === this.known) return this.kinfold.saveProposer(record);
+    return this.kinfold
+      .saveInsuredDetails(record)
+      .pipe(switchMap((saved) => (saved.ok ? this.kinfold.saveProposer(record) : of(saved))));
+  }
+}
+
+function whoIsSelf(record: KinfoldModel): string | undefined {
+  const self = selfIn(record);
+  if (!self) return undefined;
+  // Not every saved quote tells the occupations of the insured.
+  const occupation = self.occupation || record.proposerInfo.occupation;
+  return [self.firstName, self.lastName, occupation].join();
 }
 
 function entriesOf(record: KinfoldModel): KnownEntries {
