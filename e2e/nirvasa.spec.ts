@@ -221,6 +221,23 @@ test('an agent takes a cheque, and the signed form in place of the code', async 
   ]);
 });
 
+test('only a code is a consent to pay offline, and not the address that follows it', async ({
+  page,
+  sale,
+}) => {
+  const { record, auth } = await sale.quote('proposer');
+  await sale.open('thank-you?status=offlinepayment', { record, auth });
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Thank you for agreeing');
+  expect(await sale.sent('DocumentUpload')).toEqual([]);
+  const paysOffline = { ...record, declarations: 'Yes', offline: 'Yes' };
+  await sale.open('/otp?productName=NVP', { record: paysOffline, auth });
+  await enterCode(page);
+  await expect(page).toHaveURL(/thank-you\?status=offlinepayment/);
+  await expect
+    .poll(() => sale.sent('DocumentUpload'))
+    .toContainEqual(expect.objectContaining({ declarations: 'Yes', offlineConsent: 'Yes' }));
+});
+
 test('a form that was signed before a change is asked for anew', async ({ page, sale }) => {
   await sale.open('health-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');

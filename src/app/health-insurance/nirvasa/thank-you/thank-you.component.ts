@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
+import { ModelDataService } from '../../../common/session/model-data.service';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { coveredIn } from '../../../common/thank-you/thank-you.rules';
@@ -17,6 +18,9 @@ const AGREED = { offlineConsent: 'Yes' } as const;
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(NIRVASA);
+  /** After a code, the consent screen leads here. But anybody can open the address. */
+  private readonly hasJustAgreed =
+    inject(ModelDataService).getPageModel('sendProposalForm') === this.record.value().quoteId;
   protected readonly settings: ThankYouSettings<RootObject> = {
     backEnd: inject(NirvasaService),
     covered: ({ insuredDetails }) => coveredIn(insuredDetails),
@@ -26,7 +30,7 @@ export default class ThankYouComponent {
       proposal: ({ source }) => ({ referralStatus: source }),
       evenIfUploaded: true,
       approved: AGREED,
-      offlinepayment: AGREED,
+      offlinepayment: this.hasJustAgreed ? AGREED : undefined,
     },
   };
 }
