@@ -8,7 +8,7 @@ import {
 import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
-import { QuoteFlags, UploadFileData } from '../../common/common.model';
+import { GProposal, QuoteFlags, UploadFileData } from '../../common/common.model';
 import { dayIn } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldQuote } from './kinfold.model';
@@ -100,15 +100,19 @@ interface Answer {
   Message?: string;
 }
 
-/** The answer to a proposal lies within itself; a refusal's words may be in either place. */
-export function readKinfoldProposal({
-  SAVEDDETAILS: { SAVEDDETAILS: inner, ...outer },
-}: {
-  SAVEDDETAILS: Answer & { SAVEDDETAILS?: Answer };
-}): Outcome<string> {
+/**
+ * The answer to a proposal lies within itself; a refusal's words may be in either place. Whether the customer is asked to
+ * agree to an offline payment, only the words tell.
+ */
+export function readKinfoldProposal(
+  {
+    SAVEDDETAILS: { SAVEDDETAILS: inner, ...outer },
+  }: { SAVEDDETAILS: Answer & { SAVEDDETAILS?: Answer } },
+  { offline }: Pick<GProposal, 'offline'>,
+): Outcome<string> {
   const message = inner?.Message || outer.Message;
   const isApproved = inner?.Message === APPROVAL;
-  return inner?.StatusCode === 'S-001' || isApproved
+  return isApproved || (inner?.StatusCode === 'S-001' && offline !== 'Yes')
     ? accepted(message ?? '')
     : refusedProposal(message, inner?.StatusCode ?? outer.StatusCode);
 }

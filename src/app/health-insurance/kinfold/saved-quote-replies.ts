@@ -3,6 +3,7 @@ import { refusedQuote } from '../../common/backend/product-replies';
 import { flagsIn, markerIn } from '../../common/backend/quote-flags';
 import { answerIn, Flag, needed, withGaps } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
+import { YesNo } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
 import { readMeasures } from '../shared/measures';
@@ -63,8 +64,8 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       quoteStatus,
       ...(reply.referalStatus && { referralStatus: reply.referalStatus }),
       isOfflinePaymentDone: markerIn(isOfflinePaymentDone),
-      offline: markerIn(offline),
-      offlineConsent: markerIn(offlineConsent),
+      offline: setIn(offline),
+      offlineConsent: setIn(offlineConsent),
       ...(premium.eKYCVerified && { eKYCVerified: markerIn(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
       premiumQuoteDetails: [readLine({ ...needed(reply.quoteDetails), QUOTE_ID: reply.quoteId! })],
@@ -86,6 +87,11 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       }),
     },
   });
+}
+
+/** Here, whatever is set is a yes, unless it says no. */
+function setIn(flag?: Flag): YesNo {
+  return flag && !/^(false|no?|0)$/i.test(String(flag)) ? 'Yes' : 'No';
 }
 
 function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] {

@@ -72,6 +72,31 @@ it('brings a saved quote into our words, and keeps what it knows besides', () =>
   expect(parts).not.toHaveProperty('eKYCVerified'); // a check that was passed here still counts
 });
 
+it.each([
+  ['Yes', [true, 'Y', 'yes', 'Offline', '04/03/2027']],
+  ['No', [undefined, null, '', false, 'false', 'No', 'NO', 'N']],
+])('takes for a consent to pay offline whatever is set and says no "No": %s', (read, told) => {
+  const consentIn = (offlineConsent: unknown) => {
+    const saved = reply();
+    return partsOf({
+      ...saved,
+      calcalulatePremium: { ...saved.calcalulatePremium, offlineConsent },
+    }).offlineConsent;
+  };
+  expect(told.map(consentIn)).toEqual(told.map(() => read));
+});
+
+it.each([
+  ['Yes', 'Quote Approved,Proceed Buy Policy', true],
+  ['Yes', 'The customer has no e-mail address', false],
+  [undefined, 'Quote saved', true],
+] as const)('offline %s: "%s" with "S-001" is a yes: %s', (offline, Message, ok) => {
+  const request = { premium: 1, quoteId: 'KNF-1', isOTPVerified: 'Not', offline } as const;
+  const SAVEDDETAILS = { SAVEDDETAILS: { StatusCode: 'S-001', Message } };
+  const call = TestBed.inject(KinfoldService).saveGProposerDetails(request);
+  expect(answered(call, { SAVEDDETAILS }).ok).toBe(ok);
+});
+
 it('leaves as it is known what a quote without a proposer does not tell', () => {
   const contact = { mobileNumber: 9812044321, emailId: 'arvind@example.com' };
   const told = ['proposer', 'contactDetails', 'generalDetails', 'proposerInfo'];
