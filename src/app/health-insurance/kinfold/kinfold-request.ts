@@ -48,6 +48,7 @@ export function asSent(record: KinfoldModel): object {
     },
     product: {
       ...product,
+      installmentTerm: product.installmentTerm || 1,
       isInstallmentSelected: product.installmentTerm > 1 ? 'Yes' : 'No',
       isHealthNWellnessBenefitCoverageSelected: people.some(hasWellness) ? 'Yes' : 'No',
     },

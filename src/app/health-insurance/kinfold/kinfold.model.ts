@@ -21,7 +21,7 @@ export interface KinfoldProduct {
   city: string;
   sumInsured: string;
   periodOfInsurance: string;
-  /** Payments a year. */
+  /** Payments a year. 0 where a saved quote doesn't tell: then it counts as one, but for a cheque. */
   installmentTerm: number;
   isHospitalCashOpted: YesNo;
   consumableItemsCoverageOpted: Switch;

@@ -73,7 +73,7 @@ export const KINFOLD: Product<KinfoldModel> = {
   quoteId: (record) => record.quoteId,
   premium: (record) => chosenQuote(record)?.FINALPREMIUM ?? 0,
   term: ({ product }) => paidTerm(product.periodOfInsurance, product.installmentTerm),
-  payments: ({ product }) => product.installmentTerm,
+  payments: ({ product }) => product.installmentTerm || 1,
   cover: ({ insuredDetails, product: { sumInsured } }) => {
     const family = insuredDetails.map((one) => one.insuredInformation.relationshipWithProposer);
     return coverInWords(family, sumInsured);

@@ -161,19 +161,21 @@ export const SELLERS_DOCUMENTS: DocumentPolicy<KinfoldModel> = {
     onFile.includes(ADDRESS_PROOF) ? '' : 'Please upload the AddressProof ',
 };
 
-/** The price of a saved quote may not tell when the policy starts, as the one before it did. */
+/** A saved quote may not tell when the policy starts, and how often it is paid, as was known of it. */
 export function takeSavedQuote(
   record: KinfoldModel,
   quote: SavedKinfold,
   seller: SellerService,
 ): void {
-  const { quoteId } = record;
+  const { product, quoteId } = record;
   const known = chosenQuote(record)?.POLICYSTARTDATE;
   takeSaved(KINFOLD, record, quote, seller);
   // The benefit may be told for the policy, and not for whom.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
   if (wellness === 'Yes' && !namesWithWellness(record).length) turnWellness(record, true);
-  if (!known || record.quoteId !== quoteId) return;
+  if (record.quoteId !== quoteId) return;
+  record.product.installmentTerm ||= product.installmentTerm;
+  if (!known) return;
   record.premiumQuoteDetails = record.premiumQuoteDetails.map((line) => ({
     ...line,
     POLICYSTARTDATE: line.POLICYSTARTDATE || known,

@@ -45,7 +45,7 @@ export const TERM: PricedChoice<KinfoldModel, Term> = {
 
 export const PAYMENTS: PricedChoice<KinfoldModel> = {
   options: () => ['1', '2', '4', '12'],
-  of: ({ product }) => String(product.installmentTerm),
+  of: ({ product }) => String(product.installmentTerm || 1),
   choose: ({ product }, payments) => {
     product.installmentTerm = Number(payments);
   },

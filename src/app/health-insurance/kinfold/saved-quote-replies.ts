@@ -98,7 +98,7 @@ function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] 
   return {
     ...product,
     isHospitalCashOpted: answerIn(product.isHospitalCashOpted),
-    installmentTerm: product.installmentTerm || 1,
+    installmentTerm: product.installmentTerm ?? 0,
     voluntaryCoPaymentPercentage: product.voluntaryCoPaymentPercentage ?? 0,
   };
 }

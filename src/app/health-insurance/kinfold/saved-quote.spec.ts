@@ -123,6 +123,19 @@ it.each([
   expect(open.premiumQuoteDetails).toMatchObject([{ POLICYSTARTDATE: start }]);
 });
 
+it.each([
+  ['KNF-1', 4],
+  ['KNF-2', 0], // a cheque may be short only for a year that is surely paid at once
+])('knows of %s how often it is paid, as long as no reply says otherwise', (quoteId, payments) => {
+  const open = newKinfoldPolicy();
+  Object.assign(open, { quoteId: 'KNF-1', product: { ...open.product, installmentTerm: 4 } });
+  const saved = reply({ quoteId });
+  const product = { ...saved.calcalulatePremium.product, installmentTerm: null };
+  const parts = partsOf({ ...saved, calcalulatePremium: { ...saved.calcalulatePremium, product } });
+  takeSavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
+  expect(open.product.installmentTerm).toBe(payments);
+});
+
 it('has the wellness benefit for an adult, where the quote tells that of the policy only', () => {
   const open = newKinfoldPolicy();
   const parts = partsOf(reply());
