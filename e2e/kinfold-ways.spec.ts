@@ -32,7 +32,7 @@ test('quotes go on where they were left', async ({ sale }) => {
   await sale.goesOn({
     quoted: 'Who are they?',
     insured: 'Health questions',
-    illness: 'Health questions', // not everybody has answered them
+    illness: 'Tell us more about the illnesses',
     proposer: 'Check and pay',
   });
 });
@@ -42,12 +42,7 @@ test('quotes go on once it is known how to reach the customer', async ({ page, s
   for (const [state, ...headings] of [
     ['quoted'],
     ['insured', 'Health questions', 'Who is buying?'],
-    [
-      'illness',
-      'Health questions',
-      '“No” to every question for Sunita and Isha?', // it may be one that nobody has given
-      'Tell us more about the illnesses',
-    ],
+    ['illness', 'Health questions', 'Tell us more about the illnesses'],
   ] as const) {
     const quote = await sale.quote(state);
     await sale.reopen(quote);
@@ -349,7 +344,7 @@ test('a proposer lives in another state, on a quote for three years', async ({ p
 
 test('whoever buys is insured by the name that was corrected last', async ({ page, sale }) => {
   await sale.open('proposer-details', await sale.quote('medical'));
-  await fill(page, { 'First name': 'Aravind' });
+  await fill(page, { Proposer: { 'First name': 'Aravind' } });
   await page.reload();
   await enterProposer(page);
   await press(page, 'Change: Proposer');

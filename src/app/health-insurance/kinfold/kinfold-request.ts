@@ -2,13 +2,13 @@ import { without } from '../../common/backend/request-body';
 import { childrenIn } from '../../common/people/family.rules';
 import { isSelf } from '../../common/record/who';
 import type { InsuredInformation, KinfoldModel } from './kinfold.model';
-import { hasWellness, wellnessOf } from './people';
+import { hasWellness, isAsked, wellnessOf } from './people';
 
 /** What the back end wants to hear of everybody, whoever they are. A saved quote doesn't tell it. */
 const MEMBER = { memberId: 15161 };
 const PROPOSER = { clientCode: 'string' };
 
-/** For whoever joins beside a proposer: with a height, they would seem to have answered. See `readPeople`. */
+/** For whoever joins a family that was asked: with a height, they would seem to have answered. See `readPeople`. */
 const unmeasured = without<InsuredInformation>('height', 'heightInFeet', 'heightInInch');
 
 /** The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. */
@@ -16,6 +16,7 @@ export function asSent(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo, recipient } = record;
   const people = record.insuredDetails.map((one) => one.insuredInformation);
   const children = childrenIn(people.map((one) => one.relationshipWithProposer));
+  const areAsked = isAsked(record.insuredDetails, contactDetails);
   const self = people.find(isSelf);
   // Until the proposer is known, an insured person stands in.
   const standIn = self ?? people[0];
@@ -29,8 +30,7 @@ export function asSent(record: KinfoldModel): object {
     noOfChilds: children,
     insuredDetails: record.insuredDetails.map(({ insuredInformation: one, ...member }) => ({
       ...member,
-      insuredInformation:
-        member.medicalQuestions || !contactDetails.addressOne ? one : unmeasured(one),
+      insuredInformation: member.medicalQuestions || !areAsked ? one : unmeasured(one),
       ...MEMBER,
     })),
     insurerDetails: people.map((one) => ({

@@ -2,7 +2,7 @@ import { assignTo } from '../../common/assign-to';
 import { isOfAge, peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { isSelf } from '../../common/record/who';
-import { InsuredInformation, KinfoldModel } from './kinfold.model';
+import { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
 
 type People = Pick<KinfoldModel, 'insuredDetails'>;
 
@@ -26,6 +26,17 @@ export function enterInsured(record: KinfoldModel, people: readonly Insured[]): 
 
 export function selfIn({ insuredDetails }: People): InsuredInformation | undefined {
   return insuredDetails.map((one) => one.insuredInformation).find(isSelf);
+}
+
+/** From a proposer or a first "Yes" on, the family has been asked about its health: then each "No" is an answer, too. */
+export function isAsked(
+  members: readonly Pick<InsuredDetail, 'lifeStyleInformation' | 'medicalQuestions'>[],
+  { addressOne }: KinfoldModel['contactDetails'] = {},
+): boolean {
+  const answers = members.flatMap(({ lifeStyleInformation, medicalQuestions }) =>
+    Object.values({ ...medicalQuestions, ...lifeStyleInformation }),
+  );
+  return !!addressOne || answers.includes('Yes');
 }
 
 export function hasWellness(person: InsuredInformation): boolean {

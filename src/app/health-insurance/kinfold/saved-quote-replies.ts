@@ -17,7 +17,7 @@ import {
   newKinfoldInsured,
   newKinfoldPolicy,
 } from './kinfold.model';
-import { selfIn } from './people';
+import { isAsked, selfIn } from './people';
 
 export type SavedKinfold = Saved<KinfoldModel>;
 
@@ -53,7 +53,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
   const { offline, offlineConsent, ...premium } = reply.calcalulatePremium;
   const { contactDetails, generalDetails, proposerInfo } = reply.proposalRequest ?? {};
   const members = reply.insuredRequest?.insuredDetails ?? premium.insuredDetails;
-  const insuredDetails = members && readPeople(members, !!contactDetails?.addressOne);
+  const insuredDetails = members && readPeople(members, isAsked(members, contactDetails));
   if (insuredDetails && proposerInfo) tellOnce(selfIn({ insuredDetails }), proposerInfo);
   return accepted({
     agent: premium.auth ?? {},
@@ -103,17 +103,12 @@ function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] 
   };
 }
 
-/**
- * A "No" to every health question is saved before anybody was asked. It is an answer only of
- * somebody with a height, beside a proposer or a "Yes": the questions come between these screens.
- */
-function readPeople(members: readonly InsuredReply[], hasProposer: boolean): InsuredDetail[] {
+/** A "No" to every health question is saved before anybody was asked. Whoever joins later has no height until then. */
+function readPeople(members: readonly InsuredReply[], areAsked: boolean): InsuredDetail[] {
   return members.map((one) => {
     const member = readMember(one);
-    const { insuredInformation, lifeStyleInformation, medicalQuestions } = member;
-    const answers = Object.values({ ...medicalQuestions, ...lifeStyleInformation });
-    const isAnswered = insuredInformation.height && (hasProposer || answers.includes('Yes'));
-    return isAnswered ? member : { insuredInformation };
+    const { insuredInformation } = member;
+    return insuredInformation.height && areAsked ? member : { insuredInformation };
   });
 }
 

@@ -144,10 +144,16 @@ it('has the wellness benefit for an adult, where the quote tells that of the pol
   expect(namesWithWellness(open)).toEqual(['Mohan']);
 });
 
+const ILL = { ...insured({}), medicalQuestions: { medicalQuestionOne: 'Yes' } };
 const ADDRESS = { contactDetails: { addressOne: '14 Lake View Road' } };
 it.each([
   ['only a "No", before there was a proposer', reply(), false],
   ['a "Yes"', reply({}, { ...insured({}), lifeStyleInformation: { isSmoking: 'YES' } }), true],
+  [
+    'a "Yes" of somebody else',
+    reply({ insuredRequest: { insuredDetails: [insured({}), ILL] } }),
+    true,
+  ],
   ['a proposer', reply({ proposalRequest: ADDRESS }), true],
   [
     'a proposer, but no height',

@@ -16,7 +16,7 @@ import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { enterContact, hasContact } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { enterInsured, insuredIn } from '../people';
+import { enterInsured, insuredIn, isAsked } from '../people';
 
 /** The first one is asked how the customer is reached, if nobody knows. */
 interface Asked extends Insured {
@@ -68,9 +68,10 @@ export default class InsurerDetailsComponent {
       enterInsured(record, people.map(withoutContact) as Insured[]);
     },
     waiting: 'Saving the people',
-    // The "No" that stands in for missing answers would count as one beside a proposer: see `readPeople`.
+    // The "No" that stands in for missing answers would count as one once others were asked: see `readPeople`.
     send: (record) =>
-      record.contactDetails.addressOne && record.insuredDetails.some((one) => !one.medicalQuestions)
+      isAsked(record.insuredDetails, record.contactDetails) &&
+      record.insuredDetails.some((one) => !one.medicalQuestions)
         ? undefined
         : this.kinfold.saveInsuredDetails(record),
     next: () => `${KINFOLD.root}/medical-questions`,
