@@ -212,11 +212,11 @@ test('a family is brought over, pays four times a year, without a PAN', async ({
   await press(page, 'Continue');
   await expect(page.getByText('4 a year of')).toBeVisible();
 
+  await expect(message(page)).toContainText('Please upload the AddressProof');
+  await press(page, 'Add the documents');
+  await attach(page, 'Address proof');
   await agree(page);
   await fill(page, { 'Cheque or receipt You enter': true });
-  await press(page, 'Pay offline');
-  await expect(message(page)).toContainText('Please upload the AddressProof');
-  await attach(page, 'Address proof');
   await press(page, 'Pay offline');
   await fill(page, { Receipts: true, RC2604110: true });
   await press(page, 'Record payment');

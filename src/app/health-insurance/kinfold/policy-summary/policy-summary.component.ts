@@ -4,9 +4,9 @@ import { accepted, Outcome } from '../../../common/backend/outcome';
 import { BY_LINK } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
-import { SummarySettings } from '../../../common/summary/summary-settings';
+import { ADD_DOCUMENTS, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { awaitsDeclarations } from '../../../common/summary/summary.rules';
+import { awaitsDeclarations, hasAgreed } from '../../../common/summary/summary.rules';
 import { AGENTS_WAYS } from '../../shared/offline-ways';
 import { spellCovers } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
@@ -31,6 +31,11 @@ export default class PolicySummaryComponent {
     save: (record) => this.save(record),
     sections: sectionsOf,
     documents: inject(SellerService).isCustomer() ? DOCUMENTS : SELLERS_DOCUMENTS,
+    // The customer agrees after that. Whoever has agreed already can still pay.
+    hold: (record, onFile) => {
+      const reason = hasAgreed(record) ? '' : DOCUMENTS.missing(record, onFile, true);
+      return reason ? { reason, brief: 'Document missing', change: ADD_DOCUMENTS } : undefined;
+    },
     declaredStatuses: ['B'],
     proposal: ({ referralStatus }, call) => ({
       ...(call === 'getconsent' && BY_LINK),
