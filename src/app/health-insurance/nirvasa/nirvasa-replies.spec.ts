@@ -109,6 +109,40 @@ it('goes on from the prices after any success, and keeps those that the answer l
   expect(answered(nirvasa.calculatePremium(record), saved).ok).toBe(false);
 });
 
+it('leaves the quote its number when a price is only looked up', () => {
+  const nirvasa = TestBed.inject(NirvasaService);
+  const record = { ...newNirvasaQuote(), quoteId: 'NVP-1' };
+  const data = { yearlyQuoteDetails: { annualFinalPremium: 7000 } };
+  const result = { Success: true, message: 'Premium calculated Successfully' };
+  const numberAfter = (call: ReturnType<NirvasaService['getQuote']>) => {
+    const price = answered(call, { quoteId: 'NVP-2', data, result });
+    if (price.ok) takePrice(record, price.value);
+    return record.quoteId;
+  };
+  expect(numberAfter(nirvasa.getQuote(record))).toBe('NVP-1');
+  expect(numberAfter(nirvasa.calculatePremium(record))).toBe('NVP-2');
+});
+
+it.each([
+  [
+    { offline: 'Y', status: 'Q' },
+    { offline: 'Y', status: 'Q' },
+  ],
+  [{}, { offline: 'N', status: undefined }],
+])('sends %j of a saved quote back as %j', (told, sent) => {
+  const saved = readSavedQuote({ ...QUOTE, ...told } as QuoteReply);
+  if (!saved.ok) throw new Error('refused');
+  const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
+  expect(asSent(record)).toMatchObject(sent);
+  expect(asSent({ ...record, offline: 'Yes' })).toMatchObject({
+    offline: expect.stringMatching(/^Y/) as string, // it was agreed to since
+  });
+});
+
+it('sends an empty type of whoever has told no more than a birth date', () => {
+  expect(asSent(newNirvasaQuote())).toMatchObject({ insuredDetails: [{ insuredType: '' }] });
+});
+
 it.each([
   [{ proposerName: 'Customer', proposerMobileNo: '1111111111' }, '', ''],
   [{ proposerName: 'Customer', proposerMobileNo: '9822014321' }, '', '9822014321'],

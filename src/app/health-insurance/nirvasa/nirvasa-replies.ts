@@ -86,7 +86,7 @@ export function readPrice(reply: PriceReply, record: RootObject): Outcome<Nirvas
   return accepted(price);
 }
 
-/** A price that is saved also tells how far the quote has come. */
+/** A price that is saved also tells under which number, and how far the quote has come. */
 export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
   return outcome.ok ? accepted({ ...outcome.value, ...progressIn(reply) }) : outcome;
@@ -99,17 +99,17 @@ export function readChosenPrice(reply: PriceReply, record: RootObject): Outcome<
     : refusalOf(reply.result);
 }
 
-function priceIn({ data = {}, quoteId }: PriceReply, { product }: RootObject): NirvasaPrice {
+function priceIn({ data = {} }: PriceReply, { product }: RootObject): NirvasaPrice {
   return {
-    quoteId: quoteId || data.quoteId,
     prices: pricesIn(data, product.installmentTerm),
     source: data.referralStatus,
     policyStartDate: dayIn(data.policyStartDate),
   };
 }
 
-function progressIn(reply: PriceReply): Pick<NirvasaPrice, 'flags'> {
-  return { flags: allFlagsIn({ ...reply, ...reply.data }) };
+function progressIn(reply: PriceReply): Pick<NirvasaPrice, 'flags' | 'quoteId'> {
+  const { data, quoteId } = reply;
+  return { flags: allFlagsIn({ ...reply, ...data }), quoteId: quoteId || data?.quoteId };
 }
 
 function pricesIn(data: PriceData, chosen: Frequency): RootObject['prices'] {
@@ -205,6 +205,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
       ...allFlagsIn(reply),
       isOfflinePaymentDone: markerIn(reply.isOfflinePaymentDone),
       offline: markerIn(reply.offline),
+      offlineAsTold: reply.offline || 'N',
       offlineConsent: markerIn(reply.offlineConsent),
       ...(isVerified && { eKYCVerified: markerIn(isVerified) }),
       ...(existingInsurerData && { existingInsurerData }),

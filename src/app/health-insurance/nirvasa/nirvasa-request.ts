@@ -1,4 +1,5 @@
 import { environment } from '../../../environments/environment';
+import { markerIn } from '../../common/backend/quote-flags';
 import {
   Placeholders,
   Unsent,
@@ -26,6 +27,7 @@ const RELATIVE = { firstName: 'K', lastName: 'T' };
 
 const UNSENT: Unsent<LocalNirvasa> = {
   hasSignedForm: undefined,
+  offlineAsTold: undefined,
   otpVerified: undefined,
   policyStartDate: undefined,
   prices: undefined,
@@ -34,17 +36,20 @@ const UNSENT: Unsent<LocalNirvasa> = {
 
 /** The record as it travels. */
 export function asSent(record: RootObject): object {
-  const { insuredDetails, product } = record;
+  const { insuredDetails, offline, offlineAsTold, product } = record;
   const { proposerAadharNumber, ...proposer } = withPlaceholders(proposerOf(record), NOBODY);
   return {
     ...record,
     ...UNSENT,
+    offline: markerIn(offlineAsTold) === offline ? (offlineAsTold ?? offline) : offline,
+    status: record.quoteStatus,
     product: {
       sumInsured: Number(product.sumInsured),
       installmentTerm: Number(product.installmentTerm),
       noOfInsured: insuredDetails.length,
     },
     insuredDetails: insuredDetails.map((person) => ({
+      insuredType: '', // as long as nobody has told more than a birth date
       ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
       isChecked: true,
       height: isOpen(person, record) ? undefined : heightOf(person)?.toString(),

@@ -46,6 +46,8 @@ export interface LocalNirvasa extends Pick<SummaryRecord, 'otpVerified' | 'quote
   /** What one payment costs. A saved quote knows only its own. */
   prices: Partial<Record<Frequency, number>>;
   policyStartDate?: string;
+  /** As the saved quote writes `offline`. It goes back so. */
+  offlineAsTold?: string;
   /** The signed form is on file, whether it still counts or not. */
   hasSignedForm?: YesNo;
 }

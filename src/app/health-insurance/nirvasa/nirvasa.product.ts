@@ -54,6 +54,7 @@ export const NIRVASA: Product<RootObject> = {
   term: ({ product }) => paidTerm('1', product.installmentTerm),
   payments: ({ product }) => Number(product.installmentTerm),
   priceLines: (record) => {
+    // Taxes of 18 % are in the price: that is not 18 % of it.
     const gst = Math.round((premium(record) * 18 * 100) / 118) / 100;
     return [
       { label: rupeesInWords(record.product.sumInsured), amount: premium(record) - gst },
