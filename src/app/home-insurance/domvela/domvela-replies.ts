@@ -13,19 +13,28 @@ import { Domvela } from './domvela.model';
 /** It may tell nothing of the consent. */
 export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'otpVerified'>>;
 
-/** The saved record comes back as it was sent, with its prices. */
-export function readSavedQuote(reply: HomeReply<Domvela>): Outcome<SavedQuote> {
+/** The saved record comes back as it was sent, with its prices, but may not repeat its number. */
+export function readSavedQuote(
+  reply: HomeReply<Domvela>,
+  { quoteId }: { quoteId?: string } = {},
+): Outcome<SavedQuote> {
   if (!reply.data?.homeProduct) return refusal(reply);
   const record: SavedQuote = inOurWords(reply.data);
   delete record.otpVerified; // a "no" is only what was sent before there was a code
   const { otpVerified, ...progress } = progressIn(reply.data);
   return accepted({
+    ...(quoteId && { quoteId }),
     ...record,
     ...progress,
     ...(otpVerified && { otpVerified }),
     proposer: withOwnEmptyLines(record.proposer),
     homeProduct: readHomeProduct(eachPriced(record.homeProduct)),
   });
+}
+
+/** In the KYC register. A saved quote that doesn't repeat it means the one known here, unless somebody else buys. */
+export function ckycNoOf({ proposer: saved }: SavedQuote, { proposer: known }: Domvela) {
+  return saved.cKycNumber ?? (saved.panNumber === known.panNumber ? known.cKycNumber : undefined);
 }
 
 const TAXES = ['cgst', 'sgst', 'igst', 'utgst'] as const;

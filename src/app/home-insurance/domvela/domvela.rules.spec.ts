@@ -16,6 +16,7 @@ import { Domvela, DomvelaContent, newDomvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { missingScreen, takeSavedQuote } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
+import { approvalCheck } from './quote-summary/proposal';
 import { outsideLimits, priceProblems, sellerOf } from './quote.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
@@ -150,6 +151,25 @@ it('keeps what a saved quote leaves out, and works out the sum', () => {
     proposer: { kycDone: 'Yes', mobileNumber: '9812044321' },
   });
   expect(sellerOf({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty id would hide the known one
+});
+
+it('asks for the approval with what the record knows of a quote, where that repeats neither number', () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const record = sale();
+  Object.assign(record.proposer, { panNumber: 'ABCPM4321K', cKycNumber: '50012345678901' });
+  const ask = (panNumber: string) => {
+    const { cKycNumber, ...proposer } = { ...record.proposer, panNumber };
+    const data = { ...record, quoteId: undefined, proposer };
+    const saved = answered(TestBed.inject(DomvelaService).retrievequotedetails('DM-1'), { data });
+    if (!saved.ok) throw new Error(saved.messages.join());
+    const here = structuredClone(record);
+    takeSavedQuote(here, saved.value, TestBed.inject(SellerService));
+    const asked = approvalCheck(saved.value, record);
+    expect(here.proposer.cKycNumber).toBe(asked.cKycNumber);
+    return [asked.quoteId, asked.cKycNumber === cKycNumber];
+  };
+  expect(ask('ABCPM4321K')).toEqual(['DM-1', true]);
+  expect(ask('NOPPZ9999Z')).toEqual(['DM-1', false]); // somebody else buys now
 });
 
 it('knows the price of a quote that goes out, whether it is told again or not', () => {

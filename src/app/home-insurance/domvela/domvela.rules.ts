@@ -6,7 +6,7 @@ import { isPastPlan } from '../shared/bank-questions';
 import { missingForm } from '../shared/missing-form';
 import { lacksBank } from './bank.rules';
 import { Domvela, newDomvela } from './domvela.model';
-import type { SavedQuote } from './domvela-replies';
+import { ckycNoOf, SavedQuote } from './domvela-replies';
 import { needsPan, premiumProblem, sellerOf } from './quote.rules';
 
 /** Puts a saved quote into a record. What isn't sent with most requests stays as it is known here. */
@@ -18,10 +18,12 @@ export function takeSavedQuote(record: Domvela, saved: SavedQuote, seller: Selle
   const people = homeContent?.listPACoverEmployees ?? [];
   const { kycDone, lgName, managerCode } = record.proposer;
   const maker = saved.auth ?? saved.agentdetails;
+  const cKycNumber = ckycNoOf(saved, record);
   assignTo(record, saved, { auth: sellerOf(seller.agentFor(maker)) });
   record.proposer = assignTo(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     saved.proposer,
+    cKycNumber !== undefined && { cKycNumber },
   );
   record.homeProduct = {
     ...saved.homeProduct,

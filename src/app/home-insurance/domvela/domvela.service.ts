@@ -62,7 +62,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     searchPendingQuotes: {
       ...SAVED_QUOTE,
       read: (reply: HomeReply<Domvela>, { quoteId }) => {
-        const saved = readSavedQuote(reply);
+        const saved = readSavedQuote(reply, { quoteId });
         if (!saved.ok) return saved;
         return accepted({ rows: [rowOf(saved.value, quoteId)], pages: 1, total: 1 });
       },

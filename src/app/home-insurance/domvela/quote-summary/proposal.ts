@@ -3,7 +3,7 @@ import { LEFT_OPEN } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { pricedPart } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
-import { SavedQuote } from '../domvela-replies';
+import { ckycNoOf, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
 import { isForBank } from '../quote.rules';
 
@@ -36,12 +36,12 @@ function named({ proposer, quoteId = '', ...record }: SavedQuote) {
   return { premium, quoteId, uniqueId: quoteId, emailId: proposer.email };
 }
 
-/** Asks whether the proposal may go on as it is, in the name of `auth`. It changes nothing. */
-export function approvalCheck(record: SavedQuote, auth: Domvela['auth']): DomvelaProposal {
+/** Asks whether the proposal may go on as it is saved, in the name of whoever sells the `record`. It changes nothing. */
+export function approvalCheck(saved: SavedQuote, record: Domvela): DomvelaProposal {
   return {
-    ...named(record),
-    authenticationDetails: auth,
-    cKycNumber: record.proposer.cKycNumber,
+    ...named(saved),
+    authenticationDetails: record.auth,
+    cKycNumber: ckycNoOf(saved, record),
     isOTPVerified: 'Yes',
     sendMail: 'No',
     viewProposal: 'Yes',

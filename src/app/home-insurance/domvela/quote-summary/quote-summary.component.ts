@@ -91,7 +91,7 @@ export default class QuoteSummaryComponent {
         const consent = accepted<Consent>(hasAgreed ? 'verified' : 'none');
         if (isPaid) return of(consent);
         this.domvela.validateOTP(saved.value).subscribe(); // nothing waits for it
-        return this.domvela.saveGProposerDetails(approvalCheck(saved.value, record.auth)).pipe(
+        return this.domvela.saveGProposerDetails(approvalCheck(saved.value, record)).pipe(
           map((outcome) => {
             if (!outcome.ok && isUnanswered(outcome)) return outcome;
             this.refusal.set(outcome.ok ? '' : outcome.messages.join('. '));
