@@ -38,7 +38,7 @@ test("Ruvivo's staff name a manager and the lender, and send a payment link", as
   await press(page, 'Continue');
   await fill(page, { Proposer: ARVIND, Nominee: { ...MOHAN, Occupation: 'Teacher' } });
   await press(page, 'Continue');
-  await expect(page.getByText('There is one on the home')).toBeVisible();
+  await expect(section(page, 'Cover')).toContainText(/There is one on the home.*Nilgiri Bank/);
   await expect(page.getByRole('radio', { name: /at the bank|Cheque/ })).toHaveCount(0);
   await fill(page, { 'Send a payment link': true });
   await press(page, 'Send the link');
@@ -55,6 +55,30 @@ test("Ruvivo's staff name a manager and the lender, and send a payment link", as
   // Other products go on under the seller's own id
   const auth = await page.evaluate(() => JSON.parse(sessionStorage.getItem('auth')!));
   expect(auth.agentId).toBe('RUVIVO0417');
+});
+
+test("Ruvivo's staff are asked for the loan on a building that comes later", async ({
+  page,
+  sale,
+}) => {
+  const changes = { homeProduct: { homeShield: null } };
+  const quote = await sale.quote('proposer', { loginId: 'ruvivo', changes });
+  await sale.open('quoteSummary', quote);
+  await press(page, 'Change: Contents');
+  await expect(page).toHaveURL(/contentsGetQuote$/);
+  await press(page, 'Back');
+  await fill(page, { Both: true });
+  await press(page, 'Continue');
+  await fill(page, HOUSE);
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Is there a loan on the home?');
+  await fill(page, { 'Is there a loan on the home?': 'Yes' });
+  await press(page, 'Continue');
+  await press(page, 'See the price');
+  await expect(page.getByRole('radio', { name: 'Yes' })).toBeChecked();
+  await page.evaluate((key) => sessionStorage.removeItem(key), 'domvela');
+  await page.goto(sale.linkTo(quote.quoteId)); // the quote was closed just then
+  await expect(page.getByText('There is one on the home')).toBeVisible();
 });
 
 test('the last manager is taken again, and told at the field', async ({ page, sale }) => {
@@ -78,7 +102,7 @@ test("Zozeza's staff fill in the bank's rows, for a customer at Ruvivo's domain"
   await fill(page, HOUSE);
   await press(page, 'See the price');
   const rows = { 'Account Number': '12', 'Branch Code': '3', 'LG Code': '4', 'SP Code': 'SP-5' };
-  await fill(page, { ...rows, 'Is there a loan on the home?': 'No' });
+  await fill(page, rows);
   await share(page, 'E-mail');
   await press(page.getByRole('dialog'), 'Cancel');
   await press(page, 'Continue');
@@ -111,9 +135,6 @@ test("Rozuvu's staff build for less and name their manager", async ({ page, sale
   await press(page, 'Continue');
   await expect(page.getByText("Enter the manager's place")).toBeVisible();
   await fill(page, { "Manager's name": 'Asha Menon', "Manager's place": 'Pune' });
-  await press(page, 'Continue');
-  await expect(message(page)).toContainText('Is there a loan on the home?');
-  await fill(page, { 'Is there a loan on the home?': 'No' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Where is the home?' })).toBeVisible();
 });
@@ -288,7 +309,7 @@ test('a quote is opened by its number, and knows what is insured', async ({ page
   await fill(page, { 'Quote number': quoteId });
   await press(page, 'Open the quote');
   await press(page, 'Complete the details');
-  await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Where is the home?' })).toBeVisible();
   await expect(bar(page)).toContainText('₹');
   expect(await sale.record()).toMatchObject({ homeProduct: { typeOfPolicy: 'Both' } });
   expect(await sale.sent('OTP/Generate')).toEqual([]);

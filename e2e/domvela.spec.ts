@@ -45,9 +45,6 @@ test('an agent insures building and contents, from the first question to the tha
   await press(page, 'See the price');
   await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Is there a loan on the home?'); // nobody is taken to have none
-  await fill(page, { 'Is there a loan on the home?': 'Yes', 'Name of the lender': 'Nilgiri Bank' });
-  await press(page, 'Continue');
 
   await fill(page, { 'PIN code': '411038' });
   await fill(page, { Area: 'Kothrud', 'House and street': '14 Lake View Road', City: 'Pune' });
@@ -70,7 +67,6 @@ test('an agent insures building and contents, from the first question to the tha
   }
   await press(page, 'Continue');
 
-  await expect(section(page, 'Cover')).toContainText('Nilgiri Bank');
   await page.getByText('The policy terms and the annexure').click(); // its middle
   await expect(page.getByRole('checkbox', { name: 'policy terms' })).toBeChecked();
   await agree(page);

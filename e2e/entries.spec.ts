@@ -33,7 +33,7 @@ test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page
   await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
   await page.reload();
   await expect(bar(page)).toContainText('₹');
-  await fill(page, { ...MANAGER, 'Is there a loan on the home?': 'No' });
+  await fill(page, MANAGER);
   await press(page, 'Continue');
   await fill(page, { ...ADDRESS, Area: 'Warje', City: 'Pune' });
   await press(page, 'Continue');

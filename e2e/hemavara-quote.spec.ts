@@ -164,7 +164,7 @@ for (const [what, screen, other, entries] of [
   });
 }
 
-test('a building that comes later has its loan and its owner asked for', async ({ page, sale }) => {
+test('a building that comes later has its owner asked for', async ({ page, sale }) => {
   const changes = { homeProduct: { typeOfPolicy: 'Home Content', homeShield: null } };
   await sale.reopen(await sale.quote('proposer', { changes }));
   await press(page, 'Change: Contents');
@@ -174,38 +174,14 @@ test('a building that comes later has its loan and its owner asked for', async (
   await press(page, 'Continue');
   await fill(page, BUILDING);
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Is there a loan on the home?');
-  await fill(page, { 'Is there a loan on the home?': 'Yes' });
-  await press(page, 'Continue');
   await press(page, 'See the price');
-  await expect(page.getByRole('radio', { name: 'Yes' })).toBeChecked();
   await press(page, 'Continue');
   await fill(page, { 'Does the proposer own the home?': 'No' });
   await press(page, 'Continue');
   await expect(page).toHaveURL(/proposerDetails$/);
   await press(page, 'Continue');
-  await expect(page.getByText('There is one on the home')).toBeVisible();
   await expect(page.getByText('Somebody else')).toBeVisible();
-});
-
-test('a loan is known of a building that was added just before the quote was closed', async ({
-  page,
-  sale,
-}) => {
-  const changes = { homeProduct: { typeOfPolicy: 'Home Content', homeShield: null } };
-  const quote = await sale.quote('proposer', { changes });
-  await sale.reopen(quote);
-  await press(page, 'Change: Contents');
-  await expect(page).toHaveURL(/contentsGetQuote$/);
-  await press(page, 'Back');
-  await fill(page, { Both: true });
-  await press(page, 'Continue');
-  await fill(page, { ...BUILDING, 'Is there a loan on the home?': 'Yes' });
-  await press(page, 'Continue');
-  await press(page, 'See the price');
-  await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
-  await sale.reopen(quote);
-  await expect(page.getByText('There is one on the home')).toBeVisible();
+  await expect(page.getByText('on the home')).toHaveCount(0); // nobody was asked for a loan
 });
 
 test("the banks' staff sell by their own rules", async ({ page, sale }) => {

@@ -46,7 +46,7 @@ test('another page may follow any, until one turns out to be the last', async ({
 });
 
 for (const [state, typeOfPolicy, screen] of [
-  ['quoted', 'Home Building', 'selectPlan'], // nobody has told yet whether there is a loan
+  ['quoted', 'Home Building', 'buildingDetails'],
   ['property', 'Both', 'proposerDetails'],
   ['proposer', 'Home Content', 'quoteSummary'],
 ] as const) {
@@ -55,7 +55,7 @@ for (const [state, typeOfPolicy, screen] of [
     const quote = await sale.quote(state, { changes });
     await sale.reopen(quote);
     await expect(page).toHaveURL(sale.at(screen));
-    delete quote.record['isLoanApplicable']; // its "no" is an answer only where it was asked
+    delete quote.record['isLoanApplicable']; // its "no" is an answer only where somebody was asked
     expect(await sale.record()).toMatchObject(quote.record);
   });
 }
@@ -71,6 +71,8 @@ test('a customer of a partner bank who has agreed pays there', async ({ page, sa
 test('a quote is opened by its number', async ({ page, sale }) => {
   const complete = await sale.quote('proposer');
   const begun = await sale.quote('property');
+  // Their "no" is an answer only where somebody was asked.
+  for (const { record } of [complete, begun]) delete record['isLoanApplicable'];
   await sale.open('', { auth: begun.auth });
   await press(page, 'Find a quote');
   await press(page, 'Open the quote');
@@ -110,11 +112,12 @@ test('the customer gets a link from the list', async ({ page, sale }) => {
   ]);
 });
 
-test('no link goes out before somebody has told of a loan: the customer is not asked', async ({
+test("no link goes out before a bank's seller has told of a loan: the customer is not asked", async ({
   page,
   sale,
 }) => {
-  const { quoteId, auth } = await sale.quote('quoted');
+  const changes = { usertype: 'ruvivoUser', ruvivoDetails: { ruvivoAccountManagerCode: '1001' } };
+  const { quoteId, auth } = await sale.quote('quoted', { loginId: 'ruvivo', changes });
   await sale.open(SEARCH, { auth });
   await press(page, `Send link for quote ${quoteId}`);
   await press(page, 'Send the link');

@@ -25,7 +25,6 @@ for (const [seller, agentId] of [
       'How many years old is it?': '0-10',
     });
     await press(page, 'See the price');
-    await fill(page, { 'Is there a loan on the home?': 'No' });
     await press(page, 'Continue');
 
     await fill(page, { ...ADDRESS, Area: 'Kothrud', City: 'Pune' });

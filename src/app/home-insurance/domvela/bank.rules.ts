@@ -1,7 +1,8 @@
 import { assignTo } from '../../common/assign-to';
-import { answerIn } from '../../common/backend/reply-values';
+import { answerIn, isYes } from '../../common/backend/reply-values';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { managerProblems } from '../../common/quote/manager-name.form';
+import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { BankEntries, BankQuestions, BankRow, lacksBankEntry } from '../shared/bank-questions';
 import { Domvela } from './domvela.model';
@@ -12,24 +13,27 @@ const ASKED: readonly BankRow[] = ROWS.map((name) => ({
   only: name === 'SP Code' ? '' : 'digits',
 }));
 
-/** What the seller's bank wants to know, if it is one that does. Whoever insures a building is asked for a loan. */
+/** What the seller's bank wants to know, if it is one that does. Only Ruvivo asks for a loan on the building. */
 export function bankQuestions(seller: SellerService, record: Domvela): BankQuestions {
-  const withBuilding = !!record.homeProduct.homeShield;
   const isOfRuvivo = seller.isOf('ruvivo');
+  const asksOfBuilding = isOfRuvivo && !!record.homeProduct.homeShield;
   return {
     rows: !isOfRuvivo && seller.flags().enableZOZEZAProducts ? ASKED : [],
-    manager: isOfRuvivo && withBuilding,
-    loan: withBuilding ? 'Name of the lender' : undefined,
+    manager: asksOfBuilding,
+    loan: asksOfBuilding ? 'Name of the lender' : undefined,
   };
 }
 
 export function bankEntries({ rows }: Pick<BankQuestions, 'rows'>, record: Domvela): BankEntries {
-  const { bankinfo, homeProduct, proposer } = record;
+  const { auth, bankinfo, homeProduct, proposer } = record;
   const { financialInstituionName = '', isLoanApplicable } = homeProduct.homeShield ?? {};
+  // All other quotes say "No" by themselves.
+  const isTold =
+    isYes(isLoanApplicable) || (!!isLoanApplicable && isAgentOf('ruvivo', auth?.agentId));
   return {
     rows: rows.map(({ name }) => bankRow(bankinfo, name)),
     manager: { code: proposer.managerCode ?? '', name: proposer.lgName ?? '' },
-    hasLoan: isLoanApplicable === undefined ? '' : answerIn(isLoanApplicable),
+    hasLoan: isTold ? answerIn(isLoanApplicable) : '',
     aboutLoan: financialInstituionName,
   };
 }

@@ -217,10 +217,12 @@ it.each([
   expect(missingScreen(record, TestBed.inject(SellerService))).toBe(screen);
 });
 
+const RUVIVO = { auth: { agentId: 'RUVIVO' } };
 it.each<[string, object, object, string]>([
-  ['a new quote', {}, {}, ''],
-  ['a quote that went out to the customer', {}, { sendLinkToCustomer: 'Yes' }, 'No'],
-  ['a quote with its property', HOME, {}, 'No'],
+  ['a new quote', {}, RUVIVO, ''],
+  ['a quote that went out to the customer', {}, { ...RUVIVO, sendLinkToCustomer: 'Yes' }, 'No'],
+  ['a quote with its property', HOME, RUVIVO, 'No'],
+  ['a quote of which nobody was asked', HOME, { auth: { agentId: 'VM318204' } }, ''],
 ])('takes the "No" about a loan that %s comes back with as "%s"', (_, place, flags, answer) => {
   const record = Object.assign(sale(), flags);
   record.homeProduct.propertyDetails = { commAddrSame: 'No', ...place };
@@ -280,13 +282,14 @@ it.each<[string, string | undefined, object, object, string]>([
   ['a manager', 'RUVIVO0417', {}, {}, 'selectPlan'],
   ['nothing', 'RUVIVO0417', MANAGER, NO_LOAN, ''],
   ['the lender', 'RUVIVO0417', MANAGER, { isLoanApplicable: 'Yes' }, 'selectPlan'],
-  ['an answer about the loan', 'VM318204', {}, {}, 'selectPlan'],
-  ['nothing, to an agent', 'VM318204', {}, NO_LOAN, ''],
+  ['an answer about the loan', 'RUVIVO0417', MANAGER, {}, 'selectPlan'],
+  ['nothing, to an agent', 'VM318204', {}, {}, ''],
   ['nothing, to a customer with a link', undefined, {}, {}, ''],
 ])('a reopened quote lacks %s', (_, agentId, proposer, homeShield, screen) => {
   const seller = TestBed.inject(SellerService);
-  vi.spyOn(seller, 'auth').mockReturnValue(agentId ? { agentId } : undefined);
-  const record = sale();
+  const auth = agentId ? { agentId } : undefined;
+  vi.spyOn(seller, 'auth').mockReturnValue(auth);
+  const record = { ...sale(), auth };
   Object.assign(record.proposer, proposer);
   Object.assign(record.homeProduct.homeShield!, homeShield);
   expect(missingScreen(record, seller)).toBe(screen);

@@ -1,5 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
+import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
 import { isPastPlan } from '../shared/bank-questions';
@@ -18,6 +19,7 @@ export function takeSavedQuote(record: Domvela, saved: SavedQuote, seller: Selle
   const people = homeContent?.listPACoverEmployees ?? [];
   const { kycDone, lgName, managerCode } = record.proposer;
   const maker = saved.auth ?? saved.agentdetails;
+  const isAsked = isAgentOf('ruvivo', (maker ?? seller.auth())?.agentId);
   const cKycNumber = ckycNoOf(saved, record);
   assignTo(record, saved, { auth: sellerOf(seller.agentFor(maker)) });
   record.proposer = assignTo(
@@ -31,7 +33,9 @@ export function takeSavedQuote(record: Domvela, saved: SavedQuote, seller: Selle
       ...(known.homeShield ?? unknown.homeShield!),
       ...homeShield,
       ...(!isYes(homeShield.isLoanApplicable) &&
-        !isPastPlan(saved) && { isLoanApplicable: known.homeShield?.isLoanApplicable }),
+        !(isAsked && isPastPlan(saved)) && {
+          isLoanApplicable: known.homeShield?.isLoanApplicable,
+        }),
       ...accidentChoices(insured),
       paCoverInsured: insured.length ? 'yes' : 'no',
     },

@@ -3,7 +3,6 @@ import { rule } from '../../common/fields/validators';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { BankEntries, BankQuestions, BankRow, lacksBankEntry } from '../shared/bank-questions';
 import { HomePolicyDetails } from './hemavara.model';
-import { asksForLoan } from './quote.rules';
 import { sellsForLender } from './seller.rules';
 
 /** What Zozeza wants to know of a sale, in this order. The last three come from its agent's code. */
@@ -35,23 +34,25 @@ const TYPED_ROWS = [
   ),
 ];
 
-/** Nothing when only the contents are insured, and not for a lender. */
+/** Only the lenders ask their sellers, also when just the contents are insured. */
 export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
-  if (!asksForLoan(record)) return undefined;
+  if (!sellsForLender(record)) return undefined;
   return {
     rows: record.usertype === 'zozezaUser' ? TYPED_ROWS : [],
     manager: record.usertype === 'ruvivoUser',
-    loan: sellsForLender(record) ? 'Loan number' : '',
+    loan: 'Loan number',
   };
 }
 
 export function bankEntries(record: HomePolicyDetails): BankEntries {
-  const { bankinfo, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
+  const { bankinfo, isLoanApplicable, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
+  // All other quotes say "No" by themselves.
+  const isTold = isLoanApplicable || (isLoanApplicable === false && sellsForLender(record));
   return {
     rows:
       record.usertype === 'zozezaUser' ? TYPED_ROWS.map(({ name }) => bankRow(bankinfo, name)) : [],
     manager: { code: ruvivo?.ruvivoAccountManagerCode ?? '', name: ruvivo?.lgName ?? '' },
-    hasLoan: record.isLoanApplicable === undefined ? '' : answerIn(record.isLoanApplicable),
+    hasLoan: isTold ? answerIn(isLoanApplicable) : '',
     aboutLoan: ruvivo?.loanNumber ?? zozeza?.loanNumber ?? '',
   };
 }

@@ -82,14 +82,15 @@ it.each([
   expect(missing(record)).toBe(screen);
 });
 
-it.each<[TypeOfPolicy, object, boolean | string, string]>([
-  ['Home Building', {}, false, ''],
-  ['Home Building', {}, 'No', ''],
-  ['Home Building', {}, true, 'Yes'],
-  ['Home Building', PLACE, false, 'No'],
-  ['Home Content', PLACE, false, ''], // nobody was asked, and a building may come later
-])('"%s" at %j comes back with the loan %s: "%s"', (type, place, isLoanApplicable, answer) => {
-  const saved = Object.assign(sale(type), { isLoanApplicable });
+it.each<[string, object, boolean | string, string]>([
+  ['ruvivoUser', {}, false, ''],
+  ['ruvivoUser', {}, 'No', ''],
+  ['ruvivoUser', {}, true, 'Yes'],
+  ['ruvivoUser', PLACE, false, 'No'],
+  ['ravododUser', PLACE, false, ''], // nobody was asked
+  ['ravododUser', PLACE, true, 'Yes'],
+])('a quote of a %s at %j comes back with the loan %s: "%s"', (usertype, place, told, answer) => {
+  const saved = Object.assign(sale('Home Building'), { usertype, isLoanApplicable: told });
   saved.homeProduct.propertyDetails = { commAddrSame: 'no', ...place };
   const record = newHomePolicy();
   takeSavedQuote(record, saved, TestBed.inject(SellerService));
@@ -97,10 +98,10 @@ it.each<[TypeOfPolicy, object, boolean | string, string]>([
 });
 
 it.each(['Yes', 'No'])(
-  'takes "%s" from another seller for the loan in a quote of Zozeza',
+  'takes "%s" from a seller of Ruvivo for the loan in a quote of Zozeza',
   (hasLoan) => {
     const record = sale('Home Building');
-    Object.assign(record, { usertype: 'ravododUser', isZozezaLoanApplicable: true });
+    Object.assign(record, { usertype: 'ruvivoUser', isZozezaLoanApplicable: true });
     enterBank(record, { ...bankEntries(record), hasLoan });
     const opened = newHomePolicy();
     takeSavedQuote(opened, structuredClone(record), TestBed.inject(SellerService));

@@ -7,7 +7,8 @@ import { missingForm } from '../shared/missing-form';
 import { lacksBank } from './bank.rules';
 import type { SavedPolicy } from './hemavara-replies';
 import { HomePolicyDetails } from './hemavara.model';
-import { asksForLoan, hasTooLittle, premiumProblem } from './quote.rules';
+import { hasTooLittle, premiumProblem } from './quote.rules';
+import { sellsForLender } from './seller.rules';
 
 /** Puts a saved quote into a record. */
 export function takeSavedQuote(
@@ -23,7 +24,7 @@ export function takeSavedQuote(
   const hasLoan = [told, isZozezaLoanApplicable, homeShield?.hypothecatedBankFinance].some((one) =>
     isYes(one),
   );
-  const isAnswer = hasLoan || (told !== undefined && asksForLoan(record) && isPastPlan(record));
+  const isAnswer = hasLoan || (told !== undefined && sellsForLender(record) && isPastPlan(record));
   record.isLoanApplicable = isAnswer ? hasLoan : isLoanApplicable;
   const { homeContent } = record.homeProduct;
   const people = homeContent?.listPACoverEmployees;

@@ -6,11 +6,6 @@ import { HomeContent, sumInsuredOfContents } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
 import { sellsForLender } from './seller.rules';
 
-/** Of every building; the lenders also want to know when only the contents are insured. */
-export function asksForLoan(record: HomePolicyDetails): boolean {
-  return !!record.homeProduct.homeShield || sellsForLender(record);
-}
-
 export function costsOf(record: HomePolicyDetails): Costs {
   if (record.usertype === 'ostrelUser') return [0, 7500];
   return [sellsForLender(record) ? 100 : 2000, 7500];

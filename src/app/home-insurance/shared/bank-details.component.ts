@@ -29,7 +29,7 @@ export function neededOfLoan(
   { controls }: ReturnType<typeof bankForm>,
   { loan }: BankQuestions,
 ): readonly Needed[] {
-  return loan === undefined ? [] : [[controls.hasLoan]];
+  return loan ? [[controls.hasLoan]] : [];
 }
 
 @Component({
@@ -39,7 +39,7 @@ export function neededOfLoan(
   template: `
     @let fields = form().controls;
     @let asked = questions();
-    <ui-section [heading]="asked.manager || asked.rows.length ? 'For the bank' : 'Loan'">
+    <ui-section heading="For the bank">
       @if (asked.manager) {
         <ui-manager-code [form]="fields.manager" />
       }
@@ -54,9 +54,9 @@ export function neededOfLoan(
           }
         </div>
       }
-      @if (asked.loan !== undefined) {
+      @if (asked.loan) {
         <ui-choice class="line" label="Is there a loan on the home?" [control]="fields.hasLoan" />
-        @if (asked.loan && typed().hasLoan === 'Yes') {
+        @if (typed().hasLoan === 'Yes') {
           <ui-text [label]="asked.loan" [control]="fields.aboutLoan" />
         }
       }

@@ -11,7 +11,7 @@ export interface BankRow {
 export interface BankQuestions {
   rows: readonly BankRow[];
   manager: boolean;
-  /** What is asked about a loan: "Loan number". '' when only whether there is one. */
+  /** What is asked about a loan: "Loan number". Absent where nobody asks whether there is one. */
   loan?: string;
 }
 
@@ -32,8 +32,7 @@ export function lacksBankEntry(
   return (
     rows.includes('') ||
     (asksManager && !manager.code) ||
-    (loan !== undefined && !hasLoan) ||
-    (!!loan && hasLoan === 'Yes' && !aboutLoan)
+    (!!loan && (!hasLoan || (hasLoan === 'Yes' && !aboutLoan)))
   );
 }
 

@@ -47,8 +47,8 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
    * which is asked for then.
    */
   outside?(buildingSI: number): Costs;
-  /** Whether there is a loan on the home: '' until somebody has told. */
-  hasLoan(record: R): string;
+  /** Whether the seller's bank wants to know of a loan on the home, and nobody has told yet. */
+  lacksLoan(record: R): boolean;
   enterLoan(record: R, hasLoan: string): void;
 }
 
@@ -245,7 +245,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const entries = { ...building, hasLoan: '' };
     this.form.setValue(record.draft(entries, this.form));
     // It is asked with the price. A quote that was there already counts as asked once it is saved with the building.
-    const isAsked = isPastPlan(record.value()) && !this.settings().hasLoan(record.value());
+    const isAsked = isPastPlan(record.value()) && this.settings().lacksLoan(record.value());
     if (!isAsked) this.form.controls.hasLoan.disable();
   }
 

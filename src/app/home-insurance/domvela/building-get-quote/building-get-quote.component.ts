@@ -26,7 +26,7 @@ export default class BuildingGetQuoteComponent {
     metres: false,
     outside: outsideLimits,
     costs: () => costsOf(this.seller),
-    hasLoan: (record) => bankEntries(NO_ROWS, record).hasLoan,
+    lacksLoan: (record) => this.seller.isOf('ruvivo') && !bankEntries(NO_ROWS, record).hasLoan,
     enterLoan: (record, hasLoan) =>
       enterBank(NO_ROWS, record, { ...bankEntries(NO_ROWS, record), hasLoan }),
     prepare: (record) => priceProblems(record, this.seller),

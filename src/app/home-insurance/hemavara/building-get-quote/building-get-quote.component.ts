@@ -7,6 +7,7 @@ import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { costsOf, priceProblems } from '../quote.rules';
+import { sellsForLender } from '../seller.rules';
 
 @Component({
   selector: 'app-building-get-quote',
@@ -28,7 +29,7 @@ export default class BuildingGetQuoteComponent {
   protected readonly settings: BuildingSettings<HomePolicyDetails> = {
     metres: true,
     costs: costsOf,
-    hasLoan: (record) => bankEntries(record).hasLoan,
+    lacksLoan: (record) => sellsForLender(record) && !bankEntries(record).hasLoan,
     enterLoan: (record, hasLoan) => enterBank(record, { ...bankEntries(record), hasLoan }),
     prepare: priceProblems,
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
