@@ -331,6 +331,9 @@ test('the term changes the covers and the price, and back again; a link needs es
   await fill(page, { 'For how many years?': '1' });
   await expect(bar(page)).toContainText('1 year');
   await expect(price).toHaveText(first!);
+  await fill(page, { Terrorism: false });
+  await expect(price).not.toHaveText(first!);
+  await expect(bar(page)).toContainText('₹');
 
   await share(page, 'Link');
   await press(page.getByRole('dialog'), 'Send the link');

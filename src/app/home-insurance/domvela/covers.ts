@@ -3,13 +3,12 @@ import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
 import { contentsCover, GOODS } from '../shared/contents-covers';
 import type { ContentsCover } from '../shared/contents.rules';
-import { HomePolicyRecord, termOf } from '../shared/home.model';
+import { HomePolicyRecord } from '../shared/home.model';
 
-/** For one year every building has it. */
 export const TERRORISM: Cover<HomePolicyRecord> = {
   name: 'Terrorism',
   note: () => COVERS.Terrorism,
-  isOffered: (record) => !!record.homeProduct.homeShield && termOf(record) > 1,
+  isOffered: ({ homeProduct }) => !!homeProduct.homeShield,
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.coverTerrorismRisk),
   turn: ({ homeProduct }, on) => {
     homeProduct.homeShield!.coverTerrorismRisk = on ? 'Yes' : 'No';
