@@ -153,7 +153,7 @@ export function inOurWords(saved: Domvela): Domvela {
   };
 }
 
-/** Not all replies tell who is who. The proposer comes first, unless the spouse is insured alone. */
+/** Not all replies tell who is who. The proposer comes first, unless the spouse is insured alone, and then the spouse. */
 function withRelations(
   people: readonly ListPACoverEmployee[] = [],
   { dateofBirth: born }: Domvela['proposer'],
@@ -161,10 +161,8 @@ function withRelations(
   const [{ dateofBirth = born } = {}] = people;
   const isSpouseAlone = people.length === 1 && !!born && dateofBirth !== born;
   return people.map(({ insuredRelationship, ...person }, at) => {
-    const isSpouse = insuredRelationship
-      ? insuredRelationship === 'SPOUSE'
-      : at === 1 || isSpouseAlone;
-    return { ...person, relationshipWithProposer: isSpouse ? 'SPOUSE' : 'SELF' };
+    const byPlace = isSpouseAlone ? 'SPOUSE' : ['SELF', 'SPOUSE'][at];
+    return { ...person, relationshipWithProposer: insuredRelationship || byPlace };
   });
 }
 

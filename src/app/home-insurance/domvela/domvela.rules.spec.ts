@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { merge } from '../../common/record/merge';
 import { SellerService } from '../../common/session/seller.service';
+import { accidentCovers } from '../shared/accident';
 import { measure } from '../shared/building.rules';
 import { contentsEntries } from '../shared/contents.rules';
 import { takePrice } from '../shared/home-replies';
@@ -80,6 +81,32 @@ it('knows the spouse by the place in the list, or by the birth date, where nothi
   expect(inOurWords(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { relationshipWithProposer: 'SPOUSE' },
   ]);
+});
+
+it('leaves a third person with accident cover as another channel has told them', () => {
+  const people = ['Arvind', 'Sunita', 'Ravi'].map((name) => ({ name, dateofBirth: '02/11/1981' }));
+  const saved = sale();
+  Object.assign(saved.homeProduct.homeContent!, { listPACoverEmployees: people });
+  const sent = asSent(inOurWords(saved)) as Domvela;
+  expect(sent.homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
+    { name: 'Arvind', insuredRelationship: 'SELF' },
+    { name: 'Sunita', insuredRelationship: 'SPOUSE' },
+    { ...people[2], insuredRelationship: undefined },
+  ]);
+});
+
+it('adds accident cover to the building only, where nobody has to tell a birth date', () => {
+  const record = sale();
+  const [self, spouse] = accidentCovers(structuredClone(record.homeProduct), true);
+  self.turn(record, true);
+  spouse.turn(record, false);
+  spouse.turn(record, true);
+  expect(record.homeProduct).toMatchObject({
+    homeShield: { listPAInsuredDetails: [{ relationshipWithProposer: 'SELF' }] },
+    homeContent: { listPACoverEmployees: [{ name: 'Sunita' }] }, // she was there before
+  });
+  record.homeProduct.homeShield = null;
+  expect(self.isOffered!(record)).toBe(false);
 });
 
 it('insures a compound wall for 10 to 20 % of the building, in whole rupees', () => {

@@ -1,4 +1,4 @@
-import { ACCIDENT_COVERS, accidentCovers, insuredPeople } from '../shared/accident';
+import { ACCIDENT_COVERS, accidentCovers } from '../shared/accident';
 import {
   buildingEntries,
   chooseTerm,
@@ -13,6 +13,7 @@ import { coveredSpouse, lacksSpouse } from '../shared/proposer-accident.rules';
 import { enterHomeProposer, homeProposerEntries } from '../shared/proposer.rules';
 import { enterStart, startEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
+import { HEMAVARA } from './hemavara.product';
 import { asSent } from './hemavara-request';
 import { contentsProblems, premiumProblem, priceProblems, valuablesProblems } from './quote.rules';
 import { stampSeller } from './seller.rules';
@@ -285,6 +286,25 @@ it.each<[TypeOfPolicy, string, string]>([
   expect(self.isOn(record)).toBe(false);
 });
 
+it('knows accident cover that another channel has sold with the building, and insures nobody twice', () => {
+  const record = quote({ type: 'Both' });
+  const arvind = { relationshipWithProposer: 'SELF', sumInsured: 500000, firstName: 'Arvind' };
+  const people = () => [
+    record.homeProduct.homeShield!.listPAInsuredDetails,
+    record.homeProduct.homeContent!.listPACoverEmployees ?? [],
+  ];
+  Object.assign(record.homeProduct.homeShield!, { listPAInsuredDetails: [arvind] });
+  const [self, spouse] = accidentCovers(structuredClone(record.homeProduct));
+  expect(HEMAVARA.extraCovers!(record)).toContain(self.name);
+  self.turn(record, true);
+  expect(people()).toEqual([[arvind], []]);
+  self.turn(record, false);
+  expect(people()).toEqual([[], []]);
+  self.turn(record, true);
+  spouse.turn(record, true);
+  expect(people()).toMatchObject([[arvind], [{ relationshipWithProposer: 'SPOUSE' }]]);
+});
+
 it('knows whose accident cover is switched off and on again, and a proposer who is saved', () => {
   const record = quote({ type: 'Both' });
   const contents = record.homeProduct.homeContent!;
@@ -296,7 +316,7 @@ it('knows whose accident cover is switched off and on again, and a proposer who 
   contents.listPACoverEmployees = [sunita];
   Object.assign(record.homeProduct, { propertyDetails: {} });
   Object.assign(record.proposer, { addressLine1: '14 Lake View Road', firstName: 'Arvind' });
-  const [self, spouse] = accidentCovers(insuredPeople(record));
+  const [self, spouse] = accidentCovers(structuredClone(record.homeProduct));
   spouse.turn(record, false);
   spouse.turn(record, true);
   self.turn(record, true);

@@ -3,23 +3,38 @@ import { assignTo } from '../../common/assign-to';
 import { rupeesInWords } from '../../common/fields/money';
 import { Cover } from '../../common/quote/priced-choice';
 import { joined } from '../../common/summary/facts';
-import { coversWithBuilding, HomePolicyRecord } from './home.model';
+import {
+  coversWithBuilding,
+  HomePolicyRecord,
+  HomeProduct,
+  ListPACoverEmployee,
+} from './home.model';
 
 type Who = 'SELF' | 'SPOUSE';
-type Insured = { relationshipWithProposer: Who; sumInsured: number };
+type Insured = Pick<ListPACoverEmployee, 'relationshipWithProposer' | 'sumInsured'>;
+type Sections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 
 const SUM_INSURED = 500000;
 
 /**
- * Personal-accident cover, person by person. It belongs to the contents, if they are insured. Whoever is
- * among the people `before` comes back as they were.
+ * Personal-accident cover, person by person. It belongs to the contents, if they are insured, unless it is chosen
+ * `withBuilding`. Whoever was insured `before` comes back as they were.
  */
 export function accidentCovers(
-  before: readonly Insured[] = [],
+  before: Sections = { homeShield: null, homeContent: null },
+  withBuilding = false,
 ): readonly Cover<HomePolicyRecord>[] {
+  const cover = (who: Who, name: string): Cover<HomePolicyRecord> => ({
+    name,
+    note: () =>
+      joined([COVERS['Accident cover'], `Sum insured: ${rupeesInWords(SUM_INSURED)}`], '\n'),
+    isOffered: ({ homeProduct }) => !withBuilding || !!homeProduct.homeShield,
+    isOn: ({ homeProduct }) => isInsured(homeProduct, who),
+    turn: ({ homeProduct }, on) => insure(homeProduct, who, on, before, withBuilding),
+  });
   return [
-    accidentCover('SELF', 'Accident cover for the proposer', before),
-    accidentCover('SPOUSE', 'Accident cover for the spouse', before),
+    cover('SELF', 'Accident cover for the proposer'),
+    cover('SPOUSE', 'Accident cover for the spouse'),
   ];
 }
 
@@ -34,40 +49,45 @@ export function extraCovers(
   return [...coversWithBuilding(record), ...chosen.map(({ name }) => name)];
 }
 
-function accidentCover(
+/** Other channels insure people with the building also where the contents are insured. */
+function isInsured({ homeContent, homeShield }: Sections, who: Who): boolean {
+  return !!(
+    personIn(homeShield?.listPAInsuredDetails, who) ??
+    personIn(homeContent?.listPACoverEmployees, who)
+  );
+}
+
+function personIn<P extends Insured>(people: readonly P[] = [], who: Who): P | undefined {
+  return people.find((one) => one.relationshipWithProposer === who);
+}
+
+/** Nobody is insured twice, and whoever comes back does so where they were. */
+function insure(
+  { homeContent, homeShield }: HomeProduct,
   who: Who,
-  name: string,
-  before: readonly Insured[],
-): Cover<HomePolicyRecord> {
-  return {
-    name,
-    note: () =>
-      joined([COVERS['Accident cover'], `Sum insured: ${rupeesInWords(SUM_INSURED)}`], '\n'),
-    isOn: (record) => insuredPeople(record).some((one) => one.relationshipWithProposer === who),
-    turn: (record, on) => insure(record, who, on, before),
-  };
-}
-
-export function insuredPeople({ homeProduct }: HomePolicyRecord): readonly Insured[] {
-  const { homeContent, homeShield } = homeProduct;
-  return (homeContent ? homeContent.listPACoverEmployees : homeShield?.listPAInsuredDetails) ?? [];
-}
-
-function insure(record: HomePolicyRecord, who: Who, on: boolean, before: readonly Insured[]): void {
-  const { homeContent, homeShield } = record.homeProduct;
-  const person = before.find((one) => one.relationshipWithProposer === who);
-  if (homeContent) {
-    const people = withPerson(homeContent.listPACoverEmployees, who, on, person);
-    homeContent.listPACoverEmployees = people;
-    homeContent.noPACoverEmployees = people.length;
-    homeContent.paCoverEmployees = people.length ? 'yes' : 'no';
-    assignTo(homeContent, accidentChoices(people));
-  } else if (homeShield) {
-    const people = withPerson(homeShield.listPAInsuredDetails, who, on, person);
+  on: boolean,
+  before: Sections,
+  withBuilding: boolean,
+): void {
+  const withHome = personIn(before.homeShield?.listPAInsuredDetails, who);
+  const withContents = personIn(before.homeContent?.listPACoverEmployees, who);
+  const isOfBuilding =
+    !homeContent ||
+    !!(personIn(homeShield?.listPAInsuredDetails, who) ?? withHome) ||
+    (withBuilding && !withContents && !personIn(homeContent.listPACoverEmployees, who));
+  if (homeShield && isOfBuilding) {
+    const people = withPerson(homeShield.listPAInsuredDetails, who, on, withHome);
     homeShield.listPAInsuredDetails = people;
     homeShield.noPACoverInsured = people.length;
     homeShield.paCoverInsured = people.length ? 'yes' : 'no';
     assignTo(homeShield, accidentChoices(people));
+  }
+  if (homeContent && !(on && isOfBuilding)) {
+    const people = withPerson(homeContent.listPACoverEmployees, who, on, withContents);
+    homeContent.listPACoverEmployees = people;
+    homeContent.noPACoverEmployees = people.length;
+    homeContent.paCoverEmployees = people.length ? 'yes' : 'no';
+    assignTo(homeContent, accidentChoices(people));
   }
 }
 
@@ -76,16 +96,19 @@ function withPerson<P extends Insured>(
   people: readonly P[] = [],
   who: Who,
   on: boolean,
-  before: Insured = { relationshipWithProposer: who, sumInsured: SUM_INSURED },
+  before?: P,
 ): P[] {
   const others = people.filter((one) => one.relationshipWithProposer !== who);
-  const person = people.find((one) => one.relationshipWithProposer === who) ?? (before as P);
   if (!on) return others;
+  const anew = { relationshipWithProposer: who, sumInsured: SUM_INSURED } as P;
+  const person = personIn(people, who) ?? before ?? anew;
   return who === 'SELF' ? [person, ...others] : [...others, person];
 }
 
 /** The ticks that go with the people who are insured. */
 export function accidentChoices(people: readonly Insured[]) {
-  const has = (who: Who) => people.some((one) => one.relationshipWithProposer === who);
-  return { paRelationShipSelf: has('SELF'), paRelationShipSpouse: has('SPOUSE') };
+  return {
+    paRelationShipSelf: !!personIn(people, 'SELF'),
+    paRelationShipSpouse: !!personIn(people, 'SPOUSE'),
+  };
 }

@@ -3,7 +3,7 @@ import { isYes } from '../../common/backend/reply-values';
 import { ACCIDENT_COVERS } from './accident';
 import { amountOf, coverEntries, CoverEntries } from './cover-form';
 import { HomeContent, HomePolicyRecord } from './home.model';
-import { coveredSpouse } from './proposer-accident.rules';
+import { coveredSpouse, spousesIn } from './proposer-accident.rules';
 
 /** A switch of the record. The sum insured is in the field of the same name that ends in "Value". */
 export interface ContentsCover {
@@ -78,12 +78,11 @@ export function enterContents(record: HomePolicyRecord, entries: ContentsEntries
   enterBirthDates(record, entries.birthDates);
 }
 
-function enterBirthDates({ homeProduct, proposer }: HomePolicyRecord, dates: string[]): void {
-  for (const person of homeProduct.homeContent!.listPACoverEmployees ?? []) {
-    const isProposer = person.relationshipWithProposer === 'SELF';
-    const date = dates[isProposer ? 0 : 1];
-    if (date) (isProposer ? proposer : person).dateofBirth = date;
-  }
+function enterBirthDates(record: HomePolicyRecord, [proposers, spouses]: string[]): void {
+  const [self] = ACCIDENT_COVERS;
+  if (proposers && self.isOn(record)) record.proposer.dateofBirth = proposers;
+  const [withBuilding, withContents] = spousesIn(record.homeProduct);
+  if (spouses) withBuilding.dateOfBirth = withContents.dateofBirth = spouses;
 }
 
 /** Valuables are insured for more only if every single piece is worth no more than this. */

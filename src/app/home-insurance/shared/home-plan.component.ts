@@ -8,7 +8,6 @@ import { PriceDesk } from '../../common/quote/price-desk';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
-import { accidentCovers, insuredPeople } from './accident';
 import { chooseTerm } from './building.rules';
 import {
   HomePolicyRecord,
@@ -43,14 +42,13 @@ import {
         [desk]="desk()"
         [choice]="term"
       />
-      <ui-covers [desk]="desk()" [covers]="allCovers" />
+      <ui-covers [desk]="desk()" [covers]="covers()" />
       <ng-content />
     </ui-price-page>
   `,
 })
 export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   readonly desk = input.required<PriceDesk<R>>();
-  /** Beside the accident covers, which both home products have. */
   readonly covers = input.required<readonly Cover<R>[]>();
 
   protected readonly termHint = TERM_HINT;
@@ -62,13 +60,12 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   /** "Gold", where there are several */
   readonly plan = input('');
 
-  protected allCovers: readonly Cover<R>[] = [];
   /** As this screen was opened. */
   private buildingBefore: HomeShield | null = null;
   protected readonly facts = computed(() => {
     const { product, value } = this.desk().record;
     const record = value();
-    const switches = this.allCovers.filter((cover) => cover.isOffered?.(record) ?? true);
+    const switches = this.covers().filter((cover) => cover.isOffered?.(record) ?? true);
     const others = (product.extraCovers?.(record) ?? []).filter(
       (name) => !switches.some((cover) => cover.name === name),
     );
@@ -83,7 +80,6 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   ngOnInit(): void {
     const { record } = this.desk();
     this.buildingBefore = record.value().homeProduct.homeShield;
-    this.allCovers = [...accidentCovers(insuredPeople(record.value())), ...this.covers()];
     const isLinked = record.value().sendLinkToCustomer === 'Yes';
     // The customer may have a link all the same: nothing of theirs is written over.
     if (isLinked) record.note({ isPerhapsSent: true });

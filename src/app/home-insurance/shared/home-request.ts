@@ -47,7 +47,8 @@ export function homeToSend<R extends HomePolicyRecord>(
         proposerOwnerSame: (homeShield ?? homeContent).proposerOwnerSame,
         listPACoverEmployees: homeContent.listPACoverEmployees?.map((person) => ({
           ...person,
-          ...(isSpouse(person) ? spouse : inContents(self)),
+          ...(isSpouse(person) && spouse),
+          ...(person.relationshipWithProposer === 'SELF' && inContents(self)),
         })),
       },
     },

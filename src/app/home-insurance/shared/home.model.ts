@@ -55,9 +55,9 @@ export interface ListPAInsuredDetail {
   relationshipWithIsnured?: string;
 }
 
-/** The same in the contents section, which names things differently. */
+/** The same in the contents section, which names things differently. Other channels insure others there, too. */
 export interface ListPACoverEmployee {
-  relationshipWithProposer: 'SELF' | 'SPOUSE';
+  relationshipWithProposer?: string;
   sumInsured: number;
   name?: string;
   lastName?: string;

@@ -63,7 +63,8 @@ export function lacksSpouse({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct
   const spouse = coveredSpouse(homeProduct);
   if (!spouse) return false;
   const isAsked = !spouse.firstName || spouse.nomineeName?.trim() === '';
-  return isAsked || (!homeProduct.homeContent && !spouse.relationshipWithIsnured);
+  const [withBuilding] = spousesIn(homeProduct);
+  return isAsked || (isSpouse(withBuilding) && !withBuilding.relationshipWithIsnured);
 }
 
 export function spouseOf(covered: Covered = {}): Spouse {
@@ -130,6 +131,6 @@ export function coveredPerson(person: Omit<PersonEntries, 'gender'>, nominee: No
 
 export function isSpouse({
   relationshipWithProposer,
-}: Pick<ListPAInsuredDetail, 'relationshipWithProposer'>) {
+}: Pick<ListPACoverEmployee, 'relationshipWithProposer'>) {
   return relationshipWithProposer === 'SPOUSE';
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
+import { isSpouse, spousesIn } from '../../shared/proposer-accident.rules';
 import { HomeProposerSettings, ProposerPageComponent } from '../../shared/proposer-page.component';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
@@ -22,7 +23,7 @@ export default class ProposerDetailsComponent {
     // Customers with a link keep the address that their seller could enter.
     takesStaff: takesStaff(this.seller) || !this.seller.auth(),
     neededPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
-    omitsRelation: ({ homeProduct }) => !!homeProduct.homeContent,
+    omitsRelation: ({ homeProduct }) => !isSpouse(spousesIn(homeProduct)[0]),
     send: (record) => this.domvela.saveProposer(record),
   };
 }

@@ -7,6 +7,7 @@ import { managerNameForm, neededOfManager } from '../../../common/quote/manager-
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
+import { accidentCovers } from '../../shared/accident';
 import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
 import { ESCALATION, linkProblems } from '../../shared/covers';
 import { termOf } from '../../shared/home.model';
@@ -46,8 +47,13 @@ export default class SelectPlanComponent {
   private readonly domvela = inject(DomvelaService);
   private readonly seller = inject(SellerService);
 
-  protected readonly covers = [ESCALATION, TERRORISM];
   protected readonly record = new OpenRecord(DOMVELA);
+  /** Whoever is insured with the contents has told there when they were born. */
+  protected readonly covers = [
+    ...accidentCovers(this.record.value().homeProduct, true),
+    ESCALATION,
+    TERRORISM,
+  ];
   private readonly termBefore = termOf(this.record.value());
   protected readonly questions = bankQuestions(this.seller, this.record.value());
   protected readonly asksBank = !!this.questions.loan || !!this.questions.rows.length;

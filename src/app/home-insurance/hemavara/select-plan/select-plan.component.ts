@@ -3,6 +3,7 @@ import { tap } from 'rxjs';
 import { assignTo } from '../../../common/assign-to';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
+import { accidentCovers } from '../../shared/accident';
 import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
 import { ESCALATION, linkProblems } from '../../shared/covers';
 import { termOf } from '../../shared/home.model';
@@ -28,8 +29,8 @@ import { premiumProblem, priceProblems } from '../quote.rules';
 export default class SelectPlanComponent {
   private readonly hemavara = inject(HemavaraService);
 
-  protected readonly covers = [ESCALATION];
   protected readonly record = new OpenRecord(HEMAVARA);
+  protected readonly covers = [...accidentCovers(this.record.value().homeProduct), ESCALATION];
   private readonly termBefore = termOf(this.record.value());
   protected readonly questions = bankQuestions(this.record.value());
   protected readonly bank = this.questions && bankForm(this.questions);
