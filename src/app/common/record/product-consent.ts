@@ -30,6 +30,8 @@ export interface ProductConsent<R> {
   offlineStatus?: Extract<SaleEnd, 'afterotp' | 'offlinepayment'>;
   /** For whom the offline payment comes next, if not for a bank's users. */
   paysOffline?(record: R): boolean;
+  /** Declarations without a code count only for a quote that says by `ruvivoOffline` "No" that nobody pays at the bank. */
+  saysWhoPaysAtBank?: true;
   /** Tells the service of a payment at the bank, where it doesn't expect the usual answers. */
   ruvivoOffline?(isAtBank: boolean, atCheck: boolean): YesNo | undefined;
 }

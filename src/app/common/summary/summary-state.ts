@@ -244,7 +244,12 @@ export class SummaryState<R extends SummaryRecord> {
         const types = this.documents().map(({ fileType }) => fileType);
         if (types.includes(PROPOSAL_FORM)) record.documentUpload = 'Yes';
         if (consent.value === 'verified' && this.settings.ignoresConsent?.(record)) return;
-        const isDeclared = takeConsent(record, consent.value, this.record.isBankUser());
+        const isDeclared = takeConsent(
+          record,
+          consent.value,
+          this.record.isBankUser(),
+          this.record.product.consent,
+        );
         this.isDeclared.set(
           isPaid(record) ? isDeclared : this.review(record, isDeclared, isCurrent && documents.ok),
         );

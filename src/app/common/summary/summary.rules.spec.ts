@@ -65,6 +65,18 @@ describe('what the back end knows of the consent', () => {
     expect(takeConsent(record, consent, true)).toBe(isDeclared);
     expect(record).toMatchObject(after);
   });
+
+  it.each<[Partial<SummaryRecord>, boolean]>([
+    [{}, false],
+    [{ ruvivoOffline: 'No' }, true],
+  ])(
+    'where a quote has to say who pays at the bank, "declared" counts with %j: %s',
+    (told, counts) => {
+      const record = { ...RECORD, otpVerified: true, ...told };
+      expect(takeConsent(record, 'declared', false, { saysWhoPaysAtBank: true })).toBe(counts);
+      expect(record.otpVerified).toBe(false);
+    },
+  );
 });
 
 describe('the documents of a zone', () => {

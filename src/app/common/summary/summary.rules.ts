@@ -92,8 +92,14 @@ export function awaitsDeclarations(record: SummaryRecord): boolean {
 }
 
 /** Takes over what the back end knows of the consent. True: the declarations are accepted. */
-export function takeConsent(record: SummaryRecord, consent: Consent, isBankUser: boolean): boolean {
-  const isDeclared = consent === 'declared' && record.ruvivoOffline !== 'Yes';
+export function takeConsent(
+  record: SummaryRecord,
+  consent: Consent,
+  isBankUser: boolean,
+  { saysWhoPaysAtBank }: Pick<Product<never>['consent'], 'saysWhoPaysAtBank'> = {},
+): boolean {
+  const { ruvivoOffline = saysWhoPaysAtBank ? 'Yes' : 'No' } = record;
+  const isDeclared = consent === 'declared' && ruvivoOffline !== 'Yes';
   if (consent === 'verified' || isDeclared) {
     record.declarations = 'Yes';
     record.otpVerified = consent === 'verified';

@@ -17,7 +17,13 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   body: asSent,
   root: '/home-insurance/hemavara',
   terms: 'Policy Document_Vudedev, Hemavara Policy.pdf',
-  consent: { key: 'HMV', base: 'HMV_PATH', name: 'Hemavara', offlineStatus: 'afterotp' },
+  consent: {
+    key: 'HMV',
+    base: 'HMV_PATH',
+    name: 'Hemavara',
+    offlineStatus: 'afterotp',
+    saysWhoPaysAtBank: true,
+  },
   kyc: {
     key: 'HMV',
     target: {
