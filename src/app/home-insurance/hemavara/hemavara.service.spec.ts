@@ -9,7 +9,7 @@ import { Globals } from '../../common/session/globals';
 import { HomePremium, takePrice } from '../shared/home-replies';
 import { newHomePolicy } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { HemavaraService } from './hemavara.service';
+import { HemavaraProposal, HemavaraService } from './hemavara.service';
 
 const record = newHomePolicy();
 const PRICED = { data: { quoteId: 'Q1', homeProduct: { premium: '100.50' } } };
@@ -125,6 +125,20 @@ it('gives the back end a customer until there is one, and forgets that again', (
   expect(saved).toMatchObject({
     value: { rows: [{ quoteId: 'Q1', proposerEmailId: '', proposerMobileNo: '' }] },
   });
+});
+
+it('names the seller and the address otherwise in what the thank-you screen hands in', () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const seller = { agentId: 'VM318204' };
+  const proposal = { quoteId: 'Q1', premium: 1, isOTPVerified: 'Not', emailId: 'a@b.c' } as const;
+  const bodyOf = (more: Partial<HemavaraProposal>) => {
+    TestBed.inject(HemavaraService)
+      .saveGProposerDetails({ ...proposal, ...more })
+      .subscribe();
+    return TestBed.inject(HttpTestingController).expectOne(() => true).request.body as object;
+  };
+  expect(bodyOf({ authenticationData: seller })).toMatchObject({ auth: seller, strEmail: 'a@b.c' });
+  expect(bodyOf({ authData: seller })).toMatchObject({ authData: seller, emailId: 'a@b.c' });
 });
 
 it('reads a saved policy as other products write theirs', () => {

@@ -5,7 +5,7 @@ import { accepted, Outcome } from '../../common/backend/outcome';
 import { readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { withoutPlaceholders } from '../../common/backend/request-body';
-import { QuoteFlags, QuotePage } from '../../common/common.model';
+import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   HOME_NUMBERS,
   HomePremium,
@@ -18,6 +18,13 @@ import {
 import { HomePolicyDetails } from './hemavara.model';
 import { readSavedPolicy, SavedPolicy } from './hemavara-replies';
 import { asSent, NOBODY } from './hemavara-request';
+
+/** What the thank-you screen hands in names the seller otherwise, and the e-mail address as we do. */
+export interface HemavaraProposal extends GProposal {
+  authData?: HomePolicyDetails['auth'];
+}
+
+const inOwnWords = renamed({ authenticationData: 'auth', emailId: 'strEmail' });
 
 @Injectable({ providedIn: 'root' })
 export class HemavaraService extends ProductService<
@@ -34,7 +41,7 @@ export class HemavaraService extends ProductService<
     saveProposer: { path: '/Product/Hemavara/Proposer', body: asSent, read: readHomeProposer },
     saveGProposerDetails: {
       path: '/Product/Hemavara/GProposalService',
-      body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
+      body: (proposal: HemavaraProposal) => (proposal.authData ? proposal : inOwnWords(proposal)),
       read: readHomeProposal,
     },
     retrievequotedetails: {

@@ -84,6 +84,8 @@ it.each<[string, object, object, boolean]>([
     { ...NOTED, statusCode: 'E-1' },
     true,
   ],
+  ['a payment', { ...PROPOSAL, referralStatus: 'Q', authData: {} }, SAVED, false],
+  ['a payment', { ...PROPOSAL, referralStatus: 'Q', authData: {} }, APPROVED, true],
   ['the report of a payment', { ruvivoPayment: 'Yes' }, NOTED, true],
   [
     'the report of a payment',

@@ -5,9 +5,17 @@ import { Declarations, ThankYouSettings } from '../../../common/thank-you/thank-
 import { policyPeriod } from '../../shared/home.model';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
-import { HemavaraService } from '../hemavara.service';
+import { HemavaraProposal, HemavaraService } from '../hemavara.service';
 
 const AGREES_OFFLINE: Declarations = { offlineConsent: 'Yes' };
+
+function handedIn({ auth, quoteStatus: referralStatus = '' }: HomePolicyDetails) {
+  return {
+    referralStatus,
+    authenticationData: undefined,
+    authData: auth,
+  } satisfies Partial<HemavaraProposal>;
+}
 
 @Component({
   selector: 'app-thank-you',
@@ -23,7 +31,7 @@ export default class ThankYouComponent {
     startDate: (record) => policyPeriod(record)[0],
     consent: {
       address: ({ proposer }) => proposer.addressLine1,
-      proposal: ({ quoteStatus = '' }) => ({ referralStatus: quoteStatus }),
+      proposal: handedIn,
       approved: AGREES_OFFLINE,
       afterotp: AGREES_OFFLINE,
     },
