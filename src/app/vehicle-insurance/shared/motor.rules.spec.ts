@@ -20,6 +20,8 @@ import {
   dueToday,
   expiryProblem,
   hasLapsed,
+  numberToSend,
+  officeOf,
   plateOf,
   plateProblem,
   registrationProblem,
@@ -88,6 +90,29 @@ it('compares a plate with its office, or with the year of its registration', () 
   expect(plateProblem('DL10CAB1234', 'DL01-DELHI', '')).toContain('begins with DL01');
   expect(plateProblem('21BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toContain('Invalid');
   expect(plateProblem('22BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toBe('');
+});
+
+it.each([
+  ['DL1SAB1234', 'DL1S-DELHI', 'DL1S AB 1234'],
+  ['DL01S 1234', 'DL1S-DELHI', 'DL1S 1234'],
+  ['DL1SAB1234', 'DL01-DELHI', 'DL01 SAB 1234'],
+  ['mh12ab1234', 'MH 12-PUNE', 'MH 12 AB 1234'],
+  ['22BH1234AA', 'DL1S-DELHI', '22 BH 1234AA'],
+  ['MH12 123', 'MH01-MUMBAI', ''],
+  ['DL1CAB1234', 'DL1S-DELHI', ''],
+])('reads %s as a number of "%s": "%s"', (typed, rto, sent) => {
+  expect(plateProblem(typed, rto, '')).toBe(
+    sent ? '' : `A number of this RTO begins with ${rto.split('-')[0]}`,
+  );
+  if (sent) expect(numberToSend(typed, rto)).toBe(sent);
+});
+
+it('finds the office of a number by all that its code says', () => {
+  const rtos = ['DL01-DELHI', 'DL1S-DELHI SCOOTERS', 'MH 12-PUNE'];
+  expect(officeOf('DL1SAB1234', rtos)).toBe(rtos[1]);
+  expect(officeOf('DL1CAB1234', rtos)).toBe(rtos[0]);
+  expect(officeOf('MH12AB1234', rtos)).toBe(rtos[2]);
+  expect(officeOf('MH12', rtos)).toBeUndefined();
 });
 
 it.each([

@@ -102,16 +102,33 @@ export function dueToday(record: MotorRecord, today: Date): string {
   return `The policy starts today, so the customer has to pay today.${canWait ? ' Or choose a later start.' : ''}`;
 }
 
-/** "tn01ab1234" → "TN01 AB 1234", "22BH1234AA" → "22 BH 1234AA"; '' for what is no number. */
-export function plateOf(typed: string): string {
-  const text = typed.replace(/[^a-z\d]/gi, '').toUpperCase();
-  const parts = /^(\d\d)(BH)(\d{1,4}[A-Z]{1,2})$/.exec(text) ??
+/**
+ * "tn01ab1234" → "TN01 AB 1234", "22BH1234AA" → "22 BH 1234AA"; '' for what is no number. Only the office can
+ * tell where a longer code ends: of "DL1S-DELHI", "DL1SAB1234" is "DL1S AB 1234".
+ */
+export function plateOf(typed: string, rtoName = ''): string {
+  const text = withoutGaps(typed);
+  const parts = longCode(rtoName)?.exec(text) ??
+    /^(\d\d)(BH)(\d{1,4}[A-Z]{1,2})$/.exec(text) ??
     /^([A-Z]{2}\d{1,2})([A-Z]{0,3})(\d{1,4})$/.exec(text) ?? [''];
   return parts.slice(1).filter(Boolean).join(' ');
 }
 
+function withoutGaps(text: string): string {
+  return text.replace(/[^a-z\d]/gi, '').toUpperCase();
+}
+
+/** Numbers of an office whose code isn't just two letters and a number. */
+function longCode(rtoName: string): RegExp | undefined {
+  const code = withoutGaps(codeOf(rtoName));
+  const isTyped = !rtoName.includes('-');
+  if (isTyped || !code || /^[A-Z]{2}\d{1,2}$/.test(code)) return undefined;
+  const eitherWay = code.replace(/^([A-Z]{2})0?(?=\d)/, '$1[0]?');
+  return new RegExp(`^(${eitherWay})([A-Z]{0,3})(\\d{1,4})$`);
+}
+
 export function plateProblem(typed: string, rtoName: string, registered: string): string {
-  const [first, series] = plateOf(typed).split(' ');
+  const [first, series] = plateOf(typed, rtoName).split(' ');
   if (!first) return 'Enter the number as on the plate, like TN01 AB 1234';
   if (series === 'BH') {
     const year = registered.slice(-2);
@@ -130,7 +147,9 @@ export function codeOf(rtoName = ''): string {
 
 /** Plates of "DL01" begin with "DL1", too. */
 export function isOffice(code: string, rtoName: string): boolean {
-  const [typed, listed] = [code, codeOf(rtoName)].map((one) => one.replace(/^([A-Z]{2})0/, '$1'));
+  const [typed, listed] = [code, codeOf(rtoName)].map((one) =>
+    withoutGaps(one).replace(/^([A-Z]{2})0/, '$1'),
+  );
   return typed === listed;
 }
 
@@ -139,9 +158,22 @@ export function isSameState(rtoName = '', other = ''): boolean {
   return codeOf(rtoName).slice(0, 2) === codeOf(other).slice(0, 2);
 }
 
+/** Whether a vehicle with this number is of the office. */
+export function isPlateOf(rtoName: string, number: string): boolean {
+  return isOffice(plateOf(number, rtoName).split(' ')[0], rtoName);
+}
+
+/** Of several, the one whose code says the most. */
+export function officeOf(number: string, rtos: readonly string[]): string | undefined {
+  return (
+    rtos.find((one) => longCode(one)?.test(withoutGaps(number))) ??
+    rtos.find((one) => isPlateOf(one, number))
+  );
+}
+
 /** A plate as it is sent: with the code that the list has for its office. */
 export function numberToSend(typed: string, rtoName: string): string {
-  const [first, ...others] = plateOf(typed).split(' ');
+  const [first, ...others] = plateOf(typed, rtoName).split(' ');
   return [isOffice(first, rtoName) ? codeOf(rtoName) : first, ...others].join(' ');
 }
 

@@ -44,8 +44,8 @@ import {
   expiryProblem,
   hasLapsed,
   hasStarted,
-  isOffice,
-  plateOf,
+  isPlateOf,
+  officeOf,
   plateProblem,
   registrationProblem,
   startAfter,
@@ -316,9 +316,8 @@ export default class GetQuoteComponent {
 
   private findOffice(number: string): void {
     const { rto } = this.form.controls;
-    const [office] = plateOf(number).split(' ');
-    const found = this.rtos.entries().find((one) => isOffice(office, one));
-    if (found && !isOffice(office, rto.value)) rto.setValue(found);
+    const found = officeOf(number, this.rtos.entries());
+    if (found && !isPlateOf(rto.value, number)) rto.setValue(found);
   }
 
   private entry(name: 'start' | 'regDate' | 'rto'): string {
