@@ -65,6 +65,7 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
   });
   await press(page, 'Continue');
   await fill(page, { 'Mobile number': '9812044321', Occupation: 'Teacher', PAN: 'ABCPM4321K' });
+  await page.route('**/SearchState?*', (look) => look.fulfill({ json: { code: 'E-0010' } }));
   await fill(page, { Address: { ...ADDRESS, City: 'Pune' } });
   await press(page, 'Sunita, spouse');
   await press(page, 'Continue');
@@ -87,6 +88,7 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
   });
   const [saved] = await sale.sent('saveProposer');
   expect(saved.insuredDetails[0]).toMatchObject({ firstName: 'Arvind', height: '177' });
+  expect(saved.proposerDetails).toMatchObject({ city: 'Pune', state: '' }); // nobody knows it
 });
 
 test('a new sum stands beside no price of the old one', async ({ page, sale }) => {

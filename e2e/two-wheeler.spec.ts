@@ -78,6 +78,9 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     },
   });
   await expectAccessible(page);
+  await page.route('**/SearchState?*', (look) => look.fulfill({ json: { code: 'E-0010' } }));
+  await fill(page, { 'Lives at the registration address': false });
+  await fill(page, { 'House and street': '3 Hill Road', 'PIN code': '403001', City: 'Panaji' });
   await press(page, 'Continue');
 
   await expect(section(page, 'Cover')).toContainText('Engine protector');
@@ -111,7 +114,9 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   });
   expect(saved.proposerDetails).toMatchObject({
     nomineeName: 'Mohan Mehta',
-    permanentPincode: '411038',
+    permanentPincode: '403001',
+    permanentCity: 'Panaji',
+    permanentState: '', // nobody knows it
   });
 });
 

@@ -52,6 +52,6 @@ export function checkComplete(record: RootObject): void {
       ],
     });
   }
-  checkDetails(record.proposerDetails);
+  checkDetails(record.proposerDetails, false);
   checkTaxPapers(record.proposerDetails);
 }

@@ -24,7 +24,7 @@ export function sameAddressFields<A extends AddressForm['controls']>(address: A)
   template: `
     <mat-checkbox [formControl]="form().controls.sameAddress">{{ label() }}</mat-checkbox>
     @if (!sameAddress()) {
-      <ui-address [form]="form()" />
+      <ui-address [needsState]="needsState()" [form]="form()" />
     }
   `,
   host: { class: 'stack' },
@@ -34,6 +34,8 @@ export class SameAddressComponent {
     controls: AddressForm['controls'] & { sameAddress: FormControl<boolean> };
   }>();
   readonly label = input('Lives at the same address');
+  /** See ui-address */
+  readonly needsState = input(true);
   protected readonly sameAddress = follow(
     computed(() => this.form().controls.sameAddress),
     ({ value }) => value,

@@ -53,6 +53,8 @@ export interface ProposerSettings<R, T, O = unknown> extends Omit<Step<R, T>, 'e
   nomineeAges?: AgeLimits;
   /** Whoever works at Ruvivo may be the customer. */
   takesStaff?: true;
+  /** Also one whose state nobody knows. */
+  takesAnyCity?: true;
   /** Of several sons or daughters, the user picks the nominee. Otherwise it is the first one. */
   asksWhichChild?: true;
 }
@@ -110,7 +112,7 @@ interface FormEntries<O> extends ProposerEntries {
       </ui-section>
 
       <ui-section heading="Address">
-        <ui-address own [form]="form.controls.proposer" />
+        <ui-address own [needsState]="!set.takesAnyCity" [form]="form.controls.proposer" />
         <ng-content select="[address]" />
       </ui-section>
 
@@ -133,7 +135,7 @@ interface FormEntries<O> extends ProposerEntries {
           [ages]="nomineeAges()"
           [asksWhich]="!!set.asksWhichChild"
         />
-        <ui-same-address [form]="form.controls.nominee" />
+        <ui-same-address [needsState]="!set.takesAnyCity" [form]="form.controls.nominee" />
       </ui-section>
 
       @if (illnesses().length) {

@@ -70,6 +70,7 @@ export default class ProposerDetailsComponent {
     nomineeAges: ANY_AGE,
     asksWhichChild: true,
     takesStaff: true,
+    takesAnyCity: true,
     waiting: 'Saving the proposal',
     prepare: () => this.declarations().problems(),
     send: (record) => this.nirvasa.saveProposer(record),

@@ -81,7 +81,7 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
       </ui-section>
 
       <ui-section heading="Address">
-        <ui-same-address [label]="registeredAt" [form]="fields.home" />
+        <ui-same-address [needsState]="false" [label]="registeredAt" [form]="fields.home" />
       </ui-section>
 
       <ui-section heading="Tax numbers">
