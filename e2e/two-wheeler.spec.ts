@@ -688,6 +688,23 @@ for (const { changed, before, entries, screen, asks } of [
   });
 }
 
+test('papers that were saved stay while nobody can be asked about them', async ({ page, sale }) => {
+  const quote = await sale.quote('proposer', { changes: { vehicleDetails: INSPECTED } });
+  const registers = '/api/public/orvexpolicyservices';
+  for (const call of ['checkPinCodeValidation', 'getRTO', 'getRegRegionZone', 'getAxionInfo']) {
+    await sale.fail(`${registers}/${call}`, { how: 'status 500', times: 9 });
+  }
+  await sale.reopen(quote);
+  await press(page, 'Change: Papers');
+  await expect(section(page, 'Inspection')).toContainText('VIR4320');
+  await fill(page, { 'PIN code': '411039' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Papers')).toContainText('Axion service, Approved');
+  const [saved] = await sale.sent('UpdateVehicleDetails');
+  expect(saved.vehicleDetails).toMatchObject({ ...INSPECTED, registrationState: 'MAHARASHTRA' });
+  expect(saved.proposerDetails).toMatchObject({ ResidencePinCode: '411039' });
+});
+
 test('after days without cover an inspection can be told', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('proposer'));
   await press(page, 'Change: Vehicle');

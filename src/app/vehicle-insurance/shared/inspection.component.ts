@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { map, startWith } from 'rxjs';
-import { refused } from '../../common/backend/outcome';
+import { accepted, isUnanswered, refused } from '../../common/backend/outcome';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
@@ -101,6 +101,8 @@ export class InspectionComponent implements OnInit {
   /** Of the vehicle, as they are typed: reports are found by them. */
   readonly numbers = input.required<() => VehicleNumbers>();
   readonly start = input.required<string>();
+  /** As the record has it */
+  readonly saved = input.required<Vehicle>();
   readonly isPerhapsWanted = input.required<boolean>();
   /** The fields with these numbers */
   readonly numberFields = input.required<readonly FormControl<string>[]>();
@@ -154,8 +156,10 @@ export class InspectionComponent implements OnInit {
         ({ name, known, start, ...numbers }) =>
           this.lookUps.report(name, known, numbers).pipe(
             map((outcome) => {
-              const problem = outcome.ok && reportProblem(outcome.value, start, new Date());
-              return problem ? refused(problem) : outcome;
+              const saved = isUnanswered(outcome) ? this.savedReport(name) : undefined;
+              const found = saved ? accepted(saved) : outcome;
+              const problem = found.ok && reportProblem(found.value, start, new Date());
+              return problem ? refused(problem) : found;
             }),
           ),
         (report) => {
@@ -201,6 +205,13 @@ export class InspectionComponent implements OnInit {
       ...(isWaived ? NO_REPORT : (found ?? typed)),
       serviceProvider: inspector,
     };
+  }
+
+  /** It stays while its inspector can't be asked. */
+  private savedReport(name: string): InspectionReport | undefined {
+    const { serviceProvider, vehicleInspectionDate: date, VIRNumber, vIRStatus } = this.saved();
+    if (serviceProvider !== name || !date) return undefined;
+    return { number: VIRNumber ?? '', status: vIRStatus ?? '', date };
   }
 
   /** Not of the inspector, who may be asked for a report just now. */

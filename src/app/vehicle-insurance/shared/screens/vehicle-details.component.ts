@@ -12,7 +12,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { differenceInCalendarDays } from 'date-fns';
-import { startWith } from 'rxjs';
+import { map, startWith } from 'rxjs';
+import { accepted, isUnanswered } from '../../../common/backend/outcome';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
@@ -183,6 +184,7 @@ function longerThan(least: number, text: string): ValidatorFn {
           [numbers]="numbers"
           [numberFields]="[fields.engineNumber, fields.chassisNumber]"
           [start]="start()"
+          [saved]="before.vehicleDetails"
           [isPerhapsWanted]="isPerhapsWanted()"
         />
       }
@@ -329,7 +331,11 @@ export default class VehicleDetailsComponent implements OnInit {
     address.controls.pinCode.addAsyncValidators(
       brings(
         (pinCode) => pinCode,
-        (pinCode) => this.lookUps.checkPincode(pinCode, office, this.known.address.state),
+        // Without an answer, the state stays as it is known.
+        (pinCode) =>
+          this.lookUps
+            .checkPincode(pinCode, office, this.known.address.state)
+            .pipe(map((outcome) => (isUnanswered(outcome) ? accepted(undefined) : outcome))),
         (state) => {
           this.registeredIn = state;
         },
