@@ -777,6 +777,35 @@ test('a customer reads that the insurer has rejected the proposal', async ({ pag
   await expect(message(page)).toHaveText('The insurer has rejected this proposal');
 });
 
+for (const [product, timesInAll] of [
+  [TWO_WHEELER, 1],
+  [CAR, 2],
+] as const) {
+  test.describe(`${product.name}: after a correction`, () => {
+    test.use({ product });
+
+    test(`the insurer has got it ${timesInAll} times`, async ({ page, sale, standIn }) => {
+      const vehicleDetails = { vehicleRegDate: '12/05/2012', typeOfCover: 'LiabilityOnly' };
+      await sale.reopen(await sale.quote('proposer', { changes: { vehicleDetails } }));
+      await expect(bar(page)).toContainText('With the insurer');
+      for (const [engineNumber, times] of [
+        ['EN5520184', 1],
+        ['EN5520185', timesInAll],
+      ] as const) {
+        await page.reload();
+        await expect(page.getByText('The insurer has approved this proposal')).toBeVisible();
+        await press(page, 'Change: Papers');
+        await fill(page, { 'Engine number': engineNumber });
+        await press(page, 'Continue');
+        await expect(section(page, 'Papers')).toContainText(engineNumber);
+        await expect(bar(page)).toContainText(times > 1 ? 'With the insurer' : 'Ask for consent');
+        const sent = (await standIn.requests()).map(({ path }) => path.split('/').at(-1));
+        expect(sent.filter((call) => call === 'saveMotorQuoteDetails')).toHaveLength(times);
+      }
+    });
+  });
+}
+
 test('an old two-wheeler is approved without documents', async ({ page, sale }) => {
   const changes = { vehicleDetails: { vehicleRegDate: '12/05/2012' } };
   const quote = await sale.quote('proposer', { changes });

@@ -284,7 +284,7 @@ export function motorBackEnd(
     },
     [`POST ${referrals}/saveMotorQuoteDetails`]: ({ query }) => {
       const quote = quoteIn(query['quoteId']);
-      if (!handedOver.has(quote)) handedOver.set(quote, NOT_HEARD);
+      handedOver.set(quote, NOT_HEARD); // a corrected one is looked at anew
       const documentResponse = { inwardCode: 'IN1', proposerCode: 'PR1' };
       return { documentResponse, vivodPolicyId: policyIdOf(quote.id), vivodQuoteNumber: quote.id };
     },

@@ -42,6 +42,7 @@ export const CAR_EDITION: MotorEdition = {
   nobody: { previousInsurerName: 'xxxxx', previousPolicyNo: 'xxxxx' },
   nobodyElse: { tpInsurer: 'xxxx', tpPolicyNumber: 'xxxx' },
   otherPolicy: { tpCity: '', tpInceptionDate: '', tpExpiryDate: '' },
+  looksAnew: true,
   startsByDay: true,
   carryOver,
 };

@@ -38,6 +38,8 @@ export interface MotorEdition {
   otherPolicy?: Partial<OtherPolicy>;
   /** Whether the last policy had an add-on is forgotten when that is switched off or on. */
   asksAnew?: true;
+  /** The insurer looks anew at what was corrected since it was handed over. */
+  looksAnew?: true;
   /** The start of the policy has no time. */
   startsByDay?: true;
   /** Puts what is known from a cancelled policy into the quote that follows it. */

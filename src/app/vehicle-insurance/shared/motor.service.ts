@@ -7,6 +7,7 @@ import { ProductService } from '../../common/backend/product.service';
 import { needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteSearch, StoredDocument, UploadFileData } from '../../common/common.model';
 import { isPaid } from '../../common/record/paid';
+import { ModelDataService } from '../../common/session/model-data.service';
 import { MotorEdition } from './motor-edition';
 import {
   APPROVED,
@@ -33,6 +34,7 @@ type Codes = Pick<Referral, 'policyId'>;
 @Injectable()
 export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorPrice, SavedMotor> {
   private readonly edition = inject(MOTOR);
+  private readonly pages = inject(ModelDataService);
   protected readonly calls = this.table(callsOf(this.edition));
 
   /** Without a file it would record the declarations, which nobody asks for here. */
@@ -43,9 +45,14 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   /**
    * The quote as a summary needs it, with what the insurer wants to see first. It is handed over to the
    * insurer as soon as everything is there. That the documents are there is told each time until the insurer
-   * has decided: nobody knows whether it was heard before. `policyId`: known from an earlier hand-over.
+   * has decided: nobody knows whether it was heard before. `here`: the quote as this browser knows it. `says`: stands
+   * for what a summary tells of it.
    */
-  openQuote(quoteId: string, policyId = ''): Observable<Outcome<SavedMotor>> {
+  openQuote(
+    quoteId: string,
+    here: MotorRecord | undefined,
+    says: (quote: Partial<MotorRecord>) => string,
+  ): Observable<Outcome<SavedMotor>> {
     return forkJoin([
       this.retrievequotedetails(quoteId),
       this.checkReferral(quoteId),
@@ -56,7 +63,14 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         if (!check.ok) return of(check);
         if (!documents.ok) return of(documents);
         const { parts } = quote.value;
-        const known = parts.referral!.policyId || policyId;
+        const known = parts.referral!.policyId || here?.referral.policyId || '';
+        // Whoever has corrected it hands it over: not a customer who only sees that.
+        const { [quoteId]: before = says(parts) } = this.handedOver();
+        const isCorrected =
+          !!this.edition.looksAnew && !!here && [here, parts].every((one) => says(one) !== before);
+        const note = (said: string) =>
+          this.pages.setPageModel('handedOver', { ...this.handedOver(), [quoteId]: said });
+        note(before);
         const referral = { ...parts.referral!, ...check.value, policyId: known };
         const lacks = lacking(
           check.value.documents,
@@ -64,13 +78,13 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         );
         // An answer without a number: the insurer has the quote, and nobody tells more about it.
         const isDecided = isRejected(parts) || isApproved({ ...parts, referral });
-        const isInHand = isDecided || (!known && !!referral.answer);
-        // It is handed over only once. Until it is complete, it has made-up entries.
+        const isInHand = !isCorrected && (isDecided || (!known && !!referral.answer));
+        // It is handed over only once, unless it was corrected. Until it is complete, it has made-up entries.
         const isUnfinished = !!missingScreen({ ...newMotorRecord(), ...parts });
         if (!referral.isNeeded || isPaid(parts) || isInHand || isUnfinished || lacks.length) {
           return this.withReasons(quote.value, referral);
         }
-        if (known) {
+        if (known && !isCorrected) {
           return this.tellOfDocuments(known).pipe(
             switchMap(() => this.withReasons(quote.value, referral)),
           );
@@ -78,6 +92,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         return this.handOver(quoteId).pipe(
           switchMap((codes) => {
             if (!codes.ok) return of(codes);
+            note(says(parts));
             return this.retrievequotedetails(quoteId).pipe(
               switchMap((anew) =>
                 anew.ok
@@ -93,6 +108,11 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         );
       }),
     );
+  }
+
+  /** What quotes said when the insurer got them, by number. */
+  private handedOver(): Partial<Record<string, string>> {
+    return this.pages.getPageModel('handedOver') ?? {};
   }
 
   private checkReferral(quoteId: string) {

@@ -3,10 +3,11 @@ import { map } from 'rxjs';
 import { accepted } from '../../../common/backend/outcome';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
+import { fingerprint } from '../../../common/record/proofs.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { MotorRecord } from '../motor.model';
+import { MotorRecord, newMotorRecord } from '../motor.model';
 import { dueToday, takeJudged } from '../motor.rules';
 import { isApproved, MOTOR, MotorService } from '../motor.service';
 import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
@@ -43,8 +44,12 @@ export default class QuoteSummaryComponent {
     backEnd: this.motor,
     // It comes with what the insurer wants to see first.
     retrieve: (quoteId) => {
-      const { quoteId: ownId, referral } = this.record.value();
-      return this.motor.openQuote(quoteId, ownId === quoteId ? referral.policyId : '');
+      const here = this.record.value();
+      return this.motor.openQuote(quoteId, here.quoteId === quoteId ? here : undefined, (quote) => {
+        const sections = motorSections({ ...newMotorRecord(), ...quote }, this.edition);
+        const facts = sections.flatMap((section) => section.facts).filter(([, text]) => text);
+        return String(fingerprint(facts.map(([label, text]) => `${label} ${text}`)));
+      });
     },
     save: (changed) =>
       this.motor.saveProposer(changed).pipe(
