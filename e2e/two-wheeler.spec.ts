@@ -775,6 +775,23 @@ test('a customer reads that the insurer has rejected the proposal', async ({ pag
   );
   await page.reload();
   await expect(message(page)).toHaveText('The insurer has rejected this proposal');
+  await expect(section(page, 'What the insurer looks at')).toContainText('a luxury model');
+});
+
+test('the insurer is quoted where it says otherwise than that it has approved', async ({
+  page,
+  sale,
+}) => {
+  const changes = { vehicleDetails: { vehicleRegDate: '12/05/2012' } };
+  const quote = await sale.quote('proposer', { changes });
+  await page.route('**/retrieveQuotes', async (route) => {
+    const reply = await route.fetch();
+    const told = { quoteStatus: 'Q', VIVOD_STATUS: 'Under review' };
+    await route.fulfill({ json: { ...(await reply.json()), ...told } });
+  });
+  await sale.reopen(quote);
+  await expect(page.getByText('The insurer’s answer: Under review')).toBeVisible();
+  await expect(page.getByText('has approved')).toHaveCount(0);
 });
 
 for (const [product, timesInAll] of [

@@ -133,7 +133,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
 
   /** Why the insurer wants to look at the quote. Without an answer the summary does without. */
   private withReasons(quote: SavedMotor, referral: Referral): Observable<Outcome<SavedMotor>> {
-    const reasons = isWaiting(quote, referral)
+    const reasons = isInDoubt(quote, referral)
       ? this.ask(this.calls.more.getReasons, referral.policyId)
       : of(accepted([]));
     return reasons.pipe(
@@ -146,10 +146,15 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   }
 }
 
-/** The insurer has the quote, and hasn't decided yet. */
-function isWaiting({ parts }: SavedMotor, referral: Referral): boolean {
-  const isDecided = parts.quoteStatus === 'Q' || isRejected(parts);
-  return referral.isNeeded && !!referral.policyId && !isDecided;
+/** The insurer has the quote, and hasn't agreed to it. */
+function isInDoubt({ parts }: SavedMotor, referral: Referral): boolean {
+  const isAgreed = parts.quoteStatus === 'Q' && !otherAnswer(referral);
+  return referral.isNeeded && !!referral.policyId && !isAgreed;
+}
+
+/** What the insurer says of a quote, unless that it has approved it. */
+export function otherAnswer({ answer }: Referral): string {
+  return /^approved/i.test(answer) ? '' : answer;
 }
 
 /**

@@ -9,7 +9,7 @@ import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { MotorRecord, newMotorRecord } from '../motor.model';
 import { dueToday, takeJudged } from '../motor.rules';
-import { isApproved, MOTOR, MotorService } from '../motor.service';
+import { isApproved, MOTOR, MotorService, otherAnswer } from '../motor.service';
 import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
 import { motorSections } from '../sections';
 
@@ -20,7 +20,11 @@ import { motorSections } from '../sections';
   template: `
     <ui-summary [record]="record" [settings]="settings">
       @if (isApproved(record.value())) {
-        <ui-message kind="ok">The insurer has approved this proposal</ui-message>
+        @if (otherAnswer(record.value().referral); as answer) {
+          <ui-message>The insurer’s answer: {{ answer }}</ui-message>
+        } @else {
+          <ui-message kind="ok">The insurer has approved this proposal</ui-message>
+        }
       }
       @if (record.value().referral.reasons.length) {
         <ui-section heading="What the insurer looks at">
@@ -39,6 +43,7 @@ export default class QuoteSummaryComponent {
   private readonly edition = inject(MOTOR);
 
   protected readonly isApproved = isApproved;
+  protected readonly otherAnswer = otherAnswer;
   protected readonly record = openSummary(this.edition.product);
   protected readonly settings: SummarySettings<MotorRecord> = {
     backEnd: this.motor,
