@@ -174,6 +174,48 @@ for (const [who, place, change] of [
   });
 }
 
+test('a father at home buys for his daughter, and tells once who he is', async ({ page, sale }) => {
+  const { auth } = await sale.quote('quoted');
+  await sale.open('wf-travel-premium-form', { auth });
+  await fill(page, { Student: true, Gold: true, 'Where does it go?': 'Anywhere' });
+  await fill(page, { 'Last day': inDays(180), 'Date of birth': '21/06/2005' });
+  await fill(page, {
+    'Does the proposer travel too?': 'No',
+    Proposer: { 'First name': 'Arvind', 'Last name': 'Mehta', 'Date of birth': '14/03/1978' },
+    City: 'Pune',
+  });
+  await expectAccessible(page);
+  await press(page, 'See the price');
+  await press(page, 'Continue');
+  const arvind = { firstName: 'Arvind', lastName: 'Mehta', dateofBirth: '14/03/1978' };
+  expect(await sale.sent('getQuote')).toMatchObject([
+    { proposer: { ...arvind, city: 'Pune', state: 'Maharashtra' } },
+  ]);
+  await enterTraveller(page, 0, {
+    who: { 'First name': 'Isha', Occupation: 'Student' },
+    'Relation to the proposer': 'Daughter',
+    'Passport number': 'N2044171',
+    ...HEALTHY,
+    nominee: MOHAN,
+  });
+  await press(page, 'Arvind');
+  await fill(page, {
+    University: { Name: 'Lakeside College', City: 'Toronto', 'State or country': 'Canada' },
+    Sponsor: { 'Relation to the student': 'Father', 'Mobile number': '9822014321', City: 'Pune' },
+  });
+  await press(page, 'Continue');
+  await expect(page.getByRole('textbox', { name: 'Date of birth' })).toHaveValue('14/03/1978');
+  await fill(page, {
+    Gender: 'Male',
+    Occupation: 'Teacher',
+    'House and street': '14 Lake View Road',
+  });
+  await fill(page, { 'Mobile number': '9822014321', 'E-mail': 'arvind@example.com' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Studies')).toContainText('Arvind Mehta, father');
+  expect((await sale.sent('SaveProposerAndInsured')).at(-1).proposer).toMatchObject(arvind);
+});
+
 test('a student of 16 is sent abroad by the father, from a link', async ({ page, sale }) => {
   const { quoteId } = await sale.quote('student');
   await page.goto(sale.linkTo(quoteId));

@@ -26,7 +26,11 @@ const NO_STATE = 'No state is known for this city. Choose another one';
   imports: [SearchSelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-search-select label="City" [control]="form().controls.city" [options]="cities()" />
+    <ui-search-select
+      [label]="optional() ? 'City (optional)' : 'City'"
+      [control]="form().controls.city"
+      [options]="cities()"
+    />
   `,
   host: { '(focusin)': 'loadCities()' },
 })
@@ -34,6 +38,8 @@ export class CityComponent implements OnInit {
   readonly form = input.required<PlaceForm>();
   /** A city whose state isn't known won't do. */
   readonly needsState = input(false, { transform: booleanAttribute });
+  /** For a screen that comes before it has to be known. */
+  readonly optional = input(false, { transform: booleanAttribute });
 
   private readonly lookups = inject(LookupClient);
   private readonly asksStateAs = inject(ASKS_STATE_AS);
@@ -48,7 +54,7 @@ export class CityComponent implements OnInit {
     const { city, state } = this.form().controls;
     const known = (!state || state.value) && city.value; // the list may come late, or not at all
     const rules = [
-      ...filled('Choose the city'),
+      ...(this.optional() ? [] : filled('Choose the city')),
       listed(() => [known, ...this.cities()], 'Choose a city from the list'),
     ];
     this.settled = known;
@@ -103,7 +109,8 @@ export class CityComponent implements OnInit {
   }
 
   private stateProblem(): ValidationErrors | null {
-    return this.needsState() && !this.form().controls.state?.value ? { state: NO_STATE } : null;
+    const { city, state } = this.form().controls;
+    return this.needsState() && city.value && !state?.value ? { state: NO_STATE } : null;
   }
 
   /** Also when the field is entered, in case no answer came before. */

@@ -44,7 +44,9 @@ const TRIP: FirstEntries = {
   dates: { start: '10/06/2099', end: '19/06/2099' },
   people: [],
   proposerTravels: 'Yes',
+  buyer: { firstName: '', lastName: '', dateOfBirth: '' },
   contact: { mobileNumber: '', emailId: '' },
+  place: { city: '', state: '' },
 };
 
 /** The back end refuses the first try. */
@@ -63,9 +65,11 @@ function tripOf(
   }));
   record.travellerDetails = before;
   const opened = structuredClone(record);
+  const { dateofBirth: dateOfBirth = '', firstName = '', lastName = '' } = record.proposer;
+  const buyer = { firstName, lastName, dateOfBirth };
   for (let tries = 0; tries < 2; tries++) {
     const known = structuredClone(record);
-    enterTrip(record, { ...TRIP, people, proposerTravels }, opened);
+    enterTrip(record, { ...TRIP, people, proposerTravels, buyer }, opened);
     derive(record, known);
   }
   return record;
@@ -172,6 +176,20 @@ it.each([
   }));
   const { travellerDetails } = tripOf(travellers, ARVIND, answer);
   expect(travellerDetails.map((one) => one.relationshipWithProposer)).toEqual(now);
+});
+
+it.each([
+  ['who buys for a daughter', { firstName: 'Arvind' }, 'Daughter', ''],
+  ['who travels', { firstName: 'Arvind' }, 'Self', '21/06/2005'],
+  ['who was told of before', ARVIND, 'Daughter', ARVIND.dateofBirth],
+])('gives a father no birth date but his own: %s', (_, proposer, relation, born) => {
+  const isAtHome = 'dateofBirth' in proposer;
+  const record = tripOf([{ dateofBirth: '21/06/2005' }], proposer, isAtHome ? 'No' : 'Yes');
+  const before = structuredClone(record);
+  const isha = { ...travellersIn(record)[0], firstName: 'Isha', relation, sex: 'Female' };
+  enterTravellers(record, [isha], { relations: [relation], nominees: [] });
+  derive(record, before);
+  expect(record.proposer.dateofBirth).toBe(born);
 });
 
 it('asks a proposer who joins again for passport and illnesses', () => {

@@ -1,7 +1,7 @@
 import { assignTo } from '../../common/assign-to';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
-import { identityOf } from '../../common/people/identity';
+import { identityOf, namesToSend } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { keepAlike } from '../../common/people/one-person';
 import { isMinor } from '../../common/people/relations';
@@ -19,7 +19,7 @@ import {
 import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { DevududPrice } from './devudud-replies';
 import { DevududModel, newTraveller, Proposer, studiesIn, TravellerDetail } from './devudud.model';
-import { NAMED } from './people';
+import { birthOfBuyer, NAMED } from './people';
 import { purposeOf, sumsOf, TripName, TRIPS } from './trips';
 
 export interface FirstEntries {
@@ -33,7 +33,10 @@ export interface FirstEntries {
   /** `known`: which one of the people before, or -1. */
   people: (MemberEntries & { known: number })[];
   proposerTravels: string;
+  /** Who buys the policy and stays at home. Whoever travels is told of with the travellers. */
+  buyer: Record<'firstName' | 'lastName' | 'dateOfBirth', string>;
   contact: { mobileNumber: string; emailId: string };
+  place: { city: string; state: string };
 }
 
 /**
@@ -51,7 +54,9 @@ export function enterTrip(
     dates,
     people,
     proposerTravels,
+    buyer,
     contact,
+    place,
   }: FirstEntries,
   before: DevududModel,
   sums = sumsOf({ planName: trip, planType: plan }),
@@ -82,7 +87,11 @@ export function enterTrip(
     };
   });
   settleSelf(record, proposerTravels === 'Yes', before.proposer);
-  assignTo(record.proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
+  if (proposerTravels === 'No') {
+    const { dateOfBirth: dateofBirth, ...names } = buyer;
+    assignTo(record.proposer, names.firstName ? namesToSend(names) : names, { dateofBirth });
+  }
+  assignTo(record.proposer, place, { mobileNumber: contact.mobileNumber, email: contact.emailId });
 }
 
 /** Whether the sum is one of several, and nobody has chosen it. */
@@ -215,6 +224,7 @@ export function enterTravellers(
       },
     };
   });
+  if (!selfIn(record)) record.proposer.dateofBirth = birthOfBuyer(record);
 }
 
 /** What stands against these people as travellers of one quote. `proposerTravels`: as was answered. */

@@ -23,6 +23,16 @@ export function buyerAmong({ proposer, travellerDetails: travellers }: Sale) {
   );
 }
 
+/**
+ * Of whoever buys and stays at home. Somebody who travels may have been taken for the buyer at first: as long as no
+ * gender is known, a traveller's birth date is nobody else's.
+ */
+export function birthOfBuyer({ proposer, travellerDetails: travellers }: Sale): string {
+  const { dateofBirth = '', gender } = proposer;
+  const isTravellers = travellers.some((one) => one.dateofBirth === dateofBirth);
+  return isTravellers && !gender ? '' : dateofBirth;
+}
+
 export const NAMED = [
   'firstName',
   'lastName',

@@ -19,7 +19,7 @@ import { DevududModel, studiesIn, TravellerDetail } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { selfIn } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { isNamedAlike } from '../people';
+import { birthOfBuyer, isNamedAlike } from '../people';
 
 type Entries = Record<
   | 'firstName'
@@ -114,19 +114,25 @@ function knownOf(self?: TravellerDetail): Fact[] {
 
 /** Who sponsors a student mostly buys the policy too. Of students who do so, all is known already. */
 function entriesOf(record: DevududModel): Entries {
-  const { proposer } = record;
+  const proposer = selfIn(record)
+    ? record.proposer
+    : { ...record.proposer, dateofBirth: birthOfBuyer(record) };
+  const { city, firstName, state } = proposer;
   const { sponsors } = studiesIn(record);
   const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
     (sponsors?.relationshiptoInsured !== 'Self' && sponsors) || {};
-  const known = proposer.firstName
-    ? proposer
-    : {
+  // The price may have been sent to “Arvind”.
+  const isSponsor = !firstName || (!proposer.dateofBirth && firstName === sponsor.firstName);
+  const known = isSponsor
+    ? {
         ...proposer,
         ...sponsor,
-        dateofBirth,
+        ...(city && { city, state }), // the price is for there
+        dateofBirth: dateofBirth ?? proposer.dateofBirth,
         gender: genderOf(relationshiptoInsured ?? ''),
         mobileNumber: proposer.mobileNumber || contactNumber,
-      };
+      }
+    : proposer;
   return {
     ...identityOf({ ...known, dateOfBirth: known.dateofBirth }),
     mobileNumber: known.mobileNumber ?? '',

@@ -13,13 +13,17 @@ import { placeForm } from '../../../common/people/city.form';
 import { identityOf, namesToSend } from '../../../common/people/identity';
 import { personFields } from '../../../common/people/identity.form';
 import { isMinor, relationInWords, relationToSend } from '../../../common/people/relations';
+import { Insured } from '../../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../../common/proposal/nominee.component';
 import { OpenRecord } from '../../../common/record/open-record';
+import { Told } from '../../../common/record/product-nominees';
 import { Step } from '../../../common/record/step';
+import { whoIs } from '../../../common/record/who';
 import { Globals } from '../../../common/session/globals';
 import { DevududModel, Student } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { travellersIn } from '../devudud.rules';
+import { selfIn, travellersIn } from '../devudud.rules';
+import { birthOfBuyer } from '../people';
 
 interface Entries {
   university: Record<'name' | 'city' | 'state', string>;
@@ -57,6 +61,7 @@ interface Entries {
           [form]="form.controls.sponsor"
           [relations]="relations"
           [members]="known"
+          [others]="buyer"
         />
         <div class="fields">
           <ui-text label="Mobile number" type="tel" [control]="sponsor.contactNumber" />
@@ -78,6 +83,8 @@ export default class WfStudentDetailsComponent {
   protected readonly known = [{ ...this.student, relation: 'Self' }, this.student.nominee].map(
     (one) => ({ ...one, relationshipWithProposer: one.relation, gender: '' }),
   );
+  /** Or whoever buys the policy and stays at home. */
+  protected readonly buyer = this.buyerBeside(this.student.nominee);
   protected readonly form = new FormGroup({
     university: new FormGroup({
       name: textControl(filled('Enter the name of the university')),
@@ -110,6 +117,13 @@ export default class WfStudentDetailsComponent {
     send: () => undefined, // it goes out with the proposer
     next: () => `${DEVUDUD.root}/wf-proposer-details`,
   };
+
+  private buyerBeside(nominee: Told): Insured[] {
+    const record = this.record.value();
+    const buyer = identityOf({ ...record.proposer, dateOfBirth: birthOfBuyer(record) });
+    const isThere = !!selfIn(record) || whoIs(buyer) === whoIs(nominee);
+    return isThere ? [] : [{ ...buyer, relationshipWithProposer: 'Self' }];
+  }
 
   constructor() {
     const { form, record, student } = this;

@@ -5,23 +5,28 @@ import { RouterLink } from '@angular/router';
 import * as INSURER from '../../../../environments/insurer/travel';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
+import { DateComponent } from '../../../common/fields/date.component';
 import { enable } from '../../../common/fields/enable';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
+import { TextComponent } from '../../../common/fields/text.component';
 import { OF_STEP } from '../../../common/fields/unanswered';
-import { filled, rule } from '../../../common/fields/validators';
+import { filled, personalName, realDate, rule } from '../../../common/fields/validators';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { ANY_AGE } from '../../../common/people/ages';
+import { ageWithin, ANY_AGE, birthDates, OF_AGE } from '../../../common/people/ages';
+import { CityComponent } from '../../../common/people/city.component';
+import { placeForm } from '../../../common/people/city.form';
 import {
   ContactComponent,
   contactForm,
   customersOwn,
   makeOptional,
 } from '../../../common/people/contact.component';
+import { identityOf } from '../../../common/people/identity';
 import { MembersComponent } from '../../../common/people/members.component';
 import { placesIn, TypedPeople } from '../../../common/people/typed-people';
 import { draftsBeside } from '../../../common/record/drafts';
@@ -47,6 +52,7 @@ import {
   travellersIn,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
+import { birthOfBuyer } from '../people';
 import { firstSumsOf, PURPOSES, TripName, tripOf, TRIPS } from '../trips';
 import { TravellersForm } from './travellers.form';
 
@@ -56,7 +62,9 @@ const TRAVELLER = 'Traveller';
   selector: 'app-wf-travel-premium-form',
   imports: [
     ChoiceComponent,
+    CityComponent,
     ContactComponent,
+    DateComponent,
     MatButton,
     MembersComponent,
     MessageComponent,
@@ -66,6 +74,7 @@ const TRAVELLER = 'Traveller';
     RouterLink,
     SectionComponent,
     SelectComponent,
+    TextComponent,
     TripDatesComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -135,8 +144,22 @@ const TRAVELLER = 'Traveller';
         />
       </ui-section>
 
-      <ui-section heading="Customer's contact" hint="Only a link or a quote by mail needs it now">
+      <ui-section heading="Proposer" hint="What you leave out is asked later">
+        @if (staysAtHome()) {
+          @let buyer = fields.buyer.controls;
+          <div class="fields">
+            <ui-text label="First name (optional)" [control]="buyer.firstName" />
+            <ui-text label="Last name (optional)" [control]="buyer.lastName" />
+            <ui-date
+              birth
+              label="Date of birth (optional)"
+              [max]="births.last"
+              [control]="buyer.dateOfBirth"
+            />
+          </div>
+        }
         <ui-contact [form]="fields.contact" />
+        <div class="fields"><ui-city optional needsState [form]="fields.place" /></div>
       </ui-section>
 
       <a matButton [routerLink]="record.product.root + '/wf-search-pending-quotes'">
@@ -171,6 +194,7 @@ export default class WfTravelPremiumFormComponent {
     value: String(days),
     label: `${days} days`,
   }));
+  protected readonly births = birthDates(OF_AGE, new Date());
   protected readonly record = openFirst(DEVUDUD);
   /** The form refers to its people, also after a refusal. */
   private readonly before = this.record.value();
@@ -187,8 +211,21 @@ export default class WfTravelPremiumFormComponent {
     purpose: textControl(filled('Choose the purpose')),
     people: this.people,
     proposerTravels: textControl(filled('Choose an answer')),
+    buyer: new FormGroup({
+      firstName: textControl(personalName),
+      lastName: textControl(personalName),
+      dateOfBirth: textControl(
+        realDate,
+        ageWithin(() => OF_AGE),
+      ),
+    }),
     contact: contactForm(),
+    place: placeForm(),
   });
+  protected readonly staysAtHome = follow(
+    this.form.controls.proposerTravels,
+    ({ value }) => value === 'No',
+  );
   protected readonly chosen = follow(this.trip, ({ value }) => value);
   /** With their sums: the names alone tell nothing. */
   protected readonly plans = computed(() =>
@@ -255,6 +292,8 @@ export default class WfTravelPremiumFormComponent {
         'A student travels alone. Remove the others',
       ),
     );
+    const { buyer, proposerTravels } = form.controls;
+    proposerTravels.valueChanges.subscribe((answer) => enable(buyer, answer === 'No'));
     trip.valueChanges.subscribe((name) => {
       form.controls.purpose.setValue('');
       this.askAnew(name);
@@ -288,6 +327,10 @@ function entriesOf(record: DevududModel) {
   const { product, proposer, travellerDetails } = record;
   const { planName: trip, travelEndDate: end, travelStartDate: start } = product;
   const people = travellerDetails.length ? travellerDetails : [undefined];
+  const { dateOfBirth, firstName, lastName } = identityOf({
+    ...proposer,
+    dateOfBirth: birthOfBuyer(record),
+  });
   return {
     trip,
     plan: product.planType,
@@ -301,6 +344,8 @@ function entriesOf(record: DevududModel) {
       dateOfBirth: one?.dateofBirth ?? '',
     })),
     proposerTravels: !travellerDetails.length || selfIn(record) ? 'Yes' : 'No',
+    buyer: { firstName, lastName, dateOfBirth },
     contact: { mobileNumber: proposer.mobileNumber ?? '', emailId: proposer.email ?? '' },
+    place: { city: proposer.city ?? '', state: proposer.state ?? '' },
   };
 }
