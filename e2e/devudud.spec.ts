@@ -74,6 +74,8 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   await expectAccessible(page);
   await press(page, 'Continue');
   await expect(section(page, 'Sunita')).toContainText('Arvind Mehta, spouse');
+  // The price was for somebody in Telangana.
+  expect((await sale.sent('CalculatePremium')).at(-1).proposer.state).toBe('Maharashtra');
   await expectAccessible(page);
   const price = (await bar(page).locator('.sum').textContent())!.replace(/[^\d.]/g, '');
   await agree(page);

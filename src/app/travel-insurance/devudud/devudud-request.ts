@@ -28,13 +28,18 @@ const IN_LIST: Placeholders<QuoteRow> = {
 /** Stands for the state as long as nobody has told the city. */
 const STATE = 'Telangana';
 
+/** Where the buyer lives, as far as the back end knows: its taxes are part of the price. */
+export function stateIn({ proposer }: Pick<DevududModel, 'proposer'>): string {
+  return proposer.state || STATE;
+}
+
 /** The record as it travels. The back end wants the insurer's own agent named; the key tells who sells. */
 export function asSent(record: DevududModel): DevududModel {
   const { authenticationDetails, proposer, travellerDetails } = record;
   return {
     ...record,
     authenticationDetails: { ...authenticationDetails, agentId: environment.OWN_AGENT_CODE },
-    proposer: { ...withPlaceholders(proposer, NOBODY), state: proposer.state || STATE },
+    proposer: { ...withPlaceholders(proposer, NOBODY), state: stateIn(record) },
     travellerDetails: travellerDetails.map((one, at) => ({
       ...(at ? one : withPlaceholders(one, SOMEBODY)),
       isSelfTraveller: isSelf(one) ? 'Yes' : 'No',

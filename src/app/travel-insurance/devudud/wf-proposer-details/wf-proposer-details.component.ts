@@ -14,10 +14,12 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { nameOf } from '../../../common/record/who';
 import { joined } from '../../../common/summary/facts';
+import { saveChange } from '../../../common/summary/save-change';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
+import { stateIn } from '../devudud-request';
 import { DevududModel, studiesIn, TravellerDetail } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { selfIn } from '../devudud.rules';
+import { selfIn, takePrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { birthOfBuyer, isNamedAlike } from '../people';
 
@@ -66,7 +68,8 @@ export default class WfProposerDetailsComponent {
     ...fourLines(),
     ...placeForm().controls,
   });
-  protected readonly step: Step<DevududModel, void> = {
+  private readonly pricedIn = stateIn(this.record.value());
+  protected readonly step: Step<DevududModel, DevududModel | void> = {
     waiting: 'Saving the proposal',
     enter: (record, entries: Entries) => {
       const { address1, address2, address3, address4, dateOfBirth, emailId, ...more } = entries;
@@ -84,7 +87,12 @@ export default class WfProposerDetailsComponent {
       const self = isAsked && travellers.find((one) => isNamedAlike(one, proposer));
       return self ? [`If ${self.firstName} buys the policy, ${CHOOSE_SELF}`] : [];
     },
-    send: (record) => this.devudud.saveProposer(record),
+    // The taxes may be others there.
+    send: (record) =>
+      stateIn(record) === this.pricedIn
+        ? this.devudud.saveProposer(record)
+        : saveChange(this.devudud, { takePrice }, record),
+    accept: (record, saved) => saved && assignTo(record, saved),
     next: () => `${DEVUDUD.root}/wf-quote-summary`,
   };
 
