@@ -176,6 +176,43 @@ for (const [who, place, change] of [
   });
 }
 
+for (const [who, date, change] of [
+  [
+    'is corrected on the first form',
+    '02/11/1983',
+    (page: Page) => fill(page, { 'Traveller 2': { 'Date of birth': '02/11/1983' } }),
+  ],
+  [
+    'stays at home after all',
+    '02/11/1981',
+    async (page: Page) => {
+      await press(page, 'Remove Traveller 3');
+      await press(page, 'Remove Traveller 2');
+      await press(page, 'One more: Travellers');
+      await fill(page, { 'Traveller 2': { 'Date of birth': '05/02/2015' } });
+    },
+  ],
+] as const) {
+  test(`a wife who is the nominee has one birth date, before anybody is saved by name, when she ${who}`, async ({
+    page,
+    sale,
+  }) => {
+    await sale.open('wf-insured-details', await sale.quote('quoted'));
+    const arvind = page.locator('mat-expansion-panel').first();
+    const sunita = { 'First name': 'Sunita', 'Date of birth': '02/11/1981' };
+    await fill(arvind, { Nominee: { 'Relation to this traveller': 'Spouse', ...sunita } });
+    await press(page, 'Back');
+    await expect(page.getByRole('heading', { name: 'Choose the cover' })).toBeVisible();
+    await press(page, 'Back');
+    await change(page);
+    await press(page, 'See the price');
+    await press(page, 'Continue');
+    const nominee = section(arvind, 'Nominee');
+    await expect(nominee.getByLabel('First name')).toHaveValue('Sunita');
+    await expect(nominee.getByRole('textbox', { name: 'Date of birth' })).toHaveValue(date);
+  });
+}
+
 test('a father at home buys for his daughter, and tells once who he is', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('wf-travel-premium-form', { auth });

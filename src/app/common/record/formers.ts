@@ -16,8 +16,11 @@ export function formersOf(now: readonly Party[], before: readonly Party[]): (Par
   // Two sons may have been named the wrong way round: then their order tells them, and not the name.
   match((was, is) => placeIn(before, was) === placeIn(now, is) && isCorrected(was, is));
   match(isCorrected);
-  // Of travellers, perhaps nothing is known but the birth date.
-  match((was, is) => isAkin(was, is) && !!(was.firstName || was.relationshipWithProposer));
+  // Of travellers, perhaps nothing is known but the birth date: then only their place tells them.
+  match(
+    (was, is, isPlace) =>
+      isAkin(was, is) && (isPlace || !!(was.firstName || was.relationshipWithProposer)),
+  );
   return formers;
 }
 

@@ -34,8 +34,8 @@ export function isCopyOf(one: Told, nominee: Told): boolean {
 
 /**
  * Whoever was picked is a copy of one of the people `before`, and stays the one at that place, whatever is corrected
- * there, unless they have only changed places. All others were typed, and follow nobody. `now`: the same people, in the same
- * order. `nominator`: nobody is their own nominee.
+ * there, unless they have only changed places. All others were typed, and follow nobody: whoever has the birth date of somebody
+ * without a name counts as picked. `now`: the same people, in the same order. `nominator`: nobody is their own nominee.
  */
 export function followerOf(
   before: readonly (Known | undefined)[],

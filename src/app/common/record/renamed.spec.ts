@@ -108,7 +108,7 @@ it.each([
     'Self Sunita 1981, Spouse Arvind 1978',
     ['Arvind', 'Sunita'],
   ],
-  ['of whom only another birth date is known', '  1981', '  1985', [undefined]],
+  ['of whom only another birth date is known', '  1981', '  1985', ['']],
   ['who joins', SONS, `Self Arvind 1978 Male, ${SONS}`, [undefined, 'Ravi', 'Dev']],
 ])('knows the former one of somebody %s', (_, before, now, formers) => {
   expect(formersOf(people(now), people(before)).map((one) => one?.firstName)).toEqual(formers);

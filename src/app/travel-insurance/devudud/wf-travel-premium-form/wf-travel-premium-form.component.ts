@@ -52,7 +52,7 @@ import {
   travellersIn,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { birthOfBuyer } from '../people';
+import { birthOfBuyer, devududPeople } from '../people';
 import { firstSumsOf, PURPOSES, TripName, tripOf, TRIPS } from '../trips';
 import { TravellersForm } from './travellers.form';
 
@@ -264,6 +264,12 @@ export default class WfTravelPremiumFormComponent {
       takePrice(record, price);
       const places = placesIn(this.people);
       this.typed.keep(record, places);
+      // A nominee follows whoever stays, and nobody who has come in that one's place.
+      const known = devududPeople(this.before);
+      const stayed = places.map((place) => known[place] ?? {});
+      this.record.note({
+        people: [...stayed, ...known.slice(this.before.travellerDetails.length)],
+      });
       const { proposer, travellerDetails: before } = this.before;
       // Somebody buys no longer, or buys now: what others are was typed for the proposer before.
       const isOther = record.travellerDetails.some((one, at) => {
