@@ -6,7 +6,7 @@ export type CoverKey =
   | 'carrierCancellation'
   | 'tripcancellationandInterruption';
 
-/** The extra covers with their fixed sums. */
+/** The extra covers, each with the sum that it is offered for. */
 export const COVERS: Readonly<Record<CoverKey, { name: string; sum: number }>> = {
   compassionateAllowance: { name: 'Compassionate allowance', sum: 10000 },
   missedFlightConnection: { name: 'Missed flight connection', sum: 2500 },
@@ -25,6 +25,11 @@ export type CoverFields = Record<`${CoverKey}Selected`, 'NO' | 'yes' | 'no'> &
 
 export function isOn(product: CoverFields, key: CoverKey): boolean {
   return product[`${key}Selected`] === 'yes';
+}
+
+/** The one that was bought, perhaps elsewhere, or else the one on offer. */
+export function sumOf(product: CoverFields, key: CoverKey): number {
+  return product[`${key}SI`] || COVERS[key].sum;
 }
 
 export function turn(product: CoverFields, key: CoverKey, on: boolean): void {

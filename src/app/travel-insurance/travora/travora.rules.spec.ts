@@ -4,6 +4,7 @@ import { leadNominees } from '../../common/record/nominees';
 import { endProblem } from '../shared/trip-dates';
 import { turn } from './covers';
 import { boughtCovers, keepChosen, PLANS } from './plans';
+import { sectionsOf } from './quote-summary/sections';
 import { incomeProblem } from './sums';
 import { readPrice, readSaved, readSavedQuote } from './travora-replies';
 import { asSent } from './travora-request';
@@ -134,6 +135,17 @@ it('sends 0 for a cover that was taken off, and forgets its sum', () => {
   const saved = readSavedQuote({ quoteId: 'TRV-1', product: sent, quote: { finalPremium: 9 } });
   const known = saved.ok && saved.value.parts.product!;
   for (const product of [record.product, known]) expect(product).not.toHaveProperty('tripDelaySI');
+});
+
+it('shows the sum for which another channel has sold a cover', () => {
+  const saved = readSavedQuote({
+    quoteId: 'TRV-204385',
+    product: { planType: 'E', tripDelaySI: 5000 },
+    quote: { finalPremium: 1854 },
+  });
+  const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
+  const facts = sectionsOf(record).flatMap((section) => section.facts);
+  expect(facts).toContainEqual(['Trip delay', '₹5,000']);
 });
 
 it('takes the dates of the trip once the proposer is saved', () => {

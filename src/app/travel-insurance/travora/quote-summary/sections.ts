@@ -3,7 +3,7 @@ import { Fact } from '../../../common/look/facts.component';
 import { joined, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
-import { COVERS } from '../covers';
+import { COVERS, sumOf } from '../covers';
 import { boughtCovers, PLANS } from '../plans';
 import { sumFacts } from '../sums';
 import { TravoraModel } from '../travora.model';
@@ -31,7 +31,10 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
       screen: 'travel-premium',
       facts: [
         ...sumFacts(product),
-        ...boughtCovers(product).map((key): Fact => [COVERS[key].name, rupees(COVERS[key].sum)]),
+        ...boughtCovers(product).map((key): Fact => [
+          COVERS[key].name,
+          rupees(sumOf(product, key)),
+        ]),
       ],
     },
     ...travellerSections(travellersIn(record), 'insured-details'),

@@ -11,7 +11,7 @@ import { hasDraft } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
 import { joined } from '../../../common/summary/facts';
 import { isComplete } from '../../shared/travellers';
-import { COVER_KEYS, COVERS, isOn, turn } from '../covers';
+import { COVER_KEYS, COVERS, isOn, sumOf, turn } from '../covers';
 import { coversOf } from '../plans';
 import { SUM_FIELDS, SUMS } from '../sums';
 import { TravoraModel } from '../travora.model';
@@ -32,7 +32,7 @@ const CHOICES = SUM_FIELDS.map((field) => {
 
 const OFFERED = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
-  note: () => joined([WORDS[key], `Sum insured: ${rupees(COVERS[key].sum)}`], '\n'),
+  note: ({ product }) => joined([WORDS[key], `Sum insured: ${rupees(sumOf(product, key))}`], '\n'),
   isOffered: ({ product }) => coversOf(product).includes(key),
   isOn: ({ product }) => isOn(product, key),
   turn: ({ product }, on) => turn(product, key, on),
