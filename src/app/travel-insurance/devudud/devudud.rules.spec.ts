@@ -205,25 +205,27 @@ it('keeps a sum that was chosen with its price, though it is not offered before'
   const before = tripOf([ARVIND]);
   Object.assign(before.product, { planType: 'Supreme', sumInsured: 500000 });
   const record = structuredClone(before);
-  const sums = firstSumsOf(before.product, true);
+  const sums = firstSumsOf(before.product, 'PO318204');
   enterTrip(record, { ...TRIP, plan: 'Supreme' }, before, sums);
   expect(sums).toEqual([200000, 300000]);
   expect(record.product.sumInsured).toBe(500000);
 });
 
 it.each([
-  ['Leisure Trip', 'Supreme', 500000, false, 500000, false],
-  ['Leisure Trip', 'Supreme', 500000, true, 200000, true],
-  ['Leisure Trip', 'Elite', 750000, false, 750000, false],
-  ['Leisure Trip', 'Elite', 123, false, 500000, true],
-  ['Leisure Trip', 'Classic', 1000000, false, 50000, true],
-  ['Student', 'Gold', 500000, false, 100000, false], // it has no other
-] as const)('to %s %s with a sum of %i', (trip, plan, sum, isPointOfSale, expected, isAsked) => {
+  ['Leisure Trip', 'Supreme', 500000, 'VM318204', 500000, false],
+  ['Leisure Trip', 'Supreme', 500000, 'PO318204', 200000, true],
+  ['Leisure Trip', 'Supreme', 500000, 'po318204', 500000, false],
+  ['Leisure Trip', 'Elite', 750000, 'VM318204', 750000, false],
+  ['Leisure Trip', 'Elite', 123, 'VM318204', 500000, true],
+  ['Leisure Trip', 'Classic', 1000000, 'VM318204', 50000, true],
+  ['Student', 'Gold', 500000, 'VM318204', 100000, false], // it has no other
+] as const)('to %s %s with a sum of %i, sold by %s', (...row) => {
+  const [trip, plan, sum, agent, expected, isAsked] = row;
   const before = tripOf([ARVIND]);
   before.product.sumInsured = sum;
   const record = structuredClone(before);
   enterTrip(record, { ...TRIP, plan: 'Classic' }, before); // for which no price came
-  const sums = firstSumsOf({ planName: trip, planType: plan }, isPointOfSale);
+  const sums = firstSumsOf({ planName: trip, planType: plan }, agent);
   enterTrip(record, { ...TRIP, trip, plan }, before, sums);
   expect(record.product.sumInsured).toBe(expected);
   expect(needsSum(record, before, sums)).toBe(isAsked);

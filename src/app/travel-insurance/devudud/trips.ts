@@ -1,4 +1,5 @@
 import { addYears, max, startOfToday, subDays } from 'date-fns';
+import { environment } from '../../../environments/environment';
 import { AgeLimits, ANY_AGE } from '../../common/people/ages';
 import { TripEnd } from '../shared/trip-dates';
 
@@ -93,8 +94,12 @@ export function sumsOf({ planName, planType }: Chosen): readonly number[] {
   return tripOf(planName)?.plans[planType] ?? [];
 }
 
-/** Before there is a price, agents at a point of sale don't offer the highest sum of this plan. */
-export function firstSumsOf(chosen: Chosen, isPointOfSale: boolean): readonly number[] {
-  const isLess = isPointOfSale && chosen.planType === 'Supreme';
+/**
+ * Before there is a price, agents at a point of sale don't offer the highest sum of this plan. They have capitals in
+ * their mark, others may have these letters by chance.
+ */
+export function firstSumsOf(chosen: Chosen, agentId = ''): readonly number[] {
+  const isLess =
+    agentId.includes(environment.agentMarks.pointOfSale) && chosen.planType === 'Supreme';
   return sumsOf(chosen).filter((sum) => !isLess || sum < 500000);
 }

@@ -311,7 +311,7 @@ export default class WfTravelPremiumFormComponent {
   }
 
   private sumsOf(planName: string, planType: string): readonly number[] {
-    return firstSumsOf({ planName, planType }, this.seller.isOf('pointOfSale'));
+    return firstSumsOf({ planName, planType }, this.seller.auth()?.agentId);
   }
 
   /** What depends on the trip is asked anew; people and dates stay. */
