@@ -172,6 +172,8 @@ export interface Environment {
 
   /** Whether a price can be shared before there is a proposal. */
   isothervisible: boolean;
+  /** Whether a company that owns a vehicle has to be called as its tax number tells. */
+  enableGstNameValidation: boolean;
   /** Screens that open without a sign-in, for customers with a link: whole parts of their addresses. */
   getSummaryPage: readonly string[];
   /**
@@ -260,6 +262,7 @@ export const environment: Environment = {
   testSession: false,
 
   isothervisible: true,
+  enableGstNameValidation: false,
   getSummaryPage: [
     'otp',
     'ekyc',

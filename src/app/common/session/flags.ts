@@ -32,5 +32,5 @@ export class Flags {
 
   /** Whether a price can be shared before there is a proposal. */
   isothervisible = environment.isothervisible;
-  enableGstNameValidation = false;
+  enableGstNameValidation = environment.enableGstNameValidation;
 }
