@@ -13,6 +13,7 @@ import { PolicyTermsComponent } from '../common/files/policy-terms.component';
 import { PageHeadService } from '../common/page/page-head.service';
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
+import { OUTLIVES_USER } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
 import { EMPLOYEE_ENTRY } from './employee-entry';
 
@@ -77,7 +78,7 @@ export default class EmployeeEntryComponent {
   /** Whoever is refused must not go on as the employee before. */
   private endLastSession(): void {
     if (!this.seller.visitor()) return;
-    this.seller.end('theme');
+    this.seller.end(...OUTLIVES_USER);
     this.head.update((head) => head && { ...head }); // the header looks again who is there
   }
 }

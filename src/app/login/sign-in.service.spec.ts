@@ -33,6 +33,13 @@ it('keeps nothing that comes after the log-out', async () => {
   expect(sessionStorage.length).toBe(0);
 });
 
+it('leaves nothing of whoever was here, but what the insurer still has to get and the way back', () => {
+  for (const key of ['openSale', 'owed', 'ExternalReturnUrl']) sessionStorage.setItem(key, '[1]');
+  TestBed.inject(SignInService).enter({ loginId: 'one', user: { loginId: 'one' } });
+  expect(sessionStorage).toMatchObject({ owed: '[1]', ExternalReturnUrl: '[1]' });
+  expect(sessionStorage.getItem('openSale')).toBeNull();
+});
+
 const KEY = { agentid: 'A1', apikey: 'k' };
 const user = { loginId: 'one', zividoCredentials: { username: 'm-one' } };
 const arrival = {

@@ -4,6 +4,7 @@ import { accepted, NO_ANSWER, Outcome, refused } from '../common/backend/outcome
 import { Flags } from '../common/session/flags';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
+import { OUTLIVES_USER } from '../common/session/page-models';
 import { flagsOfRoles, PARTNER_FLAGS, partnerOf } from '../common/session/partners';
 import {
   APIKeyDetails,
@@ -78,7 +79,7 @@ export class SignInService {
 
   /** Puts the user in the place of any earlier one, and names the screen to open. */
   enter({ loginId, user, motorUser, roles, key }: Arrival): string {
-    this.seller.end('theme', 'from');
+    this.seller.end(...OUTLIVES_USER, 'from');
     this.globals.VMUSERDTO = user;
     this.pages.setPageModel('currentVMUserDTO', user);
     if (user.status === 'C') return '/resetPassword';

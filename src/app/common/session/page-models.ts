@@ -217,6 +217,12 @@ export interface PageModels {
 }
 
 /**
+ * What stays when somebody comes in over whoever was here: what the insurer still has to get of them, the way back to
+ * an outside caller, and the colours. Only the logout, which asks, drops it.
+ */
+export const OUTLIVES_USER: readonly string[] = ['ExternalReturnUrl', 'owed', 'theme'];
+
+/**
  * What outlives a sale: who is signed in, with what rights, and how the app was opened. When the next
  * sale begins, nothing else is left.
  */

@@ -26,13 +26,17 @@ const reload = () => {
 };
 
 describe('a session without a sign-in', () => {
-  it('leaves nothing of an earlier one, also after a reload', () => {
+  it('leaves nothing of an earlier one but what is owed and the way back, also after a reload', () => {
     signIn();
     seller().giveRights({ enableHealthPolicy: true });
     sessionStorage.setItem('openSale', '{}');
+    sessionStorage.setItem('owed', '[{}]');
+    sessionStorage.setItem('ExternalReturnUrl', '"https://caller.example"');
     seller().startPartnerSession(SESSION);
     reload();
     expect(sessionStorage.getItem('openSale')).toBeNull();
+    expect(sessionStorage.getItem('owed')).toBe('[{}]');
+    expect(sessionStorage.getItem('ExternalReturnUrl')).toBe('"https://caller.example"');
     expect(TestBed.inject(Globals).VMUSERDTO).toBeUndefined();
     expect(seller().auth()).toEqual({
       agentId: 'ZQ166992',

@@ -5,6 +5,7 @@ import { AuthenticationData } from '../common.model';
 import { Flags } from './flags';
 import { Globals } from './globals';
 import { ModelDataService } from './model-data.service';
+import { OUTLIVES_USER } from './page-models';
 import { isAgentOf } from './partners';
 import { PartnerSession } from './seller.model';
 
@@ -120,7 +121,7 @@ export class SellerService {
   /** Ends any earlier session, but for the same one: whoever opens the entry again goes on. */
   startPartnerSession(session: PartnerSession): void {
     if (JSON.stringify(session) === JSON.stringify(this.visitor())) return;
-    this.end('theme');
+    this.end(...OUTLIVES_USER);
     const { agentId, keyAgentId = agentId, userName = environment.PARTNER_USER } = session;
     const apikey = environment.CLIENT_API_KEY;
     this.globals.APIKEYDTO = { agentid: keyAgentId, apiKey: apikey, apikey, userName };
