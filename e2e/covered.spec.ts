@@ -1,9 +1,32 @@
 import { BENEFITS } from '../src/environments/insurer/benefits';
 import { COVERS } from '../src/environments/insurer/health';
-import { BREVOLA, DEVAZU, KINFOLD, NIRVASA, THP, VAREL_TOPUP } from './products';
+import { BREVOLA, DEVAZU, HEMAVARA, KINFOLD, NIRVASA, THP, VAREL_TOPUP } from './products';
 import { press } from './support/entries';
 import { expectAccessible } from './support/page';
+import { bar } from './support/sale';
 import { expect, test } from './support/test';
+
+test.describe('the price at the foot of a page', () => {
+  test.use({ product: HEMAVARA });
+
+  test('opens what is covered, and the terms', async ({ page, sale, isMobile }) => {
+    await sale.open('proposerDetails', await sale.quote('quoted'));
+    const price = bar(page).getByRole('button', { name: '₹' });
+    if (isMobile) await price.press('Enter');
+    await expectAccessible(page);
+    const covered = bar(page).getByRole('button', { name: 'What is covered' });
+    await covered.press('Enter');
+    await expect(page.getByRole('dialog')).toContainText(BENEFITS.Hemavara.notCovered);
+    await page.keyboard.press('Escape');
+    await expect(covered).toBeFocused();
+    await page.keyboard.press('Tab');
+    const terms = page.waitForEvent('popup'); // a PDF has no address there
+    await page.keyboard.press('Enter');
+    await terms;
+    await page.getByLabel('First name').first().focus(); // the fields that are left stay in sight
+    await expect(covered).toBeVisible({ visible: !isMobile });
+  });
+});
 
 for (const [product, extraCover] of [
   [BREVOLA, ''],
@@ -19,7 +42,7 @@ for (const [product, extraCover] of [
     test('what is covered stands beside the plans', async ({ page, sale }) => {
       const [, [prices]] = Object.values(product.steps);
       await sale.open(prices, await sale.quote('quoted'));
-      await press(page, 'What is covered');
+      await press(page.getByRole('main'), 'What is covered');
       const covered = page.getByRole('dialog', { name: 'What is covered' });
       const benefits = BENEFITS[product.name as keyof typeof BENEFITS].covered;
       expect(benefits).not.toHaveLength(0);

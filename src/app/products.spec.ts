@@ -10,8 +10,8 @@ it.each(ALL)('a new $recordKey has no number yet', (product) => {
   expect(product.quoteId(product.newRecord())).toBe('');
 });
 
-// The price screen opens them by the product's name.
-it.each(ALL.filter(({ kind }) => kind === 'Health'))('$name says what it covers', ({ name }) => {
+// The price bar opens them by the product's name.
+it.each(ALL.filter(({ offers }) => offers))('$name says what it covers', ({ name }) => {
   expect(BENEFITS).toHaveProperty(name);
 });
 

@@ -2,6 +2,7 @@ import { inCapitals } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { isSelf } from '../common/record/who';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
+import { COVERS } from '../health-insurance/varel-topup/covers';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import {
@@ -32,6 +33,7 @@ export const HEALTH: Product<HealthPolicyModel> = {
     Family: ['health-premium-form'],
     'Cover and price': ['health-premium'],
   },
+  offers: COVERS.slice(0, 1),
   annexes: (record) => ({ annexure: annexureOf(record) }),
   consent: {
     key: 'Health',

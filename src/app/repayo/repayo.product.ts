@@ -27,6 +27,7 @@ export const REPAYO: Product<Repayo> = {
       : ['additional-medical'],
   offlineScreen: 'offlinepayments',
   terms: 'Repayo_Policy Wording.pdf',
+  offers: [],
   consent: { key: 'Repayo', base: 'EMI_PATH', request: 'string', offlineStatus: 'offlinepayment' },
   kyc: {
     ...DETAILS_KYC,

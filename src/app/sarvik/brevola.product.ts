@@ -35,6 +35,7 @@ export const BREVOLA: Product<DevazuBrevola> = {
   summaryScreen: 'summary',
   offlineScreen: 'offlinepayments',
   terms: 'BrevolatermsandConditions.pdf',
+  offers: [],
   consent: {
     key: 'Brevola',
     base: 'SVKBV_PATH',

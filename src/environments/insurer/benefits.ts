@@ -10,6 +10,7 @@ export type Benefit = readonly [name: string, text: string | Readonly<Record<str
 
 export interface Benefits {
   covered: readonly Benefit[];
+  /** '' says nothing. */
   notCovered: string;
 }
 
@@ -23,12 +24,22 @@ const BY_PLAN: readonly Benefit[] = [
 const UNTOLD =
   'Illnesses that were not told when the policy was bought, and treatment without a doctor’s advice';
 
-type HealthProduct = 'Brevola' | 'Devazu' | 'Kinfold' | 'Nirvasa' | 'Tessel' | 'VarelTopUp';
+type Name =
+  | 'Brevola'
+  | 'Devazu'
+  | 'Domvela'
+  | 'Hemavara'
+  | 'Kinfold'
+  | 'Nirvasa'
+  | 'Repayo'
+  | 'Tessel'
+  | 'VarelTopUp';
 
 /**
- * What health products cover, by their names. Below it, the window tells what the extra covers pay: `COVERS` in health.ts.
+ * What products cover, by their names. Below it, the window tells what the extra covers of health products pay: `COVERS` in
+ * health.ts.
  */
-export const BENEFITS: Readonly<Record<HealthProduct, Benefits>> = {
+export const BENEFITS: Readonly<Record<Name, Benefits>> = {
   Brevola: {
     covered: [
       ['Each day in hospital', 'The daily sum that this person has chosen'],
@@ -48,6 +59,32 @@ export const BENEFITS: Readonly<Record<HealthProduct, Benefits>> = {
     notCovered:
       'Treatment that was planned before the policy began, injuries caused on purpose, and cosmetic treatment that no illness or accident has made necessary',
   },
+  Domvela: {
+    covered: [
+      ['The building', 'With its compound wall and landscape, up to its sum insured'],
+      ['The contents', 'Each kind up to its own sum insured'],
+      [
+        'What we pay for',
+        'Damage by fire, lightning, explosion, storm, flood and earthquake and, for contents, burglary',
+      ],
+    ],
+    notCovered: '',
+  },
+  Hemavara: {
+    covered: [
+      [
+        'The building',
+        'Walls, roof, floors and all that is fixed to them, and the compound wall if it is named',
+      ],
+      ['The contents', 'What stands in the home, each kind up to its own sum insured'],
+      [
+        'What we pay for',
+        'Damage by fire, lightning, explosion, storm, flood, earthquake, bursting pipes and, for contents, burglary. By terrorism in policies for one year',
+      ],
+    ],
+    notCovered:
+      'Wear and tear, damage that was there before, war, and buildings that stand empty for more than 30 days unless we have agreed to it',
+  },
   Kinfold: {
     covered: [
       ['Stays in hospital of more than 24 hours', 'Up to the sum insured, which the family shares'],
@@ -59,6 +96,16 @@ export const BENEFITS: Readonly<Record<HealthProduct, Benefits>> = {
   Nirvasa: {
     covered: [['Treatment in hospital', 'Up to the sum insured of each year']],
     notCovered: UNTOLD,
+  },
+  Repayo: {
+    covered: [
+      [
+        'The instalments of a loan',
+        'Up to the sum insured, when the borrower named in the policy can’t pay them',
+      ],
+    ],
+    notCovered:
+      'Illnesses that were known before the policy began and were not told, and anything done on purpose',
   },
   Tessel: {
     covered: [['Treatment in hospital', 'Up to the sum insured of each year'], ...BY_PLAN],

@@ -11,16 +11,18 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { rupees } from '../fields/money';
+import { PolicyTermsComponent } from '../files/policy-terms.component';
 import { IconComponent } from '../look/icon.component';
 import { yearInWords } from '../record/describe';
 import { OpenRecord } from '../record/open-record';
+import { CoveredComponent } from './covered.component';
 import { PriceLinesComponent } from './price-lines.component';
 import { SECOND_TAP } from './second-tap';
 
 /** The price, and the one next step. Before there is a price, it says what is chosen. */
 @Component({
   selector: 'ui-quote-bar',
-  imports: [IconComponent, MatButton, PriceLinesComponent],
+  imports: [CoveredComponent, IconComponent, MatButton, PolicyTermsComponent, PriceLinesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (lines().length) {
@@ -30,6 +32,15 @@ import { SECOND_TAP } from './second-tap';
         @if (year()) {
           <p class="year">{{ year() }}</p>
         }
+        @let product = record()!.product;
+        <div class="about">
+          @if (product.offers) {
+            <ui-covered [product]="product" />
+          }
+          @if (product.terms) {
+            <ui-policy-terms [document]="product.terms" />
+          }
+        </div>
       </div>
     }
     <div class="row">
@@ -132,10 +143,15 @@ export class QuoteBarComponent {
     afterNextRender(() => setTimeout(() => this.isOpen.set(true), SECOND_TAP));
   }
 
-  /** The open lines would cover the fields that are left. Under a finger or a mouse, nothing may move. */
+  /**
+   * The open lines would cover the fields that are left. Under a finger or a mouse, nothing may move, and whoever opens a
+   * window from here comes back.
+   */
   protected uncover({ currentTarget, relatedTarget }: FocusEvent): void {
-    const isInside = (currentTarget as Element).contains(relatedTarget as Element | null);
-    if (!isInside && this.input.mostRecentModality === 'keyboard') this.open.set(false);
+    const bar = currentTarget as Element;
+    const next = relatedTarget as Element | null;
+    const isOnPage = !!bar.parentElement?.contains(next) && !bar.contains(next);
+    if (isOnPage && this.input.mostRecentModality === 'keyboard') this.open.set(false);
   }
 
   protected press(): void {

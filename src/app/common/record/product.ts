@@ -72,6 +72,8 @@ export interface Product<R> {
   terms?: string;
   /** What customers accept besides, by name: "list of contents" → "Annexure1_Contents.pdf" */
   annexes?(record: R): Readonly<Record<string, string>>;
+  /** The extra covers on offer, also none, for the window “What is covered”. The rest of it stands in `BENEFITS`, by the name. */
+  offers?: readonly { name: string }[];
 
   consent: ProductConsent<R>;
   /** For products whose proposers are looked for in the KYC register. */

@@ -32,6 +32,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   },
   skips: withoutIllnesses,
   terms: 'Devazu_terms_conditions.pdf',
+  offers: COVERS,
   consent: { key: 'Devazu', base: 'AB_PATH', offlineStatus: 'afterotp' },
   kyc: {
     ...HEALTH_KYC,

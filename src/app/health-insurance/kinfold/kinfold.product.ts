@@ -43,6 +43,7 @@ export const KINFOLD: Product<KinfoldModel> = {
   summaryScreen: 'policy-summary',
   offlineScreen: 'offlinepayments',
   terms: 'Policy Wording_Kinfold.pdf',
+  offers: COVERS,
   consent: { key: 'Kinfold', base: 'KF_PATH' },
   kyc: {
     key: 'Kinfold',

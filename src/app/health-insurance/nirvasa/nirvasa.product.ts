@@ -34,6 +34,7 @@ export const NIRVASA: Product<RootObject> = {
   summaryScreen: 'health-summary',
   offlineScreen: 'offlinepayments',
   terms: 'Policy-terms-and-conditions-Nirvasa-Policy.pdf',
+  offers: [],
   consent: {
     key: 'NVP',
     base: 'NVP_PATH',

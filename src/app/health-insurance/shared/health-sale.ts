@@ -46,6 +46,8 @@ export interface HealthSale<R extends HealthPolicyRecord> {
   shortDates?: readonly PaymentType[];
   /** What is uploaded after a consent or a payment, where that is not the usual. */
   uploads?: Partial<ConsentSettings<R>>;
+  /** Its thank-you page says what is covered, too. */
+  endsWithBenefits?: true;
 }
 
 /**

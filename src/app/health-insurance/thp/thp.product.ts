@@ -37,6 +37,7 @@ export const THP: Product<ThpPolicyModel> = {
       : ['subquestions']),
   ],
   terms: 'Tessel Health Insurance Policy Wordings.pdf',
+  offers: COVERS,
   consent: {
     key: 'THP1',
     base: 'THP_PATH',

@@ -143,4 +143,5 @@ export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   offlineWays: (record, seller) => offlineWaysOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
   isPaidAtBank: (_, seller) => seller.isOf('ruvivo'),
   uploads: { approved: BY_THEN, afterotp: BY_THEN },
+  endsWithBenefits: true,
 };

@@ -30,6 +30,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   skips: withoutIllnesses,
   hasOnlySums: true,
   terms: 'Policy Document_ Varel Top Up Health Insurance Plan_0.pdf',
+  offers: COVERS,
   consent: {
     key: 'VTU',
     base: 'VTP_PATH',

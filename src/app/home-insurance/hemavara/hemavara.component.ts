@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { LookupClient, ZozezaAgent } from '../../common/backend/lookup-client';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
+import { CoveredComponent } from '../../common/page/covered.component';
 import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
@@ -13,12 +14,13 @@ import { sellsForLender, stampSeller } from './seller.rules';
 
 @Component({
   selector: 'app-hemavara',
-  imports: [HomeStartComponent, MatButton, PolicyTermsComponent, RouterLink],
+  imports: [CoveredComponent, HomeStartComponent, MatButton, PolicyTermsComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-home-start [record]="record" [settings]="settings">
       <div class="stack">
         <a matButton routerLink="retrieveQuote">Find a quote</a>
+        <ui-covered [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </div>
     </app-home-start>

@@ -3,6 +3,7 @@ import { rupeesInWords } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
+import { CoveredComponent } from '../../common/page/covered.component';
 import { CoversComponent } from '../../common/quote/covers.component';
 import { PriceDesk } from '../../common/quote/price-desk';
 import { PricePageComponent } from '../../common/quote/price-page.component';
@@ -22,11 +23,12 @@ import {
 @Component({
   selector: 'app-home-plan',
   imports: [
+    CoveredComponent,
     CoversComponent,
     FactsComponent,
     PolicyTermsComponent,
-    PricedChoiceComponent,
     PricePageComponent,
+    PricedChoiceComponent,
     SectionComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -34,6 +36,7 @@ import {
     <ui-price-page title="Your plan and its price" [desk]="desk()">
       <ui-section heading="What is insured">
         <ui-facts [facts]="facts()" />
+        <ui-covered [product]="desk().record.product" />
         <ui-policy-terms [document]="desk().record.product.terms!" />
       </ui-section>
       <ui-priced-choice

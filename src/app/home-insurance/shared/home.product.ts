@@ -21,6 +21,7 @@ export const HOME_RECORD = {
     if (typeOfPolicy === 'Home Building') return ['contentsGetQuote'];
     return typeOfPolicy === 'Home Content' ? ['buildingGetQuote'] : [];
   },
+  offers: [],
   summaryScreen: 'quoteSummary',
   offlineScreen: 'Offlinepayments',
   quoteId: (record) => record.quoteId ?? '',

@@ -4,6 +4,7 @@ import { ChoiceComponent } from '../../common/fields/choice.component';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
+import { CoveredComponent } from '../../common/page/covered.component';
 import { peopleOf } from '../../common/people/relations';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { PriceDesk } from '../../common/quote/price-desk';
@@ -11,7 +12,6 @@ import { PricePageComponent } from '../../common/quote/price-page.component';
 import { TermsComponent } from '../../common/quote/terms.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
-import { CoveredComponent } from '../../health-insurance/shared/covered.component';
 import { insuredIn } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { enterMailed, enterRecipient } from '../brevola.rules';
@@ -38,7 +38,7 @@ import { TermChoice } from './choices';
         heading="Plans"
         hint="Each person has their own. What a plan pays for is in the policy terms"
       >
-        <app-covered [by]="record.product.name" />
+        <ui-covered [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
         @for (person of people(); track person.id) {
           <div

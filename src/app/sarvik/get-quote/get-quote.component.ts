@@ -5,6 +5,7 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { follow } from '../../common/fields/control-state';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
+import { CoveredComponent } from '../../common/page/covered.component';
 import { CityComponent } from '../../common/people/city.component';
 import { placeForm } from '../../common/people/city.form';
 import { ContactComponent, contactForm } from '../../common/people/contact.component';
@@ -34,6 +35,7 @@ import { ageLimits, FamilyRules } from '../family';
   imports: [
     CityComponent,
     ContactComponent,
+    CoveredComponent,
     FirstPricePageComponent,
     MatButton,
     MembersComponent,
@@ -71,6 +73,7 @@ import { ageLimits, FamilyRules } from '../family';
 
       <div class="stack">
         <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
+        <ui-covered [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </div>
     </ui-first-price-page>

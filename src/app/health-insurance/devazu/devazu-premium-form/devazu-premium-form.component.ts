@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import {
   PremiumFormComponent,
   PremiumFormSettings,
@@ -24,12 +25,13 @@ import { enter } from './first-price.rules';
 
 @Component({
   selector: 'app-devazu-premium-form',
-  imports: [MatButton, PolicyTermsComponent, PremiumFormComponent, RouterLink],
+  imports: [CoveredComponent, MatButton, PolicyTermsComponent, PremiumFormComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-premium-form [record]="record" [settings]="settings">
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
+        <ui-covered [product]="record.product" />
         <ui-policy-terms document="Devazu_terms_conditions-ruvivo.pdf" />
       </div>
     </ui-premium-form>

@@ -3,6 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
@@ -14,7 +15,6 @@ import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
-import { CoveredComponent } from '../../shared/covered.component';
 import { takingZone } from '../../shared/health-price';
 import { TERM } from '../../shared/price-choices';
 import { addressQuote, missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
@@ -51,7 +51,7 @@ import { TopUpComponent } from './top-up.component';
         [choice]="plan"
         [disabled]="desk.locked()"
       >
-        <app-covered [by]="record.product.name" [covers]="covers" />
+        <ui-covered [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </ui-priced-choice>
       <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" />

@@ -11,6 +11,7 @@ import { TextComponent } from '../../../common/fields/text.component';
 import { filled, rule } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import { CityComponent } from '../../../common/people/city.component';
 import { placeForm } from '../../../common/people/city.form';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
@@ -42,6 +43,7 @@ import { takePrice } from '../price.rules';
     ChoiceComponent,
     CityComponent,
     ContactComponent,
+    CoveredComponent,
     FirstPricePageComponent,
     MatButton,
     MembersComponent,
@@ -105,6 +107,7 @@ import { takePrice } from '../price.rules';
 
       <div class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
+        <ui-covered [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </div>
     </ui-first-price-page>

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { SectionComponent } from '../../../common/look/section.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
   enterMoving,
@@ -16,7 +17,6 @@ import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { joined } from '../../../common/summary/facts';
-import { CoveredComponent } from '../../shared/covered.component';
 import { COVERS, spellCovers } from '../covers';
 import { KINFOLD } from '../kinfold.product';
 import { enterRecipient } from '../kinfold.rules';
@@ -38,7 +38,7 @@ import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
-      <app-covered [by]="record.product.name" [covers]="covers" />
+      <ui-covered [product]="record.product" />
       <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" [disabled]="desk.locked()" />
       <ui-terms [desk]="desk" />
       <ui-covers [desk]="desk" [covers]="covers" [disabled]="desk.locked()" />

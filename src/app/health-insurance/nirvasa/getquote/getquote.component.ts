@@ -9,6 +9,7 @@ import { textControl } from '../../../common/fields/text-control';
 import { filled } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import {
   ContactComponent,
   contactForm,
@@ -22,7 +23,6 @@ import { FirstPricePageComponent } from '../../../common/quote/first-price-page.
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
-import { CoveredComponent } from '../../shared/covered.component';
 import { ageLimits, FAMILY } from '../family';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
@@ -77,7 +77,7 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
         <a matButton [routerLink]="record.product.root + '/retrieveQuote'">
           Open a quote by its number
         </a>
-        <app-covered [by]="record.product.name" />
+        <ui-covered [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </div>
     </ui-first-price-page>

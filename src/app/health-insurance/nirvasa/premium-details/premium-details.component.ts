@@ -3,6 +3,7 @@ import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { rupees } from '../../../common/fields/money';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SectionComponent } from '../../../common/look/section.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
@@ -15,7 +16,6 @@ import {
   renewalForm,
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { CoveredComponent } from '../../shared/covered.component';
 import { SUMS } from '../getquote/getquote.component';
 import { FREQUENCIES, Frequency, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
@@ -50,7 +50,7 @@ const PAID: Readonly<Record<Frequency, string>> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
-      <app-covered [by]="record.product.name" />
+      <ui-covered [product]="record.product" />
       <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" />
       <ui-section choice heading="How is it paid?">
         <ui-pick

@@ -1,19 +1,18 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { assignTo } from '../../../common/assign-to';
 import { MessageComponent } from '../../../common/look/message.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
-import { CoveredComponent } from '../covered.component';
 import { HEALTH_PEOPLE } from '../health-people';
 import { overlap } from '../health-price';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
-import { WELLNESS } from '../wellness';
 
 @Component({
   selector: 'app-insurer-details',
@@ -26,7 +25,7 @@ import { WELLNESS } from '../wellness';
       }
       <ng-template #below let-person>
         @if (person.form.controls.wellness) {
-          <app-covered [by]="record.product.name" [covers]="[wellness]" />
+          <ui-covered [product]="record.product" />
         }
       </ng-template>
     </ui-insured-form>
@@ -37,7 +36,6 @@ export default class InsurerDetailsComponent {
   private readonly sale = inject(SALE);
 
   protected readonly overlap = overlap;
-  protected readonly wellness = WELLNESS;
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_PEOPLE,

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
@@ -8,12 +9,18 @@ import { HealthPolicyRecord } from '../health.model';
 
 @Component({
   selector: 'app-thank-you',
-  imports: [SaleEndComponent],
+  imports: [CoveredComponent, SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+  template: `
+    <ui-sale-end [record]="record" [settings]="settings">
+      @if (sale.endsWithBenefits) {
+        <ui-covered [product]="record.product" />
+      }
+    </ui-sale-end>
+  `,
 })
 export default class ThankYouComponent {
-  private readonly sale = inject(SALE);
+  protected readonly sale = inject(SALE);
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: ThankYouSettings<HealthPolicyRecord> = {

@@ -6,6 +6,7 @@ import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { personalName } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import {
   PremiumFormComponent,
   PremiumFormSettings,
@@ -39,6 +40,7 @@ import { ThpserviceService } from '../thp.service';
   selector: 'app-thp-premium-form',
   imports: [
     CoverTypeComponent,
+    CoveredComponent,
     MatButton,
     PolicyTermsComponent,
     PremiumFormComponent,
@@ -59,6 +61,8 @@ import { ThpserviceService } from '../thp.service';
       }
       <div links class="stack">
         <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
+        <ui-covered [product]="record.product" />
+        <ui-policy-terms [document]="record.product.terms!" />
         <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
       </div>
     </ui-premium-form>

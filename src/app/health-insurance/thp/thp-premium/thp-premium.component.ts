@@ -7,6 +7,7 @@ import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
@@ -20,7 +21,6 @@ import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { sumHint } from '../../shared/cover-type';
-import { CoveredComponent } from '../../shared/covered.component';
 import { HOSPITAL_CASH } from '../../shared/covers';
 import { takingZone } from '../../shared/health-price';
 import { paymentsChoice } from '../../shared/price-choices';
@@ -60,7 +60,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
         [choice]="plan"
         [disabled]="desk.locked()"
       >
-        <app-covered [by]="record.product.name" [covers]="covers" />
+        <ui-covered [product]="record.product" />
       </ui-priced-choice>
       <ui-priced-sum [hint]="sumHint(record.value())" [desk]="desk" [choice]="sum" />
       <ui-terms [desk]="desk" />

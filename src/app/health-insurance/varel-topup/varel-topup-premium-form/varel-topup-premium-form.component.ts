@@ -9,6 +9,7 @@ import { textControl } from '../../../common/fields/text-control';
 import { filled } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import {
   PremiumFormComponent,
   PremiumFormSettings,
@@ -30,6 +31,7 @@ import { VarelTopupService } from '../varel-topup.service';
   selector: 'app-varel-topup-premium-form',
   imports: [
     CoverTypeComponent,
+    CoveredComponent,
     MatButton,
     PolicyTermsComponent,
     PremiumFormComponent,
@@ -54,6 +56,8 @@ import { VarelTopupService } from '../varel-topup.service';
       }
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
+        <ui-covered [product]="record.product" />
+        <ui-policy-terms [document]="record.product.terms!" />
         <ui-policy-terms label="What the plan is for" [document]="brochure" />
       </div>
     </ui-premium-form>

@@ -11,6 +11,7 @@ import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
@@ -25,7 +26,6 @@ import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { sumHint } from '../../shared/cover-type';
-import { CoveredComponent } from '../../shared/covered.component';
 import { takingZone } from '../../shared/health-price';
 import { addressQuote, missingForPrice } from '../../shared/price-screen';
 import { EDITION, PRODUCT } from '../edition';
@@ -52,7 +52,7 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" [desk]="desk">
-      <app-covered [by]="record.product.name" [covers]="edition.covers" />
+      <ui-covered [product]="record.product" />
       @if (edition.deductible.options(record.value()).length > 1) {
         <ui-priced-sum
           heading="Deductible"

@@ -4,6 +4,7 @@ import { Router, RouterLink } from '@angular/router';
 import { textControl } from '../../../common/fields/text-control';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
+import { CoveredComponent } from '../../../common/page/covered.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { forgetJourneys } from '../../../common/session/journeys';
@@ -15,6 +16,7 @@ import { TestimonialsComponent } from './testimonials.component';
 @Component({
   selector: 'app-landing',
   imports: [
+    CoveredComponent,
     MatButton,
     PageComponent,
     PolicyTermsComponent,
@@ -37,6 +39,9 @@ import { TestimonialsComponent } from './testimonials.component';
       </div>
       <ui-section heading="Documents">
         <div class="stack">
+          @if (product.offers) {
+            <ui-covered [product]="product" />
+          }
           @for (document of documents; track document[1]) {
             <ui-policy-terms [label]="document[0]" [document]="document[1]" />
           }

@@ -1,52 +1,22 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { Benefit, BENEFITS } from '../../../environments/insurer/benefits';
 import { COVERS } from '../../../environments/insurer/health';
-import { IconComponent } from '../../common/look/icon.component';
+import { Product } from '../record/product';
 
-/** Opens what a product pays for, plan beside plan where it has several. */
-@Component({
-  selector: 'app-covered',
-  imports: [IconComponent, MatButton],
-  changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `
-    <button matButton type="button" (click)="open()">
-      <ui-icon matButtonIcon name="shield-check" />What is covered
-    </button>
-  `,
-  styles: `
-    :host {
-      display: grid;
-      justify-items: start;
-      margin-block: -8px;
-    }
-  `,
-})
-export class CoveredComponent {
-  /** The name of the product. */
-  readonly by = input.required<string>();
-  /** The extra covers on offer. */
-  readonly covers = input<readonly { name: string }[]>([]);
-  private readonly dialogs = inject(MatDialog);
+type Offer = Pick<Product<never>, 'name' | 'offers'>;
 
-  protected open(): void {
-    const { covered, notCovered } = BENEFITS[this.by() as keyof typeof BENEFITS];
-    const told: Partial<Record<string, string>> = COVERS;
-    const data: readonly Benefit[] = [
-      ...covered,
-      ...this.covers().flatMap(({ name }): Benefit[] => {
-        const text = told[name];
-        return text ? [[`${name}, if chosen`, text]] : [];
-      }),
-      ['Not covered', notCovered],
-    ];
-    this.dialogs.open(BenefitsComponent, { data });
-  }
+/** Whoever has tapped twice gets one. */
+export function openBenefits(injector: Injector, data: Offer): void {
+  const dialogs = injector.get(MatDialog);
+  if (!dialogs.openDialogs.length)
+    dialogs.open<BenefitsComponent, Offer>(BenefitsComponent, { data });
 }
 
+/** What a product pays for, plan beside plan where it has several. */
 @Component({
-  selector: 'app-benefits-window',
+  selector: 'ui-benefits',
   imports: [MatButton, MatDialogModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -101,10 +71,20 @@ export class CoveredComponent {
   `,
 })
 export class BenefitsComponent {
-  protected readonly benefits = inject<readonly Benefit[]>(MAT_DIALOG_DATA).map(([name, text]) => {
+  protected readonly benefits = benefitsOf(inject<Offer>(MAT_DIALOG_DATA)).map(([name, text]) => {
     if (typeof text === 'string') return { name, text };
     const plans = Object.entries(text);
     // Beside each other, whole sentences would be columns of single words on a phone.
     return { name, plans, isLong: plans.some(([, words]) => words.length > 30) };
   });
+}
+
+function benefitsOf({ name, offers = [] }: Offer): readonly Benefit[] {
+  const { covered, notCovered } = BENEFITS[name as keyof typeof BENEFITS];
+  const told: Partial<Record<string, string>> = COVERS;
+  const extras = offers.map((cover): Benefit => [
+    `${cover.name}, if chosen`,
+    told[cover.name] ?? '',
+  ]);
+  return [...covered, ...extras, ['Not covered', notCovered] as const].filter(([, text]) => text);
 }
