@@ -7,13 +7,25 @@ import { PreloadAtRest } from './preload-at-rest';
 @Component({ selector: 'app-any', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class ScreenComponent {}
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  sessionStorage.clear();
+});
 
-it('fetches no product before it is opened, and the other screens when they may be next', async () => {
+it.each<[string, object, string[], string[]]>([
+  ['a customer', {}, ['otp'], ['price']],
+  ['a visitor', { currentVMUser: '1', partnerSession: '{}' }, ['otp'], ['price']],
+  [
+    'a seller, with the other products after them',
+    { currentVMUser: '1' },
+    ['otp', 'one', 'start', 'price', 'two', 'other start'],
+    [],
+  ],
+])('fetches the screens that may be next for %s', async (_, session, fromHome, fromProduct) => {
   vi.stubGlobal('requestIdleCallback', (act: () => void) => setTimeout(act));
   const fetched: string[] = [];
   const fetch = <T>(name: string, file: T) => {
-    fetched.push(name);
+    if (!fetched.includes(name)) fetched.push(name); // browsers keep a module
     return Promise.resolve(file);
   };
   const screen = (path: string, name = path): Route => ({
@@ -59,6 +71,7 @@ it('fetches no product before it is opened, and the other screens when they may 
   };
 
   await open('/login?from=portal', ['shell', 'home']);
-  await open('/', ['otp']);
-  await open('/line/one', ['price']);
+  for (const [key, value] of Object.entries(session)) sessionStorage.setItem(key, value);
+  await open('/', fromHome);
+  await open('/line/one', fromProduct);
 });

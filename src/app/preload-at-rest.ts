@@ -1,26 +1,54 @@
 import { inject, Injectable } from '@angular/core';
 import { PreloadingStrategy, Route, Router } from '@angular/router';
-import { catchError, defer, EMPTY, Observable, switchMap } from 'rxjs';
+import { defer, EMPTY, lastValueFrom, Observable } from 'rxjs';
+import { SellerService } from './common/session/seller.service';
 import { LoaderService } from './loader/loader.service';
 
 /**
- * Fetches what may be opened next, once the open screen is at rest: from the sign-in only the shell
- * and the home screen, later all that sales share. A product waits until it is opened; then its
- * screens come.
+ * Fetches what may be opened next, once the open screen is at rest: from the sign-in only the shell and the home screen, later
+ * all that sales share and the screens of the open product. For sellers, the other products follow after all that, one by one:
+ * on a weak connection no sale waits for its code, and a session outlives an update of the app.
  */
 @Injectable({ providedIn: 'root' })
 export class PreloadAtRest implements PreloadingStrategy {
   private readonly router = inject(Router);
+  private readonly seller = inject(SellerService);
   private readonly isLoading = inject(LoaderService).isLoading;
+  private screens: Promise<unknown> = Promise.resolve();
+  private products: Promise<unknown> = Promise.resolve();
 
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
-    const comes = this.router.url.startsWith('/login') ? !route.path : !route.loadChildren;
-    return comes
-      ? defer(() => this.rest()).pipe(
-          switchMap(load),
-          catchError(() => EMPTY),
-        )
-      : EMPTY;
+    const { url } = this.router;
+    const isAtSignIn = url.startsWith('/login');
+    const fetch = () => lastValueFrom(load(), { defaultValue: null }).catch(() => null);
+    if (isAtSignIn ? !route.path : !route.loadChildren) {
+      return defer(() => {
+        const comes = this.rest().then(fetch);
+        this.screens = Promise.all([this.screens, comes]);
+        return comes;
+      });
+    }
+    if (isAtSignIn || !this.isForSeller()) return EMPTY;
+    return defer(() => {
+      const isDue = this.products.then(() => this.comesNext(route, url));
+      this.products = isDue;
+      return isDue.then((isDue) => isDue && fetch());
+    });
+  }
+
+  private isForSeller(): boolean {
+    return this.seller.hasHome() && !this.seller.visitor();
+  }
+
+  /** Fetches the route table of a product. Whoever has gone on gets the screens of that place first. */
+  private async comesNext({ loadChildren }: Route, url: string): Promise<boolean> {
+    await this.rest();
+    await this.screens;
+    if (this.router.url !== url) return false;
+    return Promise.resolve(loadChildren!()).then(
+      () => true,
+      () => false,
+    );
   }
 
   /** A page that waits for its data is not complete, however little there is to do. */
