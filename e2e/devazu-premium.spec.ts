@@ -169,7 +169,8 @@ test('sends a quote only where the user wants it, at a current price', async ({ 
 
   await share(page, 'Send by e-mail');
   await press(page, 'Send the quote');
-  await expect(page.getByText('Quote sent to meXXX@example.com')).toBeVisible();
+  const said = 'Quote sent to meXXX@example.com. It arrives within a few minutes';
+  await expect(page.getByText(said)).toBeVisible();
   expect(await sale.sent(DOCUMENTS)).toMatchObject([
     { emailId: 'mehta@example.com', sendPreQuoteEmail: 'Yes', download: '' },
   ]);

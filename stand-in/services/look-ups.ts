@@ -79,7 +79,7 @@ export const LOOK_UPS: Routes = {
       if (body.sendPreQuoteEmail === 'Yes') need(body, 'emailId');
       else if (body.sendPreQuoteWatsApp === 'Yes') need(body, 'mobileNo');
       else throw new Refusal('Choose a download, an e-mail or a message');
-      return { code: 'S-0001', status: 'The quote has been sent' };
+      return { code: 'S-0001', status: 'It arrives within a few minutes' };
     },
   ),
 };

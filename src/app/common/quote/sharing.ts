@@ -197,13 +197,13 @@ export class Sharing<R extends QuoteFlags, P> {
           sendPreQuoteWatsApp: way === 'message' ? 'Yes' : '',
         });
       },
-      next: (copy, { pdf }) => {
+      next: (copy, { pdf, status }) => {
         const { firstName, mobile, email } = reached(copy);
         if (way === 'download') {
           const name = [firstName, product.quoteId(copy)].filter(Boolean).join('-');
           void this.files.open(pdf, `${name}.pdf`);
         } else if (way === 'email') {
-          this.tell(`Quote sent to ${maskEmail(email)}`);
+          this.tell([`Quote sent to ${maskEmail(email)}`, status].filter(Boolean).join('. '));
         } else {
           this.openMessage(mobile);
         }
