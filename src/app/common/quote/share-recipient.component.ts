@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { TextComponent } from '../fields/text.component';
-import { personalName } from '../fields/validators';
+import { filled, personalName } from '../fields/validators';
 import {
   ContactComponent,
   contactForm,
@@ -67,7 +67,10 @@ export class RecipientComponent {
   protected readonly name = toReader('Your name', "Customer's name");
   protected readonly question = inject<RecipientQuestion>(MAT_DIALOG_DATA);
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: [fullNameOf(this.question.recipient), [Validators.required, personalName]],
+    name: [
+      fullNameOf(this.question.recipient),
+      [...filled(toReader('Enter your name', "Enter the customer's name")), personalName],
+    ],
     contact: contactForm(),
   });
 
