@@ -4,14 +4,27 @@ export interface Answer {
   choices: readonly string[];
 }
 
-/** No blank follows it, as in a sentence, nor does it stand within a number. */
+/** Not within a number. */
+const COMMA = /,(?!(?<=\d,)\d)/;
+/** The same, and no blank follows it, as in a sentence. */
 const COMMA_BETWEEN_CHOICES = /,(?!\s)(?!(?<=\d,)\d)/;
+/** "What do you need?," */
+const QUESTION = /^(.*?[?!:])\s*,(.*)$/s;
 
 /** The chat parts the choices it offers by commas, often after a question. */
 export function returnMsg(msg: string): Answer {
+  const [, text, list = msg] = QUESTION.exec(msg) ?? [];
+  const choices = list.split(COMMA).filter((piece) => piece.trim());
+  if (text && choices.length) return { text, choices };
+  if (choices.length > 1 && choices.every(isShort)) return { text: '', choices };
   const pieces = msg.split(COMMA_BETWEEN_CHOICES).filter((piece) => piece.trim());
   if (pieces.length < 2) return { text: msg, choices: [] };
   return /[.?!:]\s*$/.test(pieces[0])
     ? { text: pieces[0], choices: pieces.slice(1) }
     : { text: '', choices: pieces };
+}
+
+/** A few words that begin like an answer, and end no sentence: also with blanks after the commas, "Health, Home" is a choice. */
+function isShort(piece: string): boolean {
+  return /^\s*[\p{Lu}\d₹]\S*(\s+\S+){0,2}(?<![.?!])\s*$/u.test(piece);
 }
