@@ -243,6 +243,7 @@ export class MotorLookUps {
     );
   }
 
+  /** A name can have dashes, too: the whole "NORTH-WEST" is asked for, as branches are known by it. */
   addressOf(branch: string): Observable<Outcome<string>> {
     const [branchCode, ...name] = branch.split('-');
     return this.register(
