@@ -327,6 +327,16 @@ it.each([
   expect(proposerDetails).toMatchObject({ guardianDob: guardian, guardianDateOfBirth: guardian });
 });
 
+it('knows an add-on of the last policy by its shorter name, too', () => {
+  const record = chosen('Comprehensive');
+  record.vehicleDetails.addOnsOptedInPreviousPolicy = 'DepreciationWaiver,FullInvoice';
+  const waiver = coversOf(TWO_WHEELER_EDITION).find(({ name }) => name === 'Depreciation waiver')!;
+  const wasHeld = waiver.asks!.at(-1)!;
+  expect(wasHeld.of(record)).toBe('Yes');
+  wasHeld.choose(record, 'No');
+  expect(record.vehicleDetails.addOnsOptedInPreviousPolicy).toBe('FullInvoice');
+});
+
 it.each([
   [TWO_WHEELER_EDITION, ''],
   [CAR_EDITION, 'prevEngineProtector'],

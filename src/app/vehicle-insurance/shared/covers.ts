@@ -35,7 +35,7 @@ export const ownedByPerson = ({ vehicleDetails }: MotorRecord) =>
 
 /** Whether the last policy had an add-on too. */
 function heldBefore(name: string) {
-  const isHeld = (record: MotorRecord) => heldIn(record).includes(name);
+  const isHeld = (record: MotorRecord) => heldIn(record).some((one) => isNamed(one, name));
   return {
     label: 'Was it in the last policy?',
     options: (record: MotorRecord) => (hadPolicy(record) ? YES_NO : []),
@@ -48,8 +48,13 @@ function heldIn({ vehicleDetails }: MotorRecord): readonly string[] {
   return vehicleDetails.addOnsOptedInPreviousPolicy.split(',').filter(Boolean);
 }
 
+/** Some quotes tell "DepreciationWaiver" for "DepreciationWaiverforTW". */
+function isNamed(told: string, name: string): boolean {
+  return told.includes(name.replace(/forTW$/, ''));
+}
+
 function hold(record: MotorRecord, name: string, isHeld: boolean): void {
-  const others = heldIn(record).filter((one) => one !== name);
+  const others = heldIn(record).filter((one) => !isNamed(one, name));
   record.vehicleDetails.addOnsOptedInPreviousPolicy = [...others, ...(isHeld ? [name] : [])].join();
 }
 
