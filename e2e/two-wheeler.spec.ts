@@ -277,6 +277,9 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   );
   await attach(page, 'Occupation Proof', 'scan 1.2.PDF');
   await expect(message(page)).toHaveText('Add these documents first: Pan Card');
+  await expect(page.getByRole('button', { name: 'Replace Occupation Proof' })).toBeVisible();
+  await attach(page, 'Occupation Proof', 'page 2.pdf');
+  await expect.poll(async () => (await sale.sent('DocumentUpload')).length).toBe(2);
   const told = '/api/public/orvexpolicyservices/updateDocumentUpload';
   await sale.fail(told, { how: 'status 500' });
   await attach(page, 'Pan Card', 'Card.DOCX');

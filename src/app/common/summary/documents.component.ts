@@ -40,7 +40,7 @@ type Refusal = Extract<Outcome, { ok: false }>;
         [file]="
           outdated ? '' : stored?.documentName || sent()[row.fileType] || (stored ? 'On file' : '')
         "
-        [fixed]="row.fixed || (!!sent()[row.fileType] && !outdated)"
+        [fixed]="row.fixed || (!takesMore() && !!sent()[row.fileType] && !outdated)"
         [unseen]="!stored?.documentId"
         [endings]="endings()"
         [error]="refusals()[row.fileType]?.messages?.join(', ') ?? ''"
@@ -73,11 +73,12 @@ export class DocumentsComponent<R extends SummaryRecord> {
 
   // In a template "?." would make null of what is missing.
   protected readonly endings = computed(() => this.settings().documents?.endings);
+  protected readonly takesMore = computed(() => !!this.settings().documents?.takesMore);
   /** By type; the latest counts. */
   protected readonly onFile = computed<Partial<Record<string, StoredDocument>>>(() =>
     Object.fromEntries(this.documents().map((one) => [one.fileType, one])),
   );
-  /** The names of files sent from here. The back end takes one of each type a visit. */
+  /** The names of files sent from here. Most back ends take one of each type a visit. */
   protected readonly sent = signal<Partial<Record<string, string>>>({});
   /** Why the last file of a type isn't on file. */
   protected readonly refusals = signal<Partial<Record<string, Refusal>>>({});

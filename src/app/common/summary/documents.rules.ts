@@ -23,6 +23,8 @@ export interface DocumentPolicy<R> {
   staysDigital?: true;
   /** What a signed form is sent with, where the back end wants to know that the customer agrees on paper. */
   signedForm?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
+  /** Another file can follow each one: its next page, or the right scan. */
+  takesMore?: true;
   /** `onFile`: the types that are there. */
   rows(record: R, onFile: readonly string[]): readonly DocumentRow[];
   /**

@@ -8,6 +8,7 @@ import { isApproved, isRejected, lacking, ownType } from './motor.service';
 
 export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
   endings: ALL_ENDINGS,
+  takesMore: true,
   rows: ({ referral }) =>
     referral.documents.map((type) => ({
       fileType: ownType(type),
