@@ -134,7 +134,12 @@ test("Rozuvu's staff build for less and name their manager", async ({ page, sale
   await press(page, 'Complete the details');
   await press(page, 'Continue');
   await expect(page.getByText("Enter the manager's place")).toBeVisible();
-  await fill(page, { "Manager's name": 'Asha Menon', "Manager's place": 'Pune' });
+  await fill(page, { "Manager's name": 'A. Menon', "Manager's place": 'Pune' });
+  await press(page, 'Continue');
+  await expect(page.getByText('Leave out the full stop')).toBeVisible();
+  await share(page, 'Link');
+  await press(page.getByRole('dialog'), 'Cancel'); // it would go out
+  await fill(page, { "Manager's name": 'Asha Menon' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Where is the home?' })).toBeVisible();
 });
@@ -177,7 +182,7 @@ test('a customer whose PAN is unknown finishes the proposal from a link', async 
   await press(page, 'Continue');
   await expect(message(page)).toContainText('The KYC register does not know this PAN');
   await press(page, 'Change the proposer');
-  await press(page, 'Add Aadhaar or CKYC number');
+  await press(page, 'Add CKYC number');
   await fill(page, { 'CKYC number': '50012345678901' });
   await press(page, 'Check');
   await expect(section(page, 'Proposer')).toContainText('Name verified in the KYC register');

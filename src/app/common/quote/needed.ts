@@ -1,12 +1,21 @@
 import { AbstractControl } from '@angular/forms';
 import { OF_STEP } from '../fields/unanswered';
 
-/** A field that only some steps need, such as one that goes on, or a link. `text`: what it says then, if not the usual. */
-export type Needed = readonly [field: AbstractControl<string>, text?: string];
+/**
+ * A field that only some steps need, such as one that goes on, or a link. `text`: what it says then, if not the usual.
+ * `isWrong`: what won't do, if not only an empty one.
+ */
+export type Needed = readonly [
+  field: AbstractControl<string>,
+  text?: string,
+  isWrong?: (value: string) => boolean,
+];
+
+const isEmpty = (value: string) => !value.trim();
 
 /** Marks the fields that are still empty, and gives them. */
 export function markEmpty(needed: readonly Needed[]): AbstractControl[] {
-  const empty = needed.filter(([field]) => !field.value.trim());
+  const empty = needed.filter(([field, , isWrong = isEmpty]) => isWrong(field.value));
   for (const [field, text = true] of empty) field.setErrors({ required: true, [OF_STEP]: text });
   return empty.map(([field]) => field);
 }

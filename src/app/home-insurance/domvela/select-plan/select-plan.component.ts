@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { assignTo } from '../../../common/assign-to';
+import { textControl } from '../../../common/fields/text-control';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
-import { managerNameForm, neededOfManager } from '../../../common/quote/manager-name.form';
+import { neededOfManager } from '../../../common/quote/manager-name.form';
+import { Needed } from '../../../common/quote/needed';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
@@ -61,7 +63,8 @@ export default class SelectPlanComponent {
   protected readonly isOfRozuvu = this.seller.flags().enablerozuvuPolicy;
   protected readonly form = new FormGroup({
     bank: bankForm(this.questions),
-    manager: managerNameForm(),
+    // Only whoever goes on is held by a full stop: a link goes out with one.
+    manager: new FormGroup({ name: textControl(), place: textControl() }),
   });
   private readonly loan = neededOfLoan(this.form.controls.bank, this.questions);
 
@@ -79,7 +82,7 @@ export default class SelectPlanComponent {
     problem: premiumProblem,
     form: this.form,
     formCanWait: true,
-    toGoOn: [...this.loan, ...(this.isOfRozuvu ? neededOfManager(this.form.controls.manager) : [])],
+    toGoOn: [...this.loan, ...this.neededOfManager()],
     sharing: {
       address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         assignTo(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
@@ -94,6 +97,17 @@ export default class SelectPlanComponent {
     },
     next: `${DOMVELA.root}/buildingDetails`,
   });
+
+  private neededOfManager(): readonly Needed[] {
+    const { manager } = this.form.controls;
+    if (!this.isOfRozuvu) return [];
+    const hasFullStop = (text: string) => text.includes('.');
+    const fields = Object.values(manager.controls);
+    return [
+      ...neededOfManager(manager),
+      ...fields.map((field): Needed => [field, 'Leave out the full stop', hasFullStop]),
+    ];
+  }
 
   constructor() {
     const { form, questions, record } = this;
