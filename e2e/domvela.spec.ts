@@ -110,7 +110,7 @@ test('a CKYC number brings the address of the register, which the insurer gets',
   const address = section(page, 'Address');
   await sale.open('proposerDetails', await sale.quote('proposer'));
   await expect(address.getByRole('checkbox')).toBeChecked();
-  await press(page, 'Add Aadhaar or CKYC number');
+  await press(page, 'Add CKYC number');
   await fill(page, { 'CKYC number': '50012345678901' });
   await press(page, 'Check');
   await expect(message(page)).toContainText('The address is now the one in the KYC register');

@@ -113,7 +113,7 @@ test('both, for a couple with accident cover and a Form 60', async ({ page, sale
   });
   await expect(nominee.getByLabel('First name')).toHaveValue('Sunita');
 
-  await press(page, 'Add Aadhaar or CKYC number');
+  await press(page, 'Add CKYC number');
   await fill(page, { 'CKYC number': '50012345678901' });
   await press(page, 'Check');
   await expect(proposer).toContainText('Name verified in the KYC register');

@@ -195,7 +195,7 @@ const proposedHome = <R extends ProposedHome>(record: R): R => {
   const { aadharNumber, panNumber, ...entries } = HIS_AT_HOME;
   Object.assign(record.proposer, { aadharNumber, panNumber, validatePan: 'Yes' });
   enterHomeProposer(record, {
-    proposer: { ...ARVIND, ...entries, aadharNumber },
+    proposer: { ...ARVIND, ...entries },
     home: { ...addressEntries({}), sameAddress: true },
     spouse: {
       ...{ ...SUNITA, occupation: HERS.occupation },

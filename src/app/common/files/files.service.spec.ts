@@ -13,7 +13,11 @@ it.each([
   ['SCAN.PDF', 'text', { ok: true, value: { name: 'SCAN.PDF', data: 'dGV4dA==' } }],
   ['page.pdf.html', 'text', refusal('Allowed File Formats are .jpg, .jpeg, .png, .gif and .pdf')],
   ['pdf', 'text', refusal('Allowed File Formats are .jpg, .jpeg, .png, .gif and .pdf')],
-  ['long.pdf', 'x'.repeat(1024 * 1024 + 1), refusal('Choose a file of at most 1 MB')],
+  [
+    'long.pdf',
+    'x'.repeat(1024 * 1024 + 1),
+    refusal('Choose a file of at most 1 MB, or a photo of it'),
+  ],
   ['empty.pdf', '', refusal('This file is empty')],
 ])('takes or refuses the chosen file %s', async (name, content, outcome) => {
   const file = new File([content], name);

@@ -35,7 +35,9 @@ export class FilesService {
         content = await smallerPicture(file, Math.min(most, LARGEST_PICTURE));
         name = name.replace(/\.\w+$/, '.jpg');
       }
-      if (content.size > most) return refusal(`Choose a file of at most ${mostMegabytes} MB`);
+      if (content.size > most) {
+        return refusal(`Choose a file of at most ${mostMegabytes} MB, or a photo of it`);
+      }
       const data = await asBase64(content);
       return data ? { ok: true, value: { name, data } } : refusal('This file is empty');
     } catch {

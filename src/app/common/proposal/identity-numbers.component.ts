@@ -30,6 +30,8 @@ export function identityNumberFields() {
   };
 }
 
+type Numbers = ReturnType<typeof identityNumberFields>;
+
 /** Numbers that few customers have at hand. By the second one, the KYC register knows name and PAN. */
 @Component({
   selector: 'ui-identity-numbers',
@@ -44,12 +46,9 @@ export function identityNumberFields() {
     }
     @if (shown()) {
       <div class="fields">
-        <ui-text
-          label="Aadhaar number (optional)"
-          only="digits"
-          [max]="12"
-          [control]="fields.aadharNumber"
-        />
+        @if (fields.aadharNumber; as aadhaar) {
+          <ui-text label="Aadhaar number (optional)" only="digits" [max]="12" [control]="aadhaar" />
+        }
         @if (!verified()) {
           <div class="ckyc">
             <ui-text
@@ -70,9 +69,10 @@ export function identityNumberFields() {
           </div>
         }
       </div>
-    } @else {
+    } @else if (fields.aadharNumber || !verified()) {
       <button matButton type="button" (click)="ask()">
-        <ui-icon matButtonIcon name="plus" />Add Aadhaar or CKYC number
+        <ui-icon matButtonIcon name="plus" />Add
+        {{ fields.aadharNumber ? 'Aadhaar or CKYC number' : 'CKYC number' }}
       </button>
     }
   `,
@@ -102,7 +102,9 @@ export function identityNumberFields() {
 })
 export class IdentityNumbersComponent {
   readonly form = input.required<{
-    controls: ReturnType<typeof identityNumberFields> & ReturnType<typeof personFields>;
+    controls: Omit<Numbers, 'aadharNumber'> &
+      Partial<Pick<Numbers, 'aadharNumber'>> &
+      ReturnType<typeof personFields>;
   }>();
   readonly verified = input.required<boolean>();
   readonly check = output<void>();
@@ -150,7 +152,7 @@ export class IdentityNumbersComponent {
 
   private typed(name: 'aadharNumber' | 'cKYCNumber') {
     return follow(
-      computed(() => this.form().controls[name]),
+      computed(() => this.form().controls[name] ?? textControl()),
       ({ value }) => value,
     );
   }

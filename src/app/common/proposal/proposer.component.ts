@@ -28,7 +28,7 @@ export interface Registered {
 }
 
 type Fields = ReturnType<typeof proposerFields>;
-type Optional = 'gender' | 'occupation';
+type Optional = 'gender' | 'occupation' | 'aadharNumber';
 
 /** Who buys the policy. With a CKYC number, the KYC register fills in the name and the PAN. */
 @Component({

@@ -36,7 +36,10 @@ export const HOME_RECORD = {
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   people: homePeople,
-  forgetUnasked: ({ proposer }) => void (proposer.middleName = ''),
+  forgetUnasked: ({ proposer }) => {
+    proposer.middleName = '';
+    if (proposer.aadharNumber) proposer.aadharNumber = '';
+  },
   nominees: HOME_NOMINEES,
 } satisfies Partial<Product<HomePolicyRecord>>;
 

@@ -73,6 +73,11 @@ interface FormEntries extends HomeProposerEntries {
   tax: TaxEntries;
 }
 
+/** Nobody is asked for that number. One that a quote has stays. */
+function withoutAadhaar({ aadharNumber: _, ...fields }: ReturnType<typeof proposerFields>) {
+  return fields;
+}
+
 /** Who buys the policy, who is insured against accidents, and who receives the money. */
 @Component({
   selector: 'app-proposer-page',
@@ -170,7 +175,7 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   protected readonly occupations = [...this.globals.Devazu_MasterOccupationsList].sort();
 
   protected readonly form = new FormGroup({
-    proposer: new FormGroup(proposerFields(() => this.occupations)),
+    proposer: new FormGroup(withoutAadhaar(proposerFields(() => this.occupations))),
     home: new FormGroup({ ...sameAddressFields(addressFields()), area: textControl() }),
     tax: taxForm(),
     spouse: new FormGroup({

@@ -1,7 +1,6 @@
 import { assignTo } from '../../common/assign-to';
-import { maskTail } from '../../common/fields/masks';
 import { enterCkycNumber } from '../../common/kyc/kyc-parts';
-import { aadhaarToSend, namesToSend } from '../../common/people/identity';
+import { namesToSend } from '../../common/people/identity';
 import { leadIn } from '../../common/record/nominees';
 import { ProductNominees } from '../../common/record/product-nominees';
 import { Party } from '../../common/record/product-people';
@@ -37,8 +36,7 @@ export interface ProposedHome extends Pick<
 }
 
 export interface HomeProposerEntries {
-  proposer: PersonEntries &
-    Record<'mobileNumber' | 'emailId' | 'aadharNumber' | 'cKYCNumber', string>;
+  proposer: PersonEntries & Record<'mobileNumber' | 'emailId' | 'cKYCNumber', string>;
   /** Where the proposer lives. */
   home: HomeAddress & { sameAddress: boolean };
   spouse: Spouse;
@@ -54,7 +52,6 @@ export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
       ...personOf({ ...proposer, dateOfBirth: proposer.dateofBirth }),
       mobileNumber: proposer.mobileNumber ?? '',
       emailId: proposer.email ?? '',
-      aadharNumber: maskTail(proposer.aadharNumber),
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
     // What is typed then is another address as a whole.
@@ -73,7 +70,7 @@ export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
 
 export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEntries): void {
   const { homeProduct, proposer } = record;
-  const { aadharNumber, cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
+  const { cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
   const { sameAddress, ...typed } = entries.home;
   const nominee = nomineeToSend(entries.nominee);
   const known = { cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber };
@@ -89,7 +86,6 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
     occupation: person.occupation,
     mobileNumber,
     email: emailId,
-    aadharNumber: aadhaarToSend(aadharNumber, proposer.aadharNumber),
     nomineFirstName: nominee.firstName,
     nomineLastName: nominee.lastName,
     nomineeDOB: nominee.dateOfBirth,
