@@ -27,7 +27,7 @@ import { sectionsOf } from '../health-insurance/varel-topup/policy-summary/secti
 import { SELLERS_EDITION, takeQuoteWith } from '../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { ageLimits, FAMILY } from './family';
-import { annexureOf, isOfEmployee, isOfTamrin, newBankInsured } from './health.model';
+import { annexureOf, BankQuote, isOfEmployee, isOfTamrin, newBankInsured } from './health.model';
 import { HEALTH } from './health.product';
 import { BANK_HEALTH } from './questions';
 
@@ -78,9 +78,16 @@ function offlineWays(record: VarelTopUpPolicyModel, seller: SellerService): Offl
 
 type BankReply = PremiumReply & SavedReply;
 
-/** Banks are told apart what is to be paid, with its taxes, and when the year begins and ends. */
-function priceToPay({ PREMIUMDETAILS: reply }: BankReply): BankReply {
-  const { OneYearQuoteDetails: year, QuoteDetails: due } = reply;
+/**
+ * Banks are told apart what is to be paid, with its taxes, and when the year begins and ends. Not every answer tells the
+ * year again.
+ */
+function priceToPay(
+  { PREMIUMDETAILS: reply }: BankReply,
+  { premiumQuoteDetails: [known] }: VarelTopUpPolicyModel,
+): BankReply {
+  const { QuoteDetails: due } = reply;
+  const year = reply.OneYearQuoteDetails ?? (known as BankQuote | undefined)?.OneYearQuoteDetails;
   const { policyStartDate, policyExpiryDate } = year ?? {};
   const quote = { ...due!, policyStartDate, policyExpiryDate, OneYearQuoteDetails: year };
   return {

@@ -1,5 +1,6 @@
 import { SellerService } from '../common/session/seller.service';
 import { misfitIn } from '../health-insurance/shared/health-people';
+import { SavedReply } from '../health-insurance/shared/health-replies';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import { BANKS_EDITION } from './banks-edition';
 import { newBankInsured, newBankPolicy } from './health.model';
@@ -55,9 +56,16 @@ it('sends the price of the year back as it came, beside what is to be paid', () 
   const reply = {
     PREMIUMDETAILS: { ...told, QuoteId: 'VTU-1', ReferralStatus: 'STP', Result: {} },
   };
-  const { QuoteDetails: quote } = BANKS_EDITION.usualPrice!(reply).PREMIUMDETAILS;
-  const record = { ...newBankPolicy(), premiumQuoteDetails: [quote!] };
-  expect(HEALTH.body!(record)).toMatchObject({ premiumQuoteDetails: told });
+  const record = newBankPolicy();
+  for (const OneYearQuoteDetails of [year, undefined]) {
+    const answer = { PREMIUMDETAILS: { ...reply.PREMIUMDETAILS, OneYearQuoteDetails } };
+    const { QuoteDetails: quote } = BANKS_EDITION.usualPrice!(
+      answer as SavedReply,
+      record,
+    ).PREMIUMDETAILS;
+    record.premiumQuoteDetails = [quote!];
+    expect(HEALTH.body!(record)).toMatchObject({ premiumQuoteDetails: told });
+  }
 });
 
 it.each(['MicroSite', 'RUVIVOUser'])('sends all fields of the answers of a %s', (usertype) => {

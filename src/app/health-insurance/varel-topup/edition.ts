@@ -34,7 +34,7 @@ export interface Edition extends health.HealthSale<Model> {
   /** Explains the plan: the name of a PDF in assets/pdf. */
   brochure(record: Model): string;
   /** Brings an answer with a price into the usual form, where this edition gets it in another. */
-  usualPrice?(reply: PremiumReply | SavedReply): PremiumReply & SavedReply;
+  usualPrice?(reply: PremiumReply | SavedReply, record: Model): PremiumReply & SavedReply;
   /** What the back end wants with every previous insurer. */
   previousInsurer?: object;
   sharing(

@@ -52,11 +52,12 @@ export class VarelTopupService extends ProductService<
         };
       },
       read: (reply: PremiumReply, record) =>
-        readPremium(this.edition.usualPrice?.(reply) ?? reply, record),
+        readPremium(this.edition.usualPrice?.(reply, record) ?? reply, record),
     },
     saveProposer: {
       body: (record) => ({ ...this.sent(record), ...TO_SAVE }),
-      read: (reply: SavedReply) => readSavedProposal(this.edition.usualPrice?.(reply) ?? reply),
+      read: (reply: SavedReply, record) =>
+        readSavedProposal(this.edition.usualPrice?.(reply, record) ?? reply),
     },
     retrievequotedetails: { read: readSavedQuote },
     uploadDocument: this.upload,
