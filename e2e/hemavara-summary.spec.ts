@@ -91,7 +91,9 @@ for (const [loginId, usertype, partyCode] of [
     const [proposal, ...others] = await sale.sent('GProposalService');
     expect(others).toEqual([]);
     expect(proposal).not.toHaveProperty('sendLinktoCustomer');
-    expect(await sale.sent(MODES)).toContainEqual(expect.objectContaining({ partyCode }));
+    expect(await sale.sent(MODES)).toContainEqual(
+      expect.objectContaining({ partyCode, subline: 'Health' }),
+    );
   });
 }
 

@@ -72,7 +72,10 @@ export default class QuoteSummaryComponent {
     gateway: 'DUZ_DV_PG_PATH',
     submitsAfterConsent: () => true,
 
-    offlineWays: () => offlineWaysOf(this.seller),
+    offlineWays: () => {
+      const ways = offlineWaysOf(this.seller);
+      return ways && { ...ways, subline: 'Health' }; // only the screen for the payment itself asks with "Home"
+    },
     asksByLink: () => true,
   };
 

@@ -57,7 +57,8 @@ export default class QuoteSummaryComponent {
     proposal: proposalOf,
     submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isForBank(record),
 
-    offlineWays: (record) => offlineWaysOf(this.seller, record),
+    // Only the screen for the payment itself asks with "Home".
+    offlineWays: (record) => ({ ...offlineWaysOf(this.seller, record), subline: 'Health' }),
     asksByLink: () => true,
   };
 }
