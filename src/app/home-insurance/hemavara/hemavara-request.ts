@@ -13,11 +13,15 @@ export const NOBODY: Placeholders<HomeProposer> = {
   email: environment.PLACEHOLDER_EMAIL,
 };
 
+/** What only banks tell. The first request has a place for it; later, that would erase what others may have told. */
+const UNTOLD = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
+
 export function asSent(record: HomePolicyDetails): HomePolicyDetails {
   const sent = homeToSend(record, PLANS);
   const { homeProduct } = sent;
   const agent = sellsForLender(record) && { agentId: record.auth?.agentId };
   return {
+    ...(!record.quoteId && UNTOLD),
     ...sent,
     isLoanApplicable: record.isLoanApplicable ?? false,
     homeProduct: {

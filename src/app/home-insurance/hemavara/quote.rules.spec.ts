@@ -8,6 +8,7 @@ import {
   METRES,
 } from '../shared/building.rules';
 import { linkProblems } from '../shared/covers';
+import { takePrice } from '../shared/home-replies';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import { coveredSpouse, lacksSpouse } from '../shared/proposer-accident.rules';
 import { enterHomeProposer, homeProposerEntries } from '../shared/proposer.rules';
@@ -284,6 +285,19 @@ it.each<[TypeOfPolicy, string, string]>([
   self.turn(record, false);
   expect(peopleIn(record)).toHaveLength(1);
   expect(self.isOn(record)).toBe(false);
+});
+
+it('tells from the start who sells, has a place for what banks tell, and repeats the taxes', () => {
+  const record = quote({ type: 'Home Building' });
+  record.auth = { agentId: 'VM318204' };
+  const forBanks = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
+  expect(asSent(record)).toMatchObject({ ...forBanks, homeProduct: { agentId: 'VM318204' } });
+  const taxes = { cgst: 90, sgst: 90, igst: 0, utgst: 0 };
+  const homeShield = { ...record.homeProduct.homeShield!, premium: 1180 };
+  const homeProduct = { ...record.homeProduct, ...taxes, homeShield };
+  takePrice(record, { quoteId: 'HMV-1', homeProduct });
+  expect(asSent(record)).toMatchObject({ quoteId: 'HMV-1', homeProduct: taxes });
+  expect(asSent(record)).not.toHaveProperty('bankinfo'); // others may have told it
 });
 
 it('knows accident cover that another channel has sold with the building, and insures nobody twice', () => {

@@ -152,7 +152,8 @@ export function refusal({ code, message, fieldErrors }: HomeReply<unknown>): Out
   return { ok: false, messages: fieldErrors.map((field) => field.message) };
 }
 
-const PRICE = ['premium', 'grossPremium', 'serviceTax', 'cgst', 'sgst', 'igst', 'utgst'] as const;
+const TAXES = ['cgst', 'sgst', 'igst', 'utgst'] as const;
+const PRICE = ['premium', 'grossPremium', 'serviceTax', ...TAXES] as const;
 const SECTION = [...PRICE, 'kcess', 'longTermDiscount', 'terrorismPremium'] as const;
 const BUILDING = [
   ...SECTION,
@@ -185,6 +186,8 @@ export function takePrice(record: HomePolicyRecord, premium: HomePremium): void 
     building.netPremium = building.premium;
     record.quoteId = building.quoteId ?? premium.quoteId;
     record.referalStatus = priced.homeShield.referralStatus ?? record.referalStatus;
+    // The back end tells the building's taxes twice, and wants them back so.
+    for (const tax of TAXES) record.homeProduct[tax] = priced[tax] ?? record.homeProduct[tax];
   }
   if (contents && priced.homeContent) {
     copy(

@@ -29,6 +29,7 @@ export function homeToSend<R extends HomePolicyRecord>(
     process: 'ProposerCommunicationDetails',
     homeProduct: {
       ...homeProduct,
+      agentId: record.auth?.agentId,
       product,
       isCombo,
       homeShield: homeShield && {

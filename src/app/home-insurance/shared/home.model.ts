@@ -179,7 +179,8 @@ export interface HomeProduct extends Price {
   propertyDetails: PropertyDetails;
   homeShield: HomeShield | null;
   homeContent: HomeContent | null;
-  /** These two are worked out for each request. */
+  /** These three are worked out for each request. */
+  agentId?: string;
   product?: string;
   isCombo?: boolean;
 }
