@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ILLNESS } from '../src/environments/insurer/travel';
-import { DEVUDUD } from './products';
+import { DEVUDUD, NIRVASA } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { agree, bar, inDays, message, pay, results, share } from './support/sale';
@@ -355,6 +355,22 @@ test('a contact that is emptied on the first form is asked for before the summar
   await press(page, 'Continue');
   await expect(section(page, 'Proposer')).toContainText('asXX@example.com');
 });
+
+for (const [product, screen] of [
+  [DEVUDUD, 'wf-travel-premium-form'],
+  [NIRVASA, 'getquote'],
+] as const) {
+  test.describe(product.name, () => {
+    test.use({ product });
+
+    test('where no price is shared, the first one needs the contact', async ({ page, sale }) => {
+      const { auth } = await sale.quote('quoted');
+      await sale.open(screen, { auth }, { globals: { isothervisible: false } });
+      await press(page, product === DEVUDUD ? 'See the price' : 'See prices');
+      await expect(message(page)).toContainText('Mobile number');
+    });
+  });
+}
 
 test('another trip keeps the people, and takes a sum of its own', async ({ page, sale }) => {
   await sale.open('wf-travel-premium-form', await sale.quote('insured'));

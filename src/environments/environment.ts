@@ -121,8 +121,9 @@ export interface Environment {
   agentMarks: Record<'ruvivo' | 'ostrel' | 'rozuvu' | 'groupCompany' | 'pointOfSale', string>;
   /** The staff of Ruvivo. Their addresses are no customer's. */
   RUVIVO_EMAIL_DOMAIN: string;
-  /** Stands for a customer's address that isn't known yet. Nothing is ever sent there. */
+  /** They stand for a customer's address and number that aren't known yet. Nothing is ever sent there. */
   PLACEHOLDER_EMAIL: string;
+  PLACEHOLDER_MOBILE: string;
   ZOZEZA_PARTY_CODE: string;
   /** What the back end calls Domvela's plan for contents. */
   DOMVELA_CONTENTS_PLAN: string;
@@ -228,6 +229,7 @@ export const environment: Environment = {
   },
   RUVIVO_EMAIL_DOMAIN: 'ruvivo.example',
   PLACEHOLDER_EMAIL: 'nobody@vudedev.example',
+  PLACEHOLDER_MOBILE: '1111111111',
   ZOZEZA_PARTY_CODE: 'UA487909',
   DOMVELA_CONTENTS_PLAN: 'DV01FDP',
   CALL_CENTRE_PARTY_CODE: 'MF261276',

@@ -15,7 +15,7 @@ type Proposer = RootObject['proposerDetails'];
 
 const NOBODY: Placeholders<Proposer> = {
   firstName: 'Customer',
-  mobileNumber: '1111111111',
+  mobileNumber: environment.PLACEHOLDER_MOBILE,
   emailId: environment.PLACEHOLDER_EMAIL,
 };
 const IN_LIST: Placeholders<QuoteRow> = {

@@ -9,7 +9,7 @@ const PLANS = { product: 'Hemavara', building: 'HV01FHM', contents: 'HV01FDP' };
 
 export const NOBODY: Placeholders<HomeProposer> = {
   firstName: 'Customer',
-  mobileNumber: 1111111111,
+  mobileNumber: Number(environment.PLACEHOLDER_MOBILE),
   email: environment.PLACEHOLDER_EMAIL,
 };
 

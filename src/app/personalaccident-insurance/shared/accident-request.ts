@@ -25,7 +25,7 @@ import { WITH_PARENTS } from './family';
 const NOBODY: Placeholders<AccidentProposer> = {
   firstName: 'Customer',
   lastName: '.',
-  mobileNumber: 1111111111,
+  mobileNumber: Number(environment.PLACEHOLDER_MOBILE),
   emailId: environment.PLACEHOLDER_EMAIL,
 };
 const SELF: Placeholders<AccidentInsured> = { firstName: 'Customer', lastName: '.' };

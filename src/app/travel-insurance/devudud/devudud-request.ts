@@ -11,7 +11,7 @@ import { DevududModel, Proposer, studiesIn, TravellerDetail } from './devudud.mo
 const NOBODY: Placeholders<Proposer> = {
   firstName: 'Customer',
   lastName: 'Customer',
-  mobileNumber: '1111111111',
+  mobileNumber: environment.PLACEHOLDER_MOBILE,
   email: environment.PLACEHOLDER_EMAIL,
 };
 /** Other channels ask for a price without a birth date. */
@@ -22,7 +22,7 @@ const SOMEBODY: Placeholders<TravellerDetail> = {
 };
 const IN_LIST: Placeholders<QuoteRow> = {
   proposerName: 'Customer Customer',
-  proposerMobileNo: '1111111111',
+  proposerMobileNo: environment.PLACEHOLDER_MOBILE,
   proposerEmailId: environment.PLACEHOLDER_EMAIL,
 };
 /** Stands for the state as long as nobody has told the city. */

@@ -23,6 +23,7 @@ import { FirstPricePageComponent } from '../../../common/quote/first-price-page.
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { openFirst } from '../../../common/record/open-first';
 import { Step } from '../../../common/record/step';
+import { SellerService } from '../../../common/session/seller.service';
 import { ageLimits, FAMILY } from '../family';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
@@ -68,7 +69,10 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
         <ui-sum-slider [sums]="sums" [control]="form.controls.sumInsured" />
       </ui-section>
 
-      <ui-section heading="Customer's contact" hint="Only a link or a quote by mail needs it now">
+      <ui-section
+        heading="Customer's contact"
+        [hint]="needsContact ? '' : 'Only a link or a quote by mail needs it now'"
+      >
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
 
@@ -88,6 +92,7 @@ export default class GetquoteComponent {
 
   protected readonly rules = FAMILY;
   protected readonly sums = SUMS;
+  protected readonly needsContact = !inject(SellerService).flags().isothervisible;
   protected readonly record = openFirst(NIRVASA);
   /** The form refers to them, also after a refusal. */
   protected readonly before = this.record.value().insuredDetails;
@@ -116,7 +121,7 @@ export default class GetquoteComponent {
 
   constructor() {
     const { form, record } = this;
-    makeOptional(form.controls.contact);
+    if (!this.needsContact) makeOptional(form.controls.contact);
     form.controls.contact.controls.emailId.removeValidators(customersOwn);
     const known = familyEntries(record.value());
     form.setValue(known); // whoever has left in a draft can come back

@@ -290,7 +290,7 @@ export default class WfTravelPremiumFormComponent {
 
   constructor() {
     const { form, people, record, trip } = this;
-    makeOptional(form.controls.contact);
+    if (this.seller.flags().isothervisible) makeOptional(form.controls.contact);
     form.controls.contact.controls.emailId.removeValidators(customersOwn);
     people.addValidators(
       rule<unknown[]>(
