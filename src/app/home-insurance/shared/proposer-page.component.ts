@@ -74,8 +74,10 @@ interface FormEntries extends HomeProposerEntries {
 }
 
 /** Nobody is asked for that number. One that a quote has stays. */
-function withoutAadhaar({ aadharNumber: _, ...fields }: ReturnType<typeof proposerFields>) {
-  return fields;
+function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
+  const asked: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
+  delete asked.aadharNumber;
+  return asked as Omit<typeof fields, 'aadharNumber'>;
 }
 
 /** Who buys the policy, who is insured against accidents, and who receives the money. */
