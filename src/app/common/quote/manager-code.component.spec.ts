@@ -27,6 +27,13 @@ it('lets nobody pass with the manager of the code before, and offers the last on
   answers['1002'].complete();
   expect(form.getRawValue()).toEqual({ code: '1002', name: 'Asha Menon' });
   expect(form.valid).toBe(true);
+
+  form.controls.code.setValue('100'); // the last digit is typed once more
+  form.controls.code.setValue('1002');
+  vi.advanceTimersByTime(1000);
+  answers['1002'].next(accepted('Asha Menon'));
+  answers['1002'].complete();
+  expect([form.valid, form.value.name]).toEqual([true, 'Asha Menon']);
   vi.useRealTimers();
 
   const next = managerForm();

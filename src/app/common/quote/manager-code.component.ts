@@ -89,7 +89,7 @@ export class ManagerCodeComponent implements OnInit {
   private readonly findManager: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
     this.isUnchecked.set(false);
-    if (code === this.taken) return of(null);
+    if (code === this.taken && code === this.settled) return of(null);
     return timer(300).pipe(
       switchMap(() => this.lookups.verifyMangaerCode(code)),
       timeout({ first: MOST, with: () => of(NO_ANSWER) }),
