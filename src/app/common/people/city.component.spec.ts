@@ -73,6 +73,21 @@ it('finds the state of a fixed city, with the next step if no answer came before
   expect([form.valid, form.getRawValue().state]).toEqual([true, 'Maharashtra']);
 });
 
+it('asks for no state once an optional city is taken back', () => {
+  const getState = vi.fn(() => of(NO_ANSWER));
+  const lookups = { getCityList: () => of(accepted(['Pune'])), getState };
+  TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
+  const form = placeForm();
+  form.setValue({ city: 'Pune', state: 'Maharashtra' });
+  const field = TestBed.createComponent(CityComponent);
+  field.componentRef.setInput('form', form);
+  field.componentRef.setInput('optional', true);
+  field.detectChanges();
+  form.controls.city.setValue('');
+  expect([form.valid, form.value.state]).toEqual([true, '']);
+  expect(getState).not.toHaveBeenCalled();
+});
+
 it('asks for no state where the form has none', () => {
   const lookups = { getCityList: () => of(accepted(['Pune'])), getState: vi.fn() };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });

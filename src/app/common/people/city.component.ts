@@ -75,7 +75,8 @@ export class CityComponent implements OnInit {
 
   /** Without an answer, the next step asks again. */
   private readonly findState: AsyncValidatorFn = ({ value: chosen }) => {
-    return chosen === this.settled ? of(this.stateProblem()) : this.lookUpState(chosen as string);
+    const isSettled = !chosen || chosen === this.settled;
+    return isSettled ? of(this.stateProblem()) : this.lookUpState(chosen as string);
   };
 
   /** Of a fixed city, which is not checked itself. No field shows that it fails: the message line does. */
