@@ -110,7 +110,22 @@ describe('the documents of a zone', () => {
 it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>([
   ['no cheque where the office takes none', [], false, true, 'online link'],
   ['what the office takes', ['Cheque'], false, false, 'online link offline', 'Cheque or receipt'],
-  ['transfers, too', ['FundsTransfer'], false, false, 'online link offline', 'Cheque or receipt'],
+  [
+    'transfers, too',
+    ['Cheque', 'FundsTransfer'],
+    false,
+    false,
+    'online link offline',
+    'Cheque or receipt',
+  ],
+  [
+    'transfers alone while nobody tells what the office takes',
+    ['FundsTransfer', 'ApprovedReference'],
+    false,
+    false,
+    'online link offline',
+    'Fund transfer or approved payment',
+  ],
   ['to ask by link', ['Cheque'], false, true, 'online link offline offlineLink'],
   ['a bank for those who agree there', [], true, true, 'online link offline offlineLink'],
   [

@@ -186,7 +186,7 @@ function namesOf(ways: readonly PaymentType[]): string {
 
 /** The call centre takes transfers, too. */
 function detailsOf(ways: readonly PaymentType[] = []): string {
-  const others = ways.filter(isAtBank);
+  const others = ways.every(isAtBank) ? [] : ways.filter(isAtBank);
   const also = others.length ? `, also of a ${namesOf(others).toLowerCase()}` : '';
   return `You enter the details next${also}`;
 }
@@ -197,7 +197,10 @@ export function waysToPay(
 ): PickOption[] {
   const agrees = hasAgreed(record) ? '' : 'agrees and ';
   const isPaidAtBank = isBankUser || !!offline?.includes('DirectDebitFromRUVIVO');
-  const label = isPaidAtBank ? 'Pay at the bank' : 'Cheque or receipt';
+  // While nobody tells what the office takes, transfers are all that is left.
+  const atOffice =
+    offline?.length && offline.every(isAtBank) ? namesOf(offline) : 'Cheque or receipt';
+  const label = isPaidAtBank ? 'Pay at the bank' : atOffice;
   const isOffline = !!offline?.length || isBankUser || record.offlineConsent === 'Yes';
   const ways: (PickOption & { value: PaymentWay; isOffered?: boolean })[] = [
     ONLINE,
