@@ -12,7 +12,7 @@ afterEach(() => {
   sessionStorage.clear();
 });
 
-it.each<[string, object, string[], string[]]>([
+it.each<[string, object, string[], string[], boolean?]>([
   ['a customer', {}, ['otp'], ['price']],
   ['a visitor', { currentVMUser: '1', partnerSession: '{}' }, ['otp'], ['price']],
   [
@@ -21,7 +21,14 @@ it.each<[string, object, string[], string[]]>([
     ['otp', 'one', 'start', 'price', 'two', 'other start'],
     [],
   ],
-])('fetches the screens that may be next for %s', async (_, session, fromHome, fromProduct) => {
+  [
+    'a seller who signs in at once',
+    { currentVMUser: '1' },
+    ['otp', 'one', 'start', 'price', 'two', 'other start'],
+    [],
+    true,
+  ],
+])('fetches what may be next for %s', async (_, session, fromHome, fromProduct, early) => {
   vi.stubGlobal('requestIdleCallback', (act: () => void) => setTimeout(act));
   const fetched: string[] = [];
   const fetch = <T>(name: string, file: T) => {
@@ -70,7 +77,10 @@ it.each<[string, object, string[], string[]]>([
     expect(fetched).toEqual(ahead);
   };
 
-  await open('/login?from=portal', ['shell', 'home']);
+  if (early) {
+    requests.set(1); // the shell isn't due yet
+    await TestBed.inject(Router).navigateByUrl('/login');
+  } else await open('/login?from=portal', ['shell', 'home']);
   for (const [key, value] of Object.entries(session)) sessionStorage.setItem(key, value);
   await open('/', fromHome);
   await open('/line/one', fromProduct);

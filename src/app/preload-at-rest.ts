@@ -24,7 +24,8 @@ export class PreloadAtRest implements PreloadingStrategy {
     if (isAtSignIn ? !route.path : !route.loadChildren) {
       return defer(() => {
         const comes = this.rest().then(fetch);
-        this.screens = Promise.all([this.screens, comes]);
+        // Whoever signs in at once has the products fetched with the shell: they can't wait for that.
+        if (!route.loadChildren) this.screens = Promise.all([this.screens, comes]);
         return comes;
       });
     }
