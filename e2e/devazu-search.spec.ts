@@ -66,6 +66,17 @@ test('a seller finds quotes again', async ({ page }) => {
   await expect(found).toHaveCount(10);
 });
 
+test('the list is as wide as the phone, however long an e-mail address is', async ({
+  page,
+  sale,
+}) => {
+  const proposerDetailsData = { emailId: 'arvind@personnel.department.of.a.large.company.example' };
+  const { auth } = await sale.quote('quoted', { changes: { proposerDetailsData } });
+  await sale.open(SEARCH, { auth });
+  await expect(results(page).first()).toContainText('@personnel');
+  await expectAccessible(page);
+});
+
 for (const [state, screen] of [
   ['quoted', 'devazu-premium-form'],
   ['insured', 'medical-questions'],
