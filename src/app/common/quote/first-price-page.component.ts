@@ -27,7 +27,11 @@ import { toReader } from '../session/reader';
           @let isOpen = record().product.familyStaysOpen;
           @let stays = lockedInWords(record().product, 'Family and plan');
           {{ hasLink }}. {{ isOpen ? 'The sum insured stays as it is' : stays
-          }}{{ asksCity() ? '. Another ' + (isOpen ? 'family or city' : 'city') + canCost : '' }}
+          }}{{
+            asksCity()
+              ? (isOpen ? '. Other people or another city' : '. Another city') + canCost
+              : ''
+          }}
         </ui-message>
       }
       <ng-content />
