@@ -23,6 +23,8 @@ test.describe('the price at the foot of a page', () => {
     const terms = page.waitForEvent('popup'); // a PDF has no address there
     await page.keyboard.press('Enter');
     await terms;
+    await bar(page).getByRole('button', { name: 'Continue' }).focus();
+    await page.keyboard.press('Tab'); // the page ends there, and begins anew
     await page.getByLabel('First name').first().focus(); // the fields that are left stay in sight
     await expect(covered).toBeVisible({ visible: !isMobile });
   });

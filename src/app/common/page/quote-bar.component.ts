@@ -4,6 +4,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  ElementRef,
   inject,
   input,
   output,
@@ -18,6 +19,9 @@ import { OpenRecord } from '../record/open-record';
 import { CoveredComponent } from './covered.component';
 import { PriceLinesComponent } from './price-lines.component';
 import { SECOND_TAP } from './second-tap';
+
+/** Dialogs and menus stand there. */
+const WINDOWS = '.cdk-overlay-container';
 
 /** The price, and the one next step. Before there is a price, it says what is chosen. */
 @Component({
@@ -91,7 +95,7 @@ import { SECOND_TAP } from './second-tap';
   host: {
     role: 'region',
     'aria-label': 'Price and next step',
-    '(focusout)': 'uncover($event)',
+    '(document:focusin)': 'uncover($event.target)',
   },
   styleUrl: './quote-bar.component.css',
 })
@@ -105,6 +109,7 @@ export class QuoteBarComponent {
   readonly disabled = input(false);
   readonly next = output<void>();
 
+  private readonly bar = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly input = inject(InputModalityDetector);
   protected readonly money = rupees;
   protected readonly open = signal(false);
@@ -145,12 +150,10 @@ export class QuoteBarComponent {
 
   /**
    * The open lines would cover the fields that are left. Under a finger or a mouse, nothing may move, and whoever opens a
-   * window from here comes back.
+   * window from here comes back. `next`: where the focus is now.
    */
-  protected uncover({ currentTarget, relatedTarget }: FocusEvent): void {
-    const bar = currentTarget as Element;
-    const next = relatedTarget as Element | null;
-    const isOnPage = !!bar.parentElement?.contains(next) && !bar.contains(next);
+  protected uncover(next: EventTarget | null): void {
+    const isOnPage = next instanceof Element && !this.bar.contains(next) && !next.closest(WINDOWS);
     if (isOnPage && this.input.mostRecentModality === 'keyboard') this.open.set(false);
   }
 
