@@ -37,13 +37,16 @@ describe("Devazu's prices", () => {
 
   it.each([
     ['23/12/2026', '22/12/2029'],
-    ['24/12/2026', '23/12/2027'], // it was priced on another day
+    ['24/12/2026', '23/12/2029'], // it was priced on another day
   ])('leave the end of a policy that begins as before: %s to %s', (policyStartDate, end) => {
     const record = newDevazuPolicy();
     const known = { policyStartDate: '23/12/2026', policyExpiryDate: '22/12/2029' };
-    Object.assign(record.calculatePremiumData, known);
-    const oneYear = { finalPremium: 1, policyStartDate, policyExpiryDate: '23/12/2027' };
-    SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', quotes: [oneYear], flags: {} });
+    Object.assign(record.calculatePremiumData, known, { periodOfInsurance: '3' });
+    const quotes = [2027, 2028, 2029].map((year) => ({
+      ...{ finalPremium: 1, policyStartDate },
+      policyExpiryDate: `23/12/${year}`,
+    }));
+    SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', quotes, flags: {} });
     expect(record.calculatePremiumData.policyExpiryDate).toBe(end);
   });
 

@@ -1,6 +1,6 @@
 import { YesNo } from '../../common/common.model';
 import { peopleOf } from '../../common/people/relations';
-import { takeHealthPremium, takeHealthProposal } from '../shared/health-price';
+import { takeDates, takeHealthPremium, takeHealthProposal } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel, withTopUp } from './devazu.model';
@@ -12,12 +12,12 @@ export function takePrice(record: DevazuPolicyModel, premium: HealthPremium): vo
   record.vtuQuoteId = premium.vtuQuoteId ?? record.vtuQuoteId;
 }
 
-/** For the screens after the plan: a policy that begins on the same day as before ends as before. */
+/** For the screens after the plan: a policy that begins on the same day as before ends as before, else with its term. */
 export function takeLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: data } = record;
   const { policyExpiryDate, policyStartDate } = data;
   takePrice(record, premium);
-  if (!policyExpiryDate || data.policyStartDate !== policyStartDate) return;
+  if (!policyExpiryDate || data.policyStartDate !== policyStartDate) return takeDates(record);
   data.policyExpiryDate = policyExpiryDate;
 }
 
