@@ -107,7 +107,11 @@ test('an employee of the insurer sees the lower price before going on', async ({
   const price = bar(page).locator('.sum');
   const before = await price.textContent();
   await fill(page, { 'Does the proposer work for Vudedev?': 'Yes' });
-  await page.getByLabel('Employee number').pressSequentially('30114');
+  await sale.fail('CalculatePremium', { how: 'status 500' }); // with only a part of the number
+  await page.getByLabel('Employee number').pressSequentially('30');
+  await expect(message(page)).toContainText('fault');
+  await page.getByLabel('Employee number').press('End');
+  await page.keyboard.type('114');
   await expect(price).not.toHaveText(before!);
   const lower = await price.textContent();
   await page.reload();

@@ -150,7 +150,11 @@ export default class VarelTopupPremiumComponent {
     const { others } = this.form.getRawValue();
     const { employeeNumber, isEmployee } = others;
     const isOpen = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
-    const isPriced = record.value().calculatePremiumData.isKVEmployee === isEmployee;
+    const { calculatePremiumData, insuredDetailsData } = record.value();
+    const [known] = insuredDetailsData[0].otherInsurancePolicyDetails ?? [];
+    // Whoever pauses while typing has been priced with a part of the number.
+    const isWhole = isEmployee === 'No' || known?.employeeNumber === employeeNumber;
+    const isPriced = calculatePremiumData.isKVEmployee === isEmployee && isWhole;
     const isGoingOn = record.priced() && !!record.busy(); // takes the answer along
     if (isOpen || isPriced || isGoingOn || desk.locked()) return;
     desk.change((copy) => {
