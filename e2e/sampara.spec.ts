@@ -213,6 +213,25 @@ test('a proposal that was refused at first goes out once more when it is paid of
   await expect.poll(async () => (await sale.sent('gProposalService')).at(-1)).toMatchObject(paid);
 });
 
+test('only a code is a consent to pay offline, and not the address that follows it', async ({
+  page,
+  sale,
+}) => {
+  const { record, auth } = await sale.quote('proposer');
+  for (const { root } of [SAMPARA, INDIVIDUAL_PA]) {
+    await sale.open(`${root}/thank-you?status=offlinepayment`, { record, auth });
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Thank you for agreeing');
+    expect(await sale.sent('DocumentUpload')).toEqual([]);
+  }
+  const paysOffline = { ...record, declarations: 'Yes', offline: 'Yes' };
+  await sale.open('/otp?productName=Sampara', { record: paysOffline, auth });
+  await enterCode(page);
+  await expect(page).toHaveURL(/thank-you\?status=offlinepayment/);
+  await expect
+    .poll(() => sale.sent('DocumentUpload'))
+    .toContainEqual(expect.objectContaining({ declarations: 'Yes', offlineConsent: 'Yes' }));
+});
+
 test('an agent pays with two receipts, which a reload keeps', async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('consented'));
   await fill(page, { Receipts: true });

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
+import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
@@ -16,6 +17,9 @@ import { AccidentRecord } from '../accident.model';
 export default class ThankYouComponent {
   private readonly seller = inject(SellerService);
   protected readonly record = new OpenRecord(inject(SALE).product);
+  /** After a code, the consent screen leads here. But anybody can open the address. */
+  private readonly hasJustAgreed =
+    inject(ModelDataService).getPageModel('sendProposalForm') === this.record.value().quoteId;
   protected readonly settings: ThankYouSettings<AccidentRecord> = {
     backEnd: inject(BACK_END),
     covered: ({ insuredDetails }) => coveredIn(insuredDetails),
@@ -28,7 +32,7 @@ export default class ThankYouComponent {
       }),
       evenIfUploaded: true,
       approved: {},
-      offlinepayment: { offlineConsent: 'Yes' },
+      offlinepayment: this.hasJustAgreed ? { offlineConsent: 'Yes' } : undefined,
     },
   };
 }
