@@ -140,7 +140,7 @@ export function lacksAnswers(
 
 /** The individual plan wants to know what people with a high death cover earn. It is their sum, unless told. */
 export function provesIncome({ asksIncomeProof }: AccidentPlan, one: AccidentInsured): boolean {
-  return asksIncomeProof && (one.deathCoverLimit ?? one.sumInsured ?? 0) > PROVEN_FROM;
+  return asksIncomeProof && (one.deathCoverLimit || one.sumInsured || 0) > PROVEN_FROM;
 }
 
 export function lacksProof(plan: AccidentPlan, one: AccidentInsured & IncomeProof): boolean {
