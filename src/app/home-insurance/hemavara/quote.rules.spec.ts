@@ -298,6 +298,9 @@ it('tells from the start who sells, has a place for what banks tell, and repeats
   takePrice(record, { quoteId: 'HMV-1', homeProduct });
   expect(asSent(record)).toMatchObject({ quoteId: 'HMV-1', homeProduct: taxes });
   expect(asSent(record)).not.toHaveProperty('bankinfo'); // others may have told it
+  const elsewhere = { ...record.homeProduct, ...{ cgst: undefined, sgst: undefined, igst: 180 } };
+  takePrice(record, { quoteId: 'HMV-1', homeProduct: elsewhere });
+  expect(asSent(record).homeProduct).toMatchObject({ igst: 180, cgst: undefined, sgst: undefined });
 });
 
 it('knows accident cover that another channel has sold with the building, and insures nobody twice', () => {

@@ -187,7 +187,7 @@ export function takePrice(record: HomePolicyRecord, premium: HomePremium): void 
     record.quoteId = building.quoteId ?? premium.quoteId;
     record.referalStatus = priced.homeShield.referralStatus ?? record.referalStatus;
     // The back end tells the building's taxes twice, and wants them back so.
-    for (const tax of TAXES) record.homeProduct[tax] = priced[tax] ?? record.homeProduct[tax];
+    if (TAXES.some((tax) => priced[tax] !== undefined)) copy(TAXES, priced, record.homeProduct);
   }
   if (contents && priced.homeContent) {
     copy(
