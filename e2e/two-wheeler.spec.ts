@@ -700,7 +700,12 @@ test('papers that were saved stay while nobody can be asked about them', async (
   await sale.reopen(quote);
   await press(page, 'Change: Papers');
   await expect(section(page, 'Inspection')).toContainText('VIR4320');
-  await fill(page, { 'PIN code': '411039' });
+  const engine = await page.getByLabel('Engine number').inputValue();
+  await fill(page, { 'PIN code': '411039', 'Engine number': 'EN5520185' });
+  await press(page, 'Continue');
+  await expect(message(page)).toBeVisible(); // that report was for another vehicle
+  await expect(page).toHaveURL(sale.at('vehicle-details'));
+  await fill(page, { 'Engine number': engine });
   await press(page, 'Continue');
   await expect(section(page, 'Papers')).toContainText('Axion service, Approved');
   const [saved] = await sale.sent('UpdateVehicleDetails');

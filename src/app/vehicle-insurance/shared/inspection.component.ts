@@ -207,10 +207,13 @@ export class InspectionComponent implements OnInit {
     };
   }
 
-  /** It stays while its inspector can't be asked. */
+  /** It stays while its inspector can't be asked, unless it was for a vehicle with other numbers. */
   private savedReport(name: string): InspectionReport | undefined {
-    const { serviceProvider, vehicleInspectionDate: date, VIRNumber, vIRStatus } = this.saved();
-    if (serviceProvider !== name || !date) return undefined;
+    const saved = this.saved();
+    const { serviceProvider, vehicleInspectionDate: date, VIRNumber, vIRStatus } = saved;
+    const { chassisNumber, engineNumber } = this.numbers()();
+    const isSame = saved.chassisNumber === chassisNumber && saved.engineNumber === engineNumber;
+    if (serviceProvider !== name || !date || !isSame) return undefined;
     return { number: VIRNumber ?? '', status: vIRStatus ?? '', date };
   }
 
