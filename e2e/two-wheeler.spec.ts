@@ -831,6 +831,35 @@ for (const [product, timesInAll] of [
   });
 }
 
+test.describe('a car that an agent has corrected', () => {
+  test.use({ product: CAR });
+
+  test('is not handed over again by a customer who only sees that', async ({
+    page,
+    sale,
+    standIn,
+    other,
+  }) => {
+    const vehicleDetails = { vehicleRegDate: '12/05/2012', typeOfCover: 'LiabilityOnly' };
+    const quote = await sale.quote('proposer', { changes: { vehicleDetails } });
+    await sale.reopen(quote);
+    await expect(bar(page)).toContainText('With the insurer');
+    await other.goto(sale.linkTo(quote.quoteId));
+    await expect(section(other, 'Papers')).toBeVisible();
+    await press(page, 'Change: Papers');
+    await fill(page, { 'Engine number': 'EN5520185' });
+    await press(page, 'Continue');
+    await expect(section(page, 'Papers')).toContainText('EN5520185');
+    for (let looks = 0; looks < 3; looks++) {
+      await other.reload();
+      await expect(section(other, 'Papers')).toContainText('EN5520185');
+    }
+    await expect(other.getByText('The insurer has approved this proposal')).toBeVisible();
+    const sent = (await standIn.requests()).map(({ path }) => path.split('/').at(-1));
+    expect(sent.filter((call) => call === 'saveMotorQuoteDetails')).toHaveLength(2);
+  });
+});
+
 test('an old two-wheeler is approved without documents', async ({ page, sale }) => {
   const changes = { vehicleDetails: { vehicleRegDate: '12/05/2012' } };
   const quote = await sale.quote('proposer', { changes });

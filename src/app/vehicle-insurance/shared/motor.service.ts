@@ -68,9 +68,9 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         const { [quoteId]: before = says(parts) } = this.handedOver();
         const isCorrected =
           !!this.edition.looksAnew && !!here && [here, parts].every((one) => says(one) !== before);
-        const note = (said: string) =>
-          this.pages.setPageModel('handedOver', { ...this.handedOver(), [quoteId]: said });
-        note(before);
+        const note = () =>
+          this.pages.setPageModel('handedOver', { ...this.handedOver(), [quoteId]: says(parts) });
+        if (!isCorrected) note(); // also what somebody else has corrected: here, it would look so at the next time
         const referral = { ...parts.referral!, ...check.value, policyId: known };
         const lacks = lacking(
           check.value.documents,
@@ -92,7 +92,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         return this.handOver(quoteId).pipe(
           switchMap((codes) => {
             if (!codes.ok) return of(codes);
-            note(says(parts));
+            note();
             return this.retrievequotedetails(quoteId).pipe(
               switchMap((anew) =>
                 anew.ok
