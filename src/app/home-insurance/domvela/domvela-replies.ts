@@ -1,4 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
+import { whoIs } from '../../common/record/who';
 import { withOwnEmptyLines } from '../shared/home-address';
 import {
   HomePremium,
@@ -32,9 +33,16 @@ export function readSavedQuote(
   });
 }
 
-/** In the KYC register. A saved quote that doesn't repeat it means the one known here, unless somebody else buys. */
+/**
+ * In the KYC register. A saved quote that doesn't repeat it means the one known here, unless somebody else buys: the PAN
+ * tells that, or else the name and the birth date.
+ */
 export function ckycNoOf({ proposer: saved }: SavedQuote, { proposer: known }: Domvela) {
-  return saved.cKycNumber ?? (saved.panNumber === known.panNumber ? known.cKycNumber : undefined);
+  const [one, other] = [saved, known].map(
+    ({ panNumber, dateofBirth, ...person }) =>
+      panNumber || whoIs({ ...person, dateOfBirth: dateofBirth }),
+  );
+  return saved.cKycNumber ?? (one === other ? known.cKycNumber : undefined);
 }
 
 const TAXES = ['cgst', 'sgst', 'igst', 'utgst'] as const;

@@ -184,8 +184,8 @@ it('asks for the approval with what the record knows of a quote, where that repe
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const record = sale();
   Object.assign(record.proposer, { panNumber: 'ABCPM4321K', cKycNumber: '50012345678901' });
-  const ask = (panNumber: string) => {
-    const { cKycNumber, ...proposer } = { ...record.proposer, panNumber };
+  const ask = (told: object) => {
+    const { cKycNumber, ...proposer } = { ...record.proposer, ...told };
     const data = { ...record, quoteId: undefined, proposer };
     const saved = answered(TestBed.inject(DomvelaService).retrievequotedetails('DM-1'), { data });
     if (!saved.ok) throw new Error(saved.messages.join());
@@ -195,8 +195,11 @@ it('asks for the approval with what the record knows of a quote, where that repe
     expect(here.proposer.cKycNumber).toBe(asked.cKycNumber);
     return [asked.quoteId, asked.cKycNumber === cKycNumber];
   };
-  expect(ask('ABCPM4321K')).toEqual(['DM-1', true]);
-  expect(ask('NOPPZ9999Z')).toEqual(['DM-1', false]); // somebody else buys now
+  expect(ask({})).toEqual(['DM-1', true]);
+  expect(ask({ panNumber: 'NOPPZ9999Z' })).toEqual(['DM-1', false]); // somebody else buys now
+  delete record.proposer.panNumber; // not each home needs one
+  expect(ask({})).toEqual(['DM-1', true]);
+  expect(ask({ firstName: 'Kamala' })).toEqual(['DM-1', false]);
 });
 
 it('knows the price of a quote that goes out, whether it is told again or not', () => {
