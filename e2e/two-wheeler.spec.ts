@@ -25,6 +25,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   });
   await expect(page.getByLabel('RTO')).toHaveValue('MH12-PUNE');
   await fill(page, { Make: 'Zorvane', Model: 'Trail 350 (ZT350)' });
+  await expect(page.getByText('290 kg')).toBeVisible();
   await fill(page, {
     'End of that policy': inDays(-40),
     'No-claim bonus of that policy': '20 %',

@@ -150,7 +150,7 @@ export const MOTOR_LOOK_UPS: Routes = {
         modelName: name,
         engineCC: cc,
         seatingCapacity: seatsIn(typeOfBody),
-        grossVehicleWeight: 180,
+        ...(body['subline'] === 'motorCycle' && { grossVehicleWeight: 290 }),
         typeOfBody,
         classOfVehicle: 'Private',
       })),

@@ -24,6 +24,8 @@ export interface Model {
   modelName: string;
   engineCC?: string;
   seatingCapacity?: string;
+  /** In kilograms. Only the services for two-wheelers tell it. */
+  grossVehicleWeight?: string;
   typeOfBody?: string;
   classOfVehicle?: string;
 }

@@ -189,6 +189,7 @@ export default class GetQuoteComponent {
     const facts: Fact[] = [
       ['Engine', model?.engineCC ? `${model.engineCC} cc` : ''],
       ['Seats', model?.seatingCapacity ?? ''],
+      ['Gross weight', model?.grossVehicleWeight ? `${model.grossVehicleWeight} kg` : ''],
       ['Body', model?.typeOfBody ?? ''],
       ['Class', model?.classOfVehicle ?? ''],
     ];
