@@ -210,6 +210,23 @@ test('a chosen value stays with another start, and is asked for anew where it is
   );
 });
 
+test('the corrected body of a car outlasts a change of the first form', async ({ page, sale }) => {
+  await sale.reopen(await sale.quote('proposer'));
+  await press(page, 'Change: Papers');
+  await fill(page, { Body: 'Saloon' });
+  await press(page, 'Continue');
+  await press(page, 'Change: Vehicle');
+  await expect(page.getByText('Saloon')).toBeVisible(); // its model is a hatchback
+  await fill(page, { 'Was there a claim?': 'Yes' });
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await expect(page.getByLabel('Body')).toContainText('Saloon');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const saved = await sale.sent('PrivateCarNew/UpdateVehicleDetails');
+  expect(saved.at(-1)!.vehicleDetails).toMatchObject({ typeOfBody: 'Saloon' });
+});
+
 test('whoever has bought a used car gets no bonus for it', async ({ page, sale }) => {
   await sale.reopen(await sale.quote('proposer'));
   await expect(section(page, 'Last policy')).toContainText('20 %');

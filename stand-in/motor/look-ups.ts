@@ -76,6 +76,11 @@ function seatsIn(body: string): number {
   return CARS.some((car) => car.body === body) ? 5 : 2;
 }
 
+function bodiesOf(productName: string): string[] {
+  const models = productName.startsWith('MotorCycle') ? TWO_WHEELERS : CARS;
+  return [...new Set(models.map(({ body }) => body))];
+}
+
 const USAGES = ['Private', 'Hire or reward'].map((value, at) => ({ key: `U${at}`, value }));
 
 /** Offices, PIN codes and branches: the same services at two addresses. `list`: how they write one. */
@@ -95,6 +100,7 @@ function registers(base: string, list: (...values: string[]) => object): Routes 
       return {
         ...(body['productName'].startsWith('MotorCycle') && { typeOfUsages: USAGES }),
         vehicleMostlyDrivenOns: list('City roads', 'Highways', 'Village roads'),
+        bodyTypes: list(...bodiesOf(body['productName'])),
         vehicleOwnerships: list('First owner', 'Second owner', 'Leased'),
         prevoiusInsurancetype: list('Comprehensive', 'Liability only', 'Separate OD and TP policy'),
       };

@@ -54,10 +54,10 @@ export function carryOver(
     engineCapacityAmount: car.engineCapacity || vehicle.engineCapacityAmount,
     seatingCapacity: car.seatingCapacity || vehicle.seatingCapacity,
     fuelType: car.fuelType || vehicle.fuelType,
-    typeOfBody: car.bodyType || vehicle.typeOfBody,
   } satisfies Partial<Vehicle>);
   if (isCarriedOver) return; // all else may have been corrected since
   assignTo(vehicle, {
+    typeOfBody: car.bodyType || vehicle.typeOfBody,
     engineNumber: car.engineNo,
     chassisNumber: car.chassisNo,
     vehicleMostlyDrivenOn: car.vehicleMostlyDrivenOn,

@@ -40,6 +40,8 @@ export interface MotorEdition {
   asksAnew?: true;
   /** The insurer looks anew at what was corrected since it was handed over. */
   looksAnew?: true;
+  /** The body of a vehicle can be another one than its model says. */
+  correctsBody?: true;
   /** The start of the policy has no time. */
   startsByDay?: true;
   /** Puts what is known from a cancelled policy into the quote that follows it. */

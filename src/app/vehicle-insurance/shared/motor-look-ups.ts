@@ -54,9 +54,9 @@ export interface Insurer {
   value: string;
 }
 
-/** What can be chosen: where a vehicle is driven, who owns it, and of which kind its last policy was. */
+/** What can be chosen: where a vehicle is driven, its body, who owns it, and of which kind its last policy was. */
 export interface Choice {
-  of: 'area' | 'ownership' | 'policy';
+  of: 'area' | 'body' | 'ownership' | 'policy';
   value: string;
 }
 
@@ -443,10 +443,12 @@ function readFacts(reply: {
 type Listed = readonly (string | { value: string })[];
 
 function readChoices({
+  bodyTypes: bodies = [],
   prevoiusInsurancetype: policies = [],
   vehicleMostlyDrivenOns: areas = [],
   vehicleOwnerships: ownerships = [],
 }: {
+  bodyTypes?: Listed;
   vehicleMostlyDrivenOns?: Listed;
   vehicleOwnerships?: Listed;
   prevoiusInsurancetype?: Listed;
@@ -455,6 +457,7 @@ function readChoices({
     list.map((one) => ({ of, value: typeof one === 'string' ? one : one.value }));
   return accepted([
     ...choices('area', areas),
+    ...choices('body', bodies),
     ...choices('ownership', ownerships),
     ...choices('policy', policies),
   ]);

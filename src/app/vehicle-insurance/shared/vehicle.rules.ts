@@ -15,6 +15,7 @@ export interface VehicleEntries {
   chassisNumber: string;
   financierName: string;
   drivenOn: string;
+  body: string;
   ownership: string;
   hasCertificate: string;
   certificate: { PUCnumber: string; PUCValidUpto: string };
@@ -45,6 +46,7 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
     chassisNumber: vehicle.chassisNumber ?? '',
     financierName: vehicle.financierName ?? '',
     drivenOn: vehicle.vehicleMostlyDrivenOn ?? '',
+    body: vehicle.typeOfBody ?? '',
     ownership: vehicle.vehicleOwnership ?? '',
     hasCertificate: isEntered ? (PUCnumber ? 'Yes' : 'No') : '',
     certificate: { PUCnumber, PUCValidUpto },
@@ -78,6 +80,7 @@ export function enterVehicle(
     chassisNumber: typed.chassisNumber.toUpperCase(),
     financierName: typed.financierName,
     vehicleMostlyDrivenOn: typed.drivenOn,
+    typeOfBody: typed.body || undefined,
     vehicleOwnership: typed.ownership || undefined,
     PUCnumber: isCertified ? certificate.PUCnumber : undefined,
     PUCValidUpto: isCertified ? certificate.PUCValidUpto : undefined,

@@ -359,7 +359,7 @@ export default class GetQuoteComponent {
         (name) => name,
         (name) => this.lookUps.models(name),
         (models = []) => {
-          this.models.set(models);
+          this.models.set(models.map((one) => this.withOwnBody(one)));
           model.updateValueAndValidity();
         },
       ),
@@ -375,6 +375,13 @@ export default class GetQuoteComponent {
         },
       ),
     );
+  }
+
+  /** It may have been corrected among the papers. */
+  private withOwnBody(model: Model): Model {
+    const { typeOfBody, vehicleModelCode } = this.before;
+    const isOwn = this.edition.correctsBody && typeOfBody && vehicleModelCode === model.modelCode;
+    return isOwn ? { ...model, typeOfBody } : model;
   }
 
   /**

@@ -116,6 +116,9 @@ function longerThan(least: number, text: string): ValidatorFn {
             [control]="fields.drivenOn"
             (focusin)="choices.load()"
           />
+          @if (edition.correctsBody && bodies().length) {
+            <ui-select label="Body (optional)" [options]="bodies()" [control]="fields.body" />
+          }
           @if (ownerships().length) {
             <ui-select
               label="Ownership (optional)"
@@ -236,6 +239,7 @@ export default class VehicleDetailsComponent implements OnInit {
     ),
     financierName: textControl(),
     drivenOn: textControl(),
+    body: textControl(),
     ownership: textControl(),
     hasCertificate: textControl(filled('Choose an answer')),
     certificate: new FormGroup({
@@ -290,6 +294,7 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly insurers = new Offered(() => this.lookUps.insurers());
   protected readonly choices = new Offered(() => this.lookUps.choices());
   protected readonly areas = computed(() => this.chosenFrom('area', this.known.drivenOn));
+  protected readonly bodies = computed(() => this.chosenFrom('body', this.known.body));
   protected readonly ownerships = computed(() =>
     this.chosenFrom('ownership', this.known.ownership),
   );
