@@ -1,15 +1,36 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { FormArray, FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormArray, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
+import { addDays } from 'date-fns';
+import { startWith } from 'rxjs';
+import { assignTo } from '../../../common/assign-to';
+import { follow } from '../../../common/fields/control-state';
+import { DateComponent } from '../../../common/fields/date.component';
+import { isDate } from '../../../common/fields/dates';
+import { enable } from '../../../common/fields/enable';
 import { opensFields } from '../../../common/fields/opens-fields';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
+import { realDate } from '../../../common/fields/validators';
+import { wordedRule } from '../../../common/fields/worded-rule';
 import { IconComponent } from '../../../common/look/icon.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ModelDataService } from '../../../common/session/model-data.service';
+import { MotorLookUps } from '../../shared/motor-look-ups';
 import { MotorRecord, Tyre } from '../../shared/motor.model';
-import { dayOf, expiryProblem, hadPolicy, tomorrow } from '../../shared/motor.rules';
+import {
+  bonusOf,
+  dayOf,
+  expiryProblem,
+  hadPolicy,
+  hasLapsed,
+  registrationProblem,
+  startProblem,
+  startToSend,
+  tomorrow,
+} from '../../shared/motor.rules';
 import VehicleDetailsComponent, { OwnPart } from '../../shared/screens/vehicle-details.component';
 import { CAR } from '../car-insurance.product';
 
@@ -29,10 +50,11 @@ function mayMoveTo(record: MotorRecord, start: string): boolean {
   return dayOf(policyStartDate) !== start && !isInsured;
 }
 
-/** Cars also have a FASTag and tyres of their own, and can be insured from tomorrow on. */
+/** Cars also have a FASTag and tyres of their own, and another start can be chosen for them here. */
 @Component({
   selector: 'app-car-details',
   imports: [
+    DateComponent,
     IconComponent,
     MatButton,
     MatCheckbox,
@@ -44,13 +66,22 @@ function mayMoveTo(record: MotorRecord, start: string): boolean {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-vehicle-details [own]="own">
-      <ui-section [heading]="canStartTomorrow ? 'Start, FASTag and tyres' : 'FASTag and tyres'">
+      <ui-section heading="Start, FASTag and tyres">
         @if (canStartTomorrow) {
           <mat-checkbox [formControl]="form.controls.startsTomorrow">
             The policy starts tomorrow
           </mat-checkbox>
         }
         <div class="fields">
+          @if (typed().start !== undefined) {
+            <ui-date
+              label="Start of the policy"
+              [hint]="losesBonus() ? 'OD has expired 90 days ago. So no NCB to be given' : ''"
+              [min]="today()"
+              [max]="latest()"
+              [control]="form.controls.start"
+            />
+          }
           <ui-text capitals label="FASTag (optional)" [control]="form.controls.fastTagId" />
         </div>
         @for (tyre of tyres(); track tyre) {
@@ -85,10 +116,25 @@ export default class CarDetailsComponent {
   /** Not before the last policy ends, nor where that is chosen already. */
   protected readonly canStartTomorrow =
     !!this.before.chosenStart || mayMoveTo(this.before, dayOf(tomorrow(new Date())));
+  private readonly knownStart = dayOf(
+    this.before.chosenStart ?? this.before.vehicleDetails.policyStartDate,
+  );
+  protected readonly today = toSignal(inject(MotorLookUps).today(), { initialValue: new Date() });
+  protected readonly latest = computed(() => addDays(this.today(), 90));
   protected readonly form = new FormGroup({
     startsTomorrow: new FormControl(!!this.before.chosenStart, { nonNullable: true }),
+    start: textControl(
+      Validators.required,
+      realDate,
+      wordedRule((start) => this.problemOf(start)),
+    ),
     fastTagId: textControl(),
     tyres: new FormArray<ReturnType<typeof tyreForm>>([]),
+  });
+  protected readonly typed = follow(this.form, (form) => form.value);
+  protected readonly losesBonus = computed(() => {
+    const { previousPolicyExpiryDate: expiry = '' } = this.before.vehicleDetails;
+    return !!bonusOf(this.before) && hasLapsed(expiry, this.typed().start ?? '');
   });
   protected readonly tyres = signal([...this.form.controls.tyres.controls]);
   protected readonly own: OwnPart = {
@@ -104,12 +150,30 @@ export default class CarDetailsComponent {
 
   constructor() {
     const { fastTagId = '', tyrecoverArray } = this.before.vehicleDetails;
+    const { start, startsTomorrow } = this.form.controls;
+    start.setValue(this.knownStart);
+    startsTomorrow.valueChanges
+      .pipe(startWith(startsTomorrow.value), takeUntilDestroyed())
+      .subscribe((isTomorrow) => enable(start, !(this.canStartTomorrow && isTomorrow)));
     this.form.controls.fastTagId.setValue(fastTagId);
     this.putOn(...(tyrecoverArray?.tyreCover ?? []));
   }
 
   protected addTyre(): void {
     this.open(() => this.putOn({}));
+  }
+
+  /** One that stays was judged when it was chosen. */
+  private problemOf(start: string): string {
+    if (start === this.knownStart) return '';
+    const { isNewUser, vehicleDetails: vehicle } = this.before;
+    const { previousPolicyExpiryDate: expiry = '', vehicleRegDate = '' } = vehicle;
+    return (
+      startProblem(start, this.today()) ||
+      (hadPolicy(this.before) && expiryProblem(expiry, start)) ||
+      (isNewUser === 'No' && registrationProblem(vehicleRegDate, start, this.today())) ||
+      ''
+    );
   }
 
   private putOn(...tyres: Partial<Tyre>[]): void {
@@ -127,8 +191,16 @@ export default class CarDetailsComponent {
     vehicle.tyrecoverArray = {
       tyreCover: tyres.filter((tyre) => Object.values(tyre).some((entry) => entry)),
     };
-    const chosen = record.chosenStart ?? vehicle.policyStartDate;
+    const before = record.chosenStart ?? vehicle.policyStartDate;
+    const isOther = !startsTomorrow && isDate(typed.start) && typed.start !== this.knownStart;
+    const chosen = isOther ? startToSend(typed.start, before, new Date()) : before;
+    const start = startsTomorrow ? tomorrow(new Date()) : chosen;
     record.chosenStart = startsTomorrow ? chosen : undefined;
-    vehicle.policyStartDate = startsTomorrow ? tomorrow(new Date()) : chosen;
+    if (dayOf(start) !== dayOf(vehicle.policyStartDate)) {
+      // Not every reply tells the new ones.
+      assignTo(record.price, { POLICY_START_DATE: undefined, POLICY_EXPIRY_DATE: undefined });
+      if (record.isNewUser === 'Yes') vehicle.vehicleRegDate = dayOf(start);
+    }
+    vehicle.policyStartDate = start;
   }
 }
