@@ -722,10 +722,15 @@ test('after days without cover an inspection can be told', async ({ page, sale }
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
   await press(page, 'Continue');
   await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'RA ZAD Aro' });
+  await expect(section(page, 'Inspection')).toContainText('KV4320');
+  await fill(page, { 'Number of the report': 'KV7701' }); // of two, it is the other one
+  await expect(section(page, 'Inspection')).toContainText('KV7701');
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   await press(page, 'Continue');
   await expect(section(page, 'Papers')).toContainText('RA ZAD Aro, Approved');
+  const saved = (await sale.sent('UpdateVehicleDetails')).at(-1)!;
+  expect(saved.vehicleDetails).toMatchObject({ VIRNumber: 'KV7701' });
 });
 
 for (const product of [TWO_WHEELER, CAR]) {

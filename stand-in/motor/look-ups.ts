@@ -199,7 +199,7 @@ export const MOTOR_LOOK_UPS: Routes = {
   [`POST ${PUBLIC}/getCamcomInfo`]: report,
   [`POST ${PUBLIC}/getVIRGlobalSearchInfo`]: ({ body }: Call<Body>) => ({
     approvedDate: timestamp(subDays(new Date(), 1)),
-    virRefNumber: `KV${body['Registration_Number'].slice(-4)}`,
+    virRefNumber: body['WebReferenceNumber'] || `KV${body['Registration_Number'].slice(-4)}`,
     response: 'Approved',
   }),
 

@@ -29,6 +29,7 @@ import {
   inspectionDateProblem,
   InspectionReport,
   NO_REPORT,
+  OWN_APP,
   reportNumberProblem,
   reportProblem,
   WAIVED,
@@ -41,6 +42,8 @@ export function inspectionForm() {
   return new FormGroup({
     has: textControl(filled('Choose an answer')),
     inspector: textControl(filled('Choose who inspected it')),
+    /** By which the insurer's own app finds a report */
+    wanted: textControl(),
     number: textControl(filled('Enter the number of the report')),
     status: textControl(filled('Choose the result')),
     date: textControl(realDate),
@@ -72,6 +75,14 @@ export function inspectionForm() {
             [control]="fields.inspector"
             (focusin)="inspectors.load()"
           />
+          @if (fields.wanted.enabled) {
+            <ui-text
+              capitals
+              label="Number of the report (optional)"
+              hint="Else it is found by the numbers of the vehicle"
+              [control]="fields.wanted"
+            />
+          }
           @if (!report() && fields.number.enabled) {
             <ui-text capitals label="Number of the report" [control]="fields.number" />
             <ui-select
@@ -137,7 +148,7 @@ export class InspectionComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    const { date, has, inspector, number, status } = this.form().controls;
+    const { date, has, inspector, number, status, wanted } = this.form().controls;
     date.addValidators([
       ...filled('Please Select Vehicle Inspection date'),
       wordedRule((day) => inspectionDateProblem(day, this.start(), new Date())),
@@ -151,12 +162,12 @@ export class InspectionComponent implements OnInit {
       brings(
         (name) =>
           this.lookUps.hasReports(name)
-            ? { name, known: number.value, start: this.start(), ...this.numbers()() }
+            ? { name, known: wanted.value, start: this.start(), ...this.numbers()() }
             : undefined,
         ({ name, known, start, ...numbers }) =>
           this.lookUps.report(name, known, numbers).pipe(
             map((outcome) => {
-              const saved = isUnanswered(outcome) ? this.savedReport(name) : undefined;
+              const saved = isUnanswered(outcome) ? this.savedReport(name, known) : undefined;
               const found = saved ? accepted(saved) : outcome;
               const problem = found.ok && reportProblem(found.value, start, new Date());
               return problem ? refused(problem) : found;
@@ -173,16 +184,18 @@ export class InspectionComponent implements OnInit {
       this.askWhatApplies();
     });
     // A report is one inspector's.
-    changesOf(inspector).subscribe(() => [number, status, date].forEach((one) => one.reset()));
+    changesOf(inspector).subscribe(() =>
+      [wanted, number, status, date].forEach((one) => one.reset()),
+    );
     inspector.valueChanges.subscribe(() => this.askWhatApplies());
-    for (const field of this.numberFields()) {
+    for (const field of [...this.numberFields(), wanted]) {
       field.valueChanges.subscribe(() => judge(inspector));
     }
   }
 
   /** What the record gets to know. */
   entries(): Partial<Vehicle> {
-    const { date, has, inspector, number, status } = this.form().getRawValue();
+    const { date, has, inspector, number, status, wanted } = this.form().getRawValue();
     const isWaived = inspector === WAIVED;
     if (has !== 'Yes') {
       return { vehicleInspectionReport: 'false', ...NO_REPORT };
@@ -196,7 +209,8 @@ export class InspectionComponent implements OnInit {
       vehicleInspectionDate: date,
     };
     const found = known && {
-      VIRNumber: known.number,
+      // Not every reply tells the one it was asked for.
+      VIRNumber: known.number || (inspector === OWN_APP ? wanted : ''),
       vIRStatus: known.status,
       vehicleInspectionDate: known.date || date,
     };
@@ -207,21 +221,25 @@ export class InspectionComponent implements OnInit {
     };
   }
 
-  /** It stays while its inspector can't be asked, unless it was for a vehicle with other numbers. */
-  private savedReport(name: string): InspectionReport | undefined {
+  /** It stays while its inspector can't be asked, unless another one is looked for, or one of a vehicle with other numbers. */
+  private savedReport(name: string, wanted: string): InspectionReport | undefined {
     const saved = this.saved();
     const { serviceProvider, vehicleInspectionDate: date, VIRNumber, vIRStatus } = saved;
     const { chassisNumber, engineNumber } = this.numbers()();
-    const isSame = saved.chassisNumber === chassisNumber && saved.engineNumber === engineNumber;
+    const isSame =
+      saved.chassisNumber === chassisNumber &&
+      saved.engineNumber === engineNumber &&
+      (!wanted || wanted === VIRNumber);
     if (serviceProvider !== name || !date || !isSame) return undefined;
     return { number: VIRNumber ?? '', status: vIRStatus ?? '', date };
   }
 
   /** Not of the inspector, who may be asked for a report just now. */
   private askWhatApplies(): void {
-    const { date, has, inspector, number, status } = this.form().controls;
+    const { date, has, inspector, number, status, wanted } = this.form().controls;
     const isInspected = has.value === 'Yes';
     const by = inspector.value;
+    enable(wanted, isInspected && by === OWN_APP);
     const isTyped = isInspected && !!by && !this.lookUps.hasReports(by) && by !== WAIVED;
     enable(number, isTyped && by !== BY_OWNER);
     enable(status, isTyped && by !== BY_OWNER);

@@ -362,6 +362,7 @@ export default class VehicleDetailsComponent implements OnInit {
       inspection: {
         has: vehicle.vehicleInspectionReport === 'true' ? 'Yes' : 'No',
         inspector: vehicle.serviceProvider ?? '',
+        wanted: vehicle.VIRNumber ?? '',
         number: vehicle.VIRNumber ?? '',
         status: vehicle.vIRStatus ?? '',
         date: dayOf(vehicle.vehicleInspectionDate),
