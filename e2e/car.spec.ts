@@ -210,6 +210,30 @@ test('a chosen value stays with another start, and is asked for anew where it is
   );
 });
 
+test('another start is chosen among the papers, by the rules of the first form', async ({
+  page,
+  sale,
+}) => {
+  await sale.reopen(await sale.quote('proposer'));
+  await press(page, 'Change: Papers');
+  const start = page.getByRole('textbox', { name: 'Start of the policy' });
+  await expect(start).toHaveValue(inDays(1));
+  for (const [day, problem] of [
+    [TODAY, /Dual Insurance is not allowed/],
+    [inDays(91), /cannot be more than 90 days/],
+  ] as const) {
+    await fill(page, { 'Start of the policy': day });
+    await press(page, 'Continue');
+    await expect(start).toHaveAccessibleDescription(problem);
+  }
+  await fill(page, { 'Start of the policy': inDays(5) });
+  await expect(page.getByText('The insurer may want an inspection')).toBeVisible();
+  await press(page, 'Continue');
+  await expect(section(page, 'Cover')).toContainText(inDays(5));
+  const saved = (await sale.sent('PrivateCarNew/UpdateVehicleDetails')).at(-1)!;
+  expect(saved.vehicleDetails).toMatchObject({ policySD: inDays(5) });
+});
+
 test('the corrected body of a car outlasts a change of the first form', async ({ page, sale }) => {
   await sale.reopen(await sale.quote('proposer'));
   await press(page, 'Change: Papers');
