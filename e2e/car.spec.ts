@@ -234,6 +234,36 @@ test('another start is chosen among the papers, by the rules of the first form',
   expect(saved.vehicleDetails).toMatchObject({ policySD: inDays(5) });
 });
 
+test('a bonus that was lost with a late start is asked for once an earlier one is chosen', async ({
+  page,
+  sale,
+}) => {
+  const changes = { vehicleDetails: { previousPolicyExpiryDate: inDays(-40) } };
+  const quote = await sale.quote('proposer', { changes });
+  await sale.reopen(quote);
+  await press(page, 'Change: Papers');
+  await fill(page, { 'Start of the policy': inDays(60) });
+  await expect(page.getByText('So no NCB to be given')).toBeVisible();
+  await press(page, 'Continue');
+  await expect(section(page, 'Cover')).toContainText(inDays(60));
+  await sale.reopen(quote); // it doesn't tell the bonus any more
+  await press(page, 'Change: Papers');
+  await expect(page.getByLabel('The policy starts tomorrow')).toHaveCount(0);
+  const start = page.getByRole('textbox', { name: 'Start of the policy' });
+  await fill(page, { 'Start of the policy': inDays(5) });
+  await press(page, 'Continue');
+  await expect(start).toHaveAccessibleDescription(/The no-claim bonus counts again then/);
+  await page.goto(sale.at('get-quote'));
+  await fill(page, { 'Start of the policy': inDays(5), 'No-claim bonus': '20 %' });
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  await expect(start).toHaveValue(inDays(5));
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+  const saved = (await sale.sent('PrivateCarNew/UpdateVehicleDetails')).at(-1)!;
+  expect(saved.vehicleDetails).toMatchObject({ policySD: inDays(5), ncbprevious: '20' });
+});
+
 test('the corrected body of a car outlasts a change of the first form', async ({ page, sale }) => {
   await sale.reopen(await sale.quote('proposer'));
   await press(page, 'Change: Papers');

@@ -34,6 +34,9 @@ import {
 import VehicleDetailsComponent, { OwnPart } from '../../shared/screens/vehicle-details.component';
 import { CAR } from '../car-insurance.product';
 
+const BONUS_COUNTS =
+  'The no-claim bonus counts again then. Choose this start under “Vehicle”, where the bonus is asked for';
+
 function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' }: Partial<Tyre>) {
   const form = new FormGroup({
     makeOfTyre: textControl(),
@@ -47,7 +50,16 @@ function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' 
 function mayMoveTo(record: MotorRecord, start: string): boolean {
   const { policyStartDate, previousPolicyExpiryDate = '' } = record.vehicleDetails;
   const isInsured = hadPolicy(record) && !!expiryProblem(previousPolicyExpiryDate, start);
-  return dayOf(policyStartDate) !== start && !isInsured;
+  return dayOf(policyStartDate) !== start && !isInsured && !regainsBonus(record, start);
+}
+
+/** A saved quote doesn't tell a bonus that was lost with its start, and only the first form asks for one. */
+function regainsBonus(record: MotorRecord, start: string): boolean {
+  const { vehicleDetails: vehicle } = record;
+  const { ncbprevious, policyStartDate, previousPolicyExpiryDate: expiry = '' } = vehicle;
+  const vehicleDetails = { ...vehicle, policyStartDate: start, ncbprevious: 'any' };
+  const wasLost = hadPolicy(record) && !ncbprevious && hasLapsed(expiry, policyStartDate);
+  return wasLost && !!bonusOf({ ...record, vehicleDetails });
 }
 
 /** Cars also have a FASTag and tyres of their own, and another start can be chosen for them here. */
@@ -172,7 +184,7 @@ export default class CarDetailsComponent {
       startProblem(start, this.today()) ||
       (hadPolicy(this.before) && expiryProblem(expiry, start)) ||
       (isNewUser === 'No' && registrationProblem(vehicleRegDate, start, this.today())) ||
-      ''
+      (regainsBonus(this.before, start) ? BONUS_COUNTS : '')
     );
   }
 
