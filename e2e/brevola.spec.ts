@@ -93,7 +93,7 @@ test("Ruvivo's staff name the sales person and take a direct debit", async ({ pa
   await press(page, 'Pay offline');
   await fill(page, { 'Direct debit': true });
   await press(page, 'Record payment');
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([
     { paymentType: 'DirectDebitFromRUVIVO' },
   ]);
@@ -106,7 +106,7 @@ test("Ruvivo's staff pay with one receipt only", async ({ page, sale }) => {
   await page.getByRole('checkbox', { name: 'RC2604127' }).click();
   await expect(page.getByText('please select only 1 receipts')).toBeVisible();
   await press(page, 'Record payment');
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 test('the call centre is refused a PAN in use, and takes a cheque', async ({ page, sale }) => {
@@ -123,7 +123,7 @@ test('the call centre is refused a PAN in use, and takes a cheque', async ({ pag
   await press(page, 'Pay offline');
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'Cheque' }]);
 });
 

@@ -288,7 +288,7 @@ for (const [what, change, told] of [
     await expect(page.getByText(told)).toBeVisible();
     await agree(page);
     await pay(page);
-    await expect(page.getByText('is covered')).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   });
 }
 

@@ -57,7 +57,7 @@ test('an agent sells a policy, with a proof of address, a refused proposal and a
   await expect(page.getByText('not confirmed')).toBeVisible();
   await press(page, 'Try to pay again');
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   expect(await sale.sent('GProposal')).toHaveLength(2);
 });
 
@@ -96,7 +96,7 @@ test('a customer finishes the purchase from a link, after the KYC check', async 
 
   await agree(page);
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   expect(await sale.sent('GProposal', quoteId)).toHaveLength(1);
 });
 
@@ -117,7 +117,7 @@ test("a bank's staff send a link, or take the payment there", async ({ page, sal
   await fill(page, { 'Fund transfer': true, 'Transfer reference': 'NEFT77' });
   await declare(page);
   await press(page, 'Record payment');
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 test('the customer of a bank agrees by link to pay there', async ({ page, sale }) => {
@@ -161,7 +161,7 @@ test('a proposal that is paid already ends with the consent', async ({ page, sal
   await press(page, 'Ask for consent');
   await enterCode(page);
   await expect(page).toHaveURL(/thank-you\?status=quotefinalize/);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 test('a customer completes an unfinished proposal where it stopped, and pays', async ({
@@ -196,7 +196,7 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
 
   await agree(page);
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 test('a paid proposal names the document for which it waits, and leads to it', async ({
@@ -208,7 +208,7 @@ test('a paid proposal names the document for which it waits, and leads to it', a
   await press(page, 'Add the address proof');
   await expect(page.getByRole('heading', { level: 2 }).first()).toHaveText('Documents');
   await attach(page, 'Address proof');
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 test('a customer whom the bank sends back to another tab finds the proposal', async ({

@@ -110,7 +110,7 @@ test('the call centre is told of a PAN that is taken, and pays by cheque', async
   await press(page, 'Pay offline');
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'Cheque' }]);
 });
 
@@ -123,7 +123,7 @@ test('the call centre takes a transfer', async ({ page, sale }) => {
   await expectAccessible(page);
   await fill(page, { 'Fund transfer': true, 'Transfer reference': '884213' });
   await press(page, 'Record payment');
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'FundsTransfer' }]);
 });
 
@@ -295,7 +295,7 @@ test('customers finish from their link, each with the questions of their bank', 
   await enterProposer(page, {});
   await agree(page);
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 test('whoever is no seller here begins a new quote at their own start', async ({ page, sale }) => {

@@ -232,7 +232,7 @@ test.describe('where the result of that check comes with each look', () => {
     await press(page, 'Verified');
     await agree(page);
     await pay(page);
-    await expect(page.getByText('is covered')).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   });
 
   test('it counts also after a correction of the proposer', async ({ page, sale }) => {

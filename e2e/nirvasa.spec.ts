@@ -133,7 +133,7 @@ test('a customer completes a quote from its link, whose declarations were reject
   await expect(page.getByText('form60.pdf')).toBeVisible();
   await agree(page);
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   const saved = (await sale.sent('saveProposer')).at(-1);
   expect(saved).toMatchObject({ ...rejection, agentdetails: {} });
 });
@@ -216,7 +216,7 @@ test('an agent takes a cheque, and the signed form in place of the code', async 
   await fill(page, CHEQUE);
   await press(page, 'Record payment');
   await expect(
-    page.getByText('is covered').or(page.getByText('The premium is paid')),
+    page.getByRole('heading', { name: 'is covered' }).or(page.getByText('The premium is paid')),
   ).toBeVisible();
   expect(await sale.sent('DocumentUpload')).toMatchObject([
     { fileType: 'ProposalForm', hasUploadFile: true, isDigitalUpload: false },

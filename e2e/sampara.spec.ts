@@ -295,7 +295,7 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   await expect(page.getByText('Self ₹5 lakh, Spouse ₹5 lakh, Daughter ₹1.25 lakh')).toBeVisible();
   await enterCode(page);
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 test('a nominee is born when the spouse is, also before she has a name', async ({ page, sale }) => {

@@ -282,7 +282,7 @@ test('the group edition sells without a PAN, and finds its own quotes', async ({
   await enterProposer(page, {});
   await agree(page);
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   expect(await sale.sent('/api/ekyc', 'customerName')).toHaveLength(0);
 
   for (const [selectedProduct, found] of [
@@ -329,7 +329,7 @@ for (const [campaignCode, way] of [
     await press(page, 'Continue');
     await agree(page);
     await pay(page);
-    await expect(page.getByText('is covered')).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 
     const sent = await sale.sent('', quote.quoteId);
     const campaigns = sent
@@ -444,7 +444,7 @@ test('a customer finishes a quote from its link', async ({ page, sale }) => {
   await enterProposer(page);
   await agree(page);
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 /** On the summary: Sunita has it. */
@@ -495,7 +495,7 @@ test('how severe an illness is, customers who have agreed tell again only for a 
   await expect(section(other, 'Health')).toContainText('Diabetes: 8.1% to 10%');
   await agree(other);
   await pay(other);
-  await expect(other.getByText('is covered')).toBeVisible();
+  await expect(other.getByRole('heading', { name: 'is covered' })).toBeVisible();
   const told = (await sale.sent('', quoteId)).flatMap(({ insuredDetailsData: people }) =>
     people ? people[1].MedicalQuestionAndAnswer[5].medicalQuestionSubQuestions[4].value : [],
   );

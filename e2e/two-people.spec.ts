@@ -333,7 +333,7 @@ test.describe('a summary that was left open', () => {
     }
     await agree(other);
     await pay(other);
-    await expect(other.getByText('is covered')).toBeVisible();
+    await expect(other.getByRole('heading', { name: 'is covered' })).toBeVisible();
 
     await press(page, 'Agree by code');
     await expect(title(page)).toHaveText('The premium is paid');
@@ -359,7 +359,7 @@ test.describe('a summary that was left open', () => {
     await customer.goto(sale.linkTo(quote.quoteId));
     await agree(customer);
     await pay(customer);
-    await expect(customer.getByText('is covered')).toBeVisible();
+    await expect(customer.getByRole('heading', { name: 'is covered' })).toBeVisible();
 
     const written = await writes(standIn);
     await press(page, 'Try again');

@@ -160,7 +160,7 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await expect(page.getByText('Asthma, June 2020')).toBeVisible();
   await agree(page);
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 test('the answers to open questions leave alone what another seller has corrected', async ({
@@ -210,7 +210,7 @@ test('a customer who is asked by link to pay by cheque can pay online', async ({
   await expect(page.getByRole('button', { name: 'Finish' })).toBeEnabled();
   await fill(page, { 'Pay online now': true });
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 test("a bank's staff names the sales person and takes a transfer", async ({ page, sale }) => {
@@ -228,7 +228,7 @@ test("a bank's staff names the sales person and takes a transfer", async ({ page
   const declared = page.waitForResponse(/DocumentUpload/);
   await press(page, 'Record payment');
   await declared;
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   await expect(message(page)).toHaveCount(0);
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'FundsTransfer' }]);
   expect(await sale.sent('SaveProposerAndInsuredDetails', 'SF30114')).toHaveLength(1);
@@ -241,7 +241,7 @@ test("the call centre takes a cheque, which the bank's service records", async (
   await fill(page, { Cheque: true, ...CHEQUE });
   await expect(section(page, 'Declarations')).toHaveCount(0); // accepted with the consent
   await press(page, 'Record payment');
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'Cheque' }]);
 });
 
@@ -309,7 +309,7 @@ test('a customer finishes a quote from its link', async ({ page, sale }) => {
   await enterProposer(page);
   await agree(page);
   await pay(page);
-  await expect(page.getByText('is covered')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
 test('an expired link says so', async ({ page, sale }) => {
