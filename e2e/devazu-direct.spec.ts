@@ -105,6 +105,7 @@ test('a customer whose identity is known needs no PAN, and tells of four habits'
 
 test('a customer who buys without a seller can pay by cheque', async ({ page, sale }) => {
   await page.goto(ENTRY);
+  await page.getByRole('button', { name: 'Get a price' }).waitFor(); // the session is stored by then
   const { quoteId, record } = await sale.quote('proposer', { loginId: 'RORO' });
   const { mobileNumber } = record['proposerDetailsData'] as { mobileNumber: string };
   await page.goto(sale.at('search-pending-quotes'));
@@ -114,6 +115,7 @@ test('a customer who buys without a seller can pay by cheque', async ({ page, sa
   await agree(page);
   await fill(section(page, 'Payment'), { Cheque: true });
   await press(page, 'Pay offline');
+  await page.getByRole('heading', { name: 'How is the premium paid?' }).waitFor();
   await expect(page.getByText('Receipts')).toHaveCount(0); // they are other customers' money
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
