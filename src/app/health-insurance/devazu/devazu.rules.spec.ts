@@ -5,6 +5,7 @@ import { countPeople } from '../shared/first-price';
 import { healthRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { isAddressed, missingScreen } from '../shared/missing-screen';
+import { TERM_WITH_DATES } from '../shared/price-choices';
 import { addTopUp, bringBackTopUp, dropTopUp } from './devazu-premium/top-up.rules';
 import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
@@ -48,6 +49,18 @@ describe("Devazu's prices", () => {
     }));
     SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', quotes, flags: {} });
     expect(record.calculatePremiumData.policyExpiryDate).toBe(end);
+  });
+
+  it('end the policy with its term, whether that is chosen before the price or after it', () => {
+    const record = newDevazuPolicy();
+    const ends = ['01/01/2028', '01/01/2029', '01/01/2030'];
+    const quotes = ends.map((policyExpiryDate) => ({ finalPremium: 1, policyExpiryDate }));
+    const end = () => record.calculatePremiumData.policyExpiryDate;
+    record.calculatePremiumData.periodOfInsurance = '2';
+    takePrice(record, { quoteId: 'Q1', quotes, flags: {} });
+    expect(end()).toBe('01/01/2029');
+    TERM_WITH_DATES.choose(record, '3');
+    expect(end()).toBe('01/01/2030');
   });
 
   it('only ever raise the flags, and keep what a reply leaves out', () => {

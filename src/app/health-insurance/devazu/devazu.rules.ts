@@ -9,16 +9,18 @@ import { DevazuPolicyModel, withTopUp } from './devazu.model';
 export function takePrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const quotes = premium.quotes.map((quote) => withTopUp(record, quote));
   takeHealthPremium(record, { ...premium, quotes });
+  takeDates(record);
   record.vtuQuoteId = premium.vtuQuoteId ?? record.vtuQuoteId;
 }
 
-/** For the screens after the plan: a policy that begins on the same day as before ends as before, else with its term. */
+/** For the screens after the plan: a policy that begins on the same day as before ends as before, too. */
 export function takeLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: data } = record;
   const { policyExpiryDate, policyStartDate } = data;
   takePrice(record, premium);
-  if (!policyExpiryDate || data.policyStartDate !== policyStartDate) return takeDates(record);
-  data.policyExpiryDate = policyExpiryDate;
+  if (policyExpiryDate && data.policyStartDate === policyStartDate) {
+    data.policyExpiryDate = policyExpiryDate;
+  }
 }
 
 export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthProposal): void {

@@ -16,7 +16,7 @@ import { TermsComponent } from '../../../common/quote/terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { takingZone } from '../../shared/health-price';
-import { TERM } from '../../shared/price-choices';
+import { TERM_WITH_DATES } from '../../shared/price-choices';
 import { addressQuote, missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { takePrice } from '../devazu.rules';
@@ -105,7 +105,7 @@ export default class DevazuPremiumComponent {
       accept: takingZone(takePrice),
     },
     missing: missingForPrice,
-    term: TERM,
+    term: TERM_WITH_DATES,
     form: this.form,
     sharing: {
       address: addressQuote,
