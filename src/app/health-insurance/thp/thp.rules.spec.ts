@@ -48,6 +48,19 @@ it('takes the last name of a buyer only until the whole name is known', () => {
   expect(record.proposerDetailsData.lastName).toBe('Mehta');
 });
 
+it('takes the last name of a buyer who is insured for "Self", too, unless that one was corrected since', () => {
+  const record = newTesselPolicy();
+  const entries = { ...firstPriceEntries(record), family: ['Self'] };
+  const enter = (lastName: string) => {
+    enterFirstPrice(record, { ...entries, own: { coverage: FLOATER, lastName } });
+    return record.insuredDetailsData[0].lastName;
+  };
+  expect(enter('Mehta')).toBe('Mehta');
+  Object.assign(record.insuredDetailsData[0], { firstName: 'Arvind', lastName: 'Mehra' });
+  expect(enter('Mehta')).toBe('Mehra');
+  expect(enter('Rao')).toBe('Rao');
+});
+
 it.each([
   ['No', undefined, 'insurer-details'],
   ['Yes', undefined, 'thp-premium-form'],

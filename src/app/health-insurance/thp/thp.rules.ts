@@ -3,7 +3,9 @@ import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
 import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
+import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
+import { isSelf } from '../../common/record/who';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
@@ -68,8 +70,16 @@ export function enterFirstPrice(
   if (plan !== data.planType) choosePlan(record, plan);
   data.sumInsured = sumInsured;
   data.coverageType = family.length > 1 ? (own?.coverage ?? FLOATER) : INDIVIDUAL;
-  const { proposerDetailsData: proposer } = record;
-  if (!proposer.dateOfBirth && own?.lastName !== undefined) proposer.lastName = own.lastName.trim();
+  if (own?.lastName !== undefined) enterLastName(record, own.lastName.trim());
+}
+
+/** The proposer's page takes the name of "Self", where the buyer is insured. */
+function enterLastName({ insuredDetailsData, proposerDetailsData }: ThpPolicyModel, name: string) {
+  const { dateOfBirth, lastName } = proposerDetailsData;
+  if (dateOfBirth) return; // that page has the whole name
+  const self = insuredDetailsData.find((member) => isSelf(member));
+  if (self && (!self.firstName || name !== lastNameIn(lastName))) self.lastName = name;
+  proposerDetailsData.lastName = name;
 }
 
 /** Completes what follows from the choices. */
