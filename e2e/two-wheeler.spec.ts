@@ -278,9 +278,10 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   );
   await attach(page, 'Occupation Proof', 'scan 1.2.PDF');
   await expect(message(page)).toHaveText('Add these documents first: Pan Card');
-  await expect(page.getByRole('button', { name: 'Replace Occupation Proof' })).toBeVisible();
+  const another = page.getByRole('button', { name: 'Add another file: Occupation Proof' });
+  await expect(another).toBeVisible();
   await attach(page, 'Occupation Proof', 'page 2.pdf');
-  await expect.poll(async () => (await sale.sent('DocumentUpload')).length).toBe(2);
+  await expect(page.getByText('scan 1.2.PDF, page 2.pdf')).toBeVisible();
   const told = '/api/public/orvexpolicyservices/updateDocumentUpload';
   await sale.fail(told, { how: 'status 500' });
   await attach(page, 'Pan Card', 'Card.DOCX');

@@ -54,12 +54,12 @@ import { FilesService } from './files.service';
         <button
           matIconButton
           type="button"
-          [attr.aria-label]="'Replace ' + label()"
+          [attr.aria-label]="(more() ? 'Add another file: ' : 'Replace ') + label()"
           disabledInteractive
           [disabled]="reading()"
           (click)="reading() || chooser.click()"
         >
-          <ui-icon name="pencil-simple" />
+          <ui-icon [name]="more() ? 'plus' : 'pencil-simple'" />
         </button>
       }
     } @else {
@@ -145,6 +145,8 @@ export class UploadComponent {
   readonly file = input('');
   /** Once accepted it can only be looked at. */
   readonly fixed = input(false, { transform: booleanAttribute });
+  /** The next file joins this one, and doesn't replace it. */
+  readonly more = input(false);
   /** There is nothing that could be shown of it. */
   readonly unseen = input(false, { transform: booleanAttribute });
   readonly error = input('');

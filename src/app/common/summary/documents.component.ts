@@ -41,6 +41,7 @@ type Refusal = Extract<Outcome, { ok: false }>;
           outdated ? '' : stored?.documentName || sent()[row.fileType] || (stored ? 'On file' : '')
         "
         [fixed]="row.fixed || (!takesMore() && !!sent()[row.fileType] && !outdated)"
+        [more]="takesMore() && !outdated"
         [unseen]="!stored?.documentId"
         [endings]="endings()"
         [error]="refusals()[row.fileType]?.messages?.join(', ') ?? ''"
@@ -124,7 +125,9 @@ export class DocumentsComponent<R extends SummaryRecord> {
         this.proofs.take(quoteId, 'form');
       },
       next: (_, status) => {
-        this.sent.update((names) => ({ ...names, [fileType]: name }));
+        const before = this.takesMore() && this.sent()[fileType];
+        const files = before ? `${before}, ${name}` : name;
+        this.sent.update((names) => ({ ...names, [fileType]: files }));
         this.toasts.open(status || 'The document is sent', 'OK', {
           duration: 6000,
           verticalPosition: 'top',
