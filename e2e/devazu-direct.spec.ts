@@ -115,9 +115,10 @@ test('a customer who buys without a seller can pay by cheque', async ({ page, sa
   await agree(page);
   await fill(section(page, 'Payment'), { Cheque: true });
   await press(page, 'Pay offline');
-  await page.getByRole('heading', { name: 'How is the premium paid?' }).waitFor();
-  await expect(page.getByText('Receipts')).toHaveCount(0); // they are other customers' money
-  await fill(page, { Cheque: true, ...CHEQUE });
+  await expect(page.getByRole('heading', { name: 'How is the premium paid?' })).toBeVisible();
+  await expect(page.getByRole('radio')).toHaveCount(1); // receipts are other customers' money
+  await expect(page.getByRole('radio', { name: 'Cheque' })).toBeChecked();
+  await fill(page, CHEQUE);
   await press(page, 'Record payment');
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 });

@@ -333,7 +333,11 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     this.policies
       .getpaymentModes(this.settings().offlineWays!)
       .pipe(takeUntilDestroyed(this.screen))
-      .subscribe((modes) => this.modes.set(modes));
+      .subscribe((modes) => {
+        this.modes.set(modes);
+        const [only, ...others] = this.ways();
+        if (modes.ok && only && !others.length) this.form.patchValue({ way: only.value });
+      });
   }
 
   protected goOn(): void {
