@@ -28,6 +28,7 @@ import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { UnopenedComponent } from '../look/unopened.component';
+import { CoveredComponent } from '../page/covered.component';
 import { LastStepComponent } from '../page/last-step.component';
 import { PageComponent } from '../page/page.component';
 import { PriceLinesComponent } from '../page/price-lines.component';
@@ -79,6 +80,7 @@ const PAYS_ONLINE: readonly PaymentWay[] = ['online', 'link'];
   providers: [SummaryState],
   imports: [
     AnswersComponent,
+    CoveredComponent,
     DeclarationsComponent,
     DocumentsComponent,
     FactsComponent,
