@@ -2,7 +2,7 @@ import { BREVOLA } from './products';
 import { Entries, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
-import { agree, bar, CHEQUE, enterProposer, message, pay, share } from './support/sale';
+import { agree, bar, CHEQUE, enterProposer, message, pay, payOffline, share } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: BREVOLA });
@@ -90,7 +90,7 @@ test("Ruvivo's staff name the sales person and take a direct debit", async ({ pa
   await expect(page.getByRole('status').getByText('Meena Rao (SF30114)')).toBeVisible();
   await fill(page, { 'Pay at the bank Receipts': true });
   await agree(page);
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { 'Direct debit': true });
   await press(page, 'Record payment');
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
@@ -120,7 +120,7 @@ test('the call centre is refused a PAN in use, and takes a cheque', async ({ pag
   await press(page, 'Continue');
   await fill(page, { 'Cheque or receipt You enter': true });
   await agree(page);
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
@@ -144,7 +144,7 @@ test('an agent goes on with saved quotes, and no rupee may be missing', async ({
   await expect(section(page, 'Agent')).toContainText('VM318204');
   await fill(page, { 'Cheque or receipt You enter': true });
   await agree(page);
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   const amount = page.getByLabel('Amount, ₹');
   const whole = await amount.inputValue();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { DEVAZU } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { bar, CHEQUE, declare, enterCode, message } from './support/sale';
+import { bar, CHEQUE, declare, enterCode, message, payOffline } from './support/sale';
 import { expect, test } from './support/test';
 
 const STATUS_CHANGE = 'Admin/Devazu/StatusChange';
@@ -101,7 +101,7 @@ test('a cheque may be a little short of a yearly premium, but not of a payment',
     const quote = await sale.quote('submitted', { changes });
     await sale.reopen(quote);
     await fill(page, { 'Cheque or receipt': true });
-    await press(page, 'Pay offline');
+    await payOffline(page);
     await fill(page, { Cheque: true, ...CHEQUE });
     const amount = page.getByLabel('Amount');
     await amount.fill(String(Number(await amount.inputValue()) - 60));

@@ -2,7 +2,7 @@ import { DOMVELA } from './products';
 import { fill, press, section } from './support/entries';
 import { openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
-import { agree, bar, CHEQUE, message, pay, share } from './support/sale';
+import { agree, bar, CHEQUE, message, pay, payOffline, share } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: DOMVELA });
@@ -252,7 +252,7 @@ test('a cheque pays for a building, and one that is too small does not', async (
     await sale.open('quoteSummary', await sale.quote('proposer', { changes }));
     await fill(page, { 'Cheque or receipt You': true });
     await agree(page);
-    await press(page, 'Pay offline');
+    await payOffline(page);
     await fill(page, { Cheque: true, ...CHEQUE, ...cheque });
     const isLess = bar(page).getByText('less than the premium');
     await expect(isLess).toHaveCount('Amount' in cheque ? 1 : 0);
@@ -363,7 +363,7 @@ test('two receipts pay for contents, and a form signed on paper will do', async 
   await press(page, 'Send the proposal');
   await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();
   expect((await sale.sent('GProposalService')).at(-2)).toMatchObject({ isOTPVerified: 'No' });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Receipts: true, RC2604110: true, RC2604127: true });
   await page.getByRole('textbox', { name: 'Amount' }).first().fill('508');
   await page.getByRole('textbox', { name: 'Amount' }).last().fill('200');

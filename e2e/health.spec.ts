@@ -14,6 +14,7 @@ import {
   enterProposer,
   message,
   pay,
+  payOffline,
   results,
 } from './support/sale';
 import { expect, test } from './support/test';
@@ -107,7 +108,7 @@ test('the call centre is told of a PAN that is taken, and pays by cheque', async
   await press(page, 'Continue');
   await agree(page);
   await fill(page, { 'Cheque or receipt You enter': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
@@ -119,7 +120,7 @@ test('the call centre takes a transfer', async ({ page, sale }) => {
   await fill(page, {
     'Cheque or receipt You enter the details next, also of a fund transfer': true,
   });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await expectAccessible(page);
   await fill(page, { 'Fund transfer': true, 'Transfer reference': '884213' });
   await press(page, 'Record payment');
@@ -269,7 +270,7 @@ test('an employee of Tamrin pays by cheque, which the insurer records', async ({
   await sale.open('policy-summary', { auth: await comeInAtTamrin(page), record });
   await expect(page.getByRole('radio', { name: /link/ })).toHaveCount(0);
   await fill(page, { 'Cheque You enter': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await expectAccessible(page);
   await expect(page.getByRole('radio')).toHaveCount(1); // receipts belong to others
   await fill(page, { Cheque: true, ...CHEQUE });

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { HEMAVARA } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { CHEQUE, declare, message, Sale, TODAY } from './support/sale';
+import { CHEQUE, declare, message, payOffline, Sale, TODAY } from './support/sale';
 import { expect, test } from './support/test';
 
 const SCREEN = 'Offlinepayments';
@@ -19,7 +19,7 @@ test('a cheque that the bank refuses is mended', async ({ page, sale }) => {
   const { quoteId } = quote;
   await sale.open('quoteSummary', quote);
   await fill(page, { 'Cheque or receipt': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, {
     Cheque: true,
     ...CHEQUE,

@@ -4,7 +4,17 @@ import { KINFOLD } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { ADDRESS, CONTACT } from './support/people';
-import { agree, bar, CHEQUE, enterProposer, inDays, message, pay, share } from './support/sale';
+import {
+  agree,
+  bar,
+  CHEQUE,
+  enterProposer,
+  inDays,
+  message,
+  pay,
+  payOffline,
+  share,
+} from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: KINFOLD });
@@ -217,7 +227,7 @@ test('a family is brought over, pays four times a year, without a PAN', async ({
   await attach(page, 'Address proof');
   await agree(page);
   await fill(page, { 'Cheque or receipt You enter': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Receipts: true, RC2604110: true });
   await press(page, 'Record payment');
   await isPaid(page);
@@ -260,7 +270,7 @@ test('a cheque counts before the saved quote tells of it, and a signed form in p
   await press(page, 'Pay offline');
   await expect(message(page)).toContainText('Please upload the AddressProof');
   await attach(page, 'Address proof');
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE, 'Date on the cheque': inDays(2) });
   await press(page, 'Record payment');
   await expect(
@@ -440,7 +450,7 @@ test('a customer agrees by link to a payment that the agent takes', async ({ pag
   await press(page, 'Pay offline');
   await expect(message(page)).toContainText('Please upload the AddressProof');
   await attach(page, 'Address proof');
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Receipts: true, RC2604110: true });
   await press(page, 'Record payment');
   await isPaid(page);

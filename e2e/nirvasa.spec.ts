@@ -13,6 +13,7 @@ import {
   enterProposer,
   message,
   pay,
+  payOffline,
   share,
 } from './support/sale';
 import { expect, test } from './support/test';
@@ -209,7 +210,7 @@ test('an agent takes a cheque, and the signed form in place of the code', async 
   await attach(page, 'Signed proposal form');
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
   await fill(page, { 'Cheque or receipt You enter': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE, 'Cheque number': '000000' });
   await press(page, 'Record payment');
   await expect(message(page)).toContainText('The bank refuses this cheque');

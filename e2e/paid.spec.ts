@@ -1,6 +1,6 @@
 import * as products from './products';
 import { fill, press } from './support/entries';
-import { agree, bar, CHEQUE, pay } from './support/sale';
+import { agree, bar, CHEQUE, pay, payOffline } from './support/sale';
 import { expect, test } from './support/test';
 
 for (const [name, product] of Object.entries(products)) {
@@ -34,7 +34,7 @@ test.describe('a cheque that is too small', () => {
     await sale.open('quoteSummary', quote);
     await fill(page, { 'Cheque or receipt You': true });
     await agree(page);
-    await press(page, 'Pay offline');
+    await payOffline(page);
     await fill(page, { Cheque: true, ...CHEQUE, Amount: '500' });
     await press(page, 'Record payment');
     await expect(page.getByRole('article')).toContainText('Cheque 204417₹500');
@@ -62,7 +62,7 @@ test.describe('what an underwriter has to look at', () => {
     await expect(page.getByText('An underwriter may have to look at the proposal')).toBeVisible();
     await expect(page.getByText('Only the payment is left')).toHaveCount(0);
     await fill(page, { 'Cheque or receipt You': true });
-    await press(page, 'Pay offline');
+    await payOffline(page);
     await fill(page, { Cheque: true, ...CHEQUE });
     await press(page, 'Record payment');
     await expect(page.getByText('An underwriter decides about the proposal')).toBeVisible();

@@ -14,6 +14,7 @@ import {
   message,
   openDocument,
   pay,
+  payOffline,
   results,
   share,
 } from './support/sale';
@@ -250,7 +251,7 @@ test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale })
   const quote = await sale.quote('consented');
   await sale.reopen(quote);
   await fill(page, { 'Cheque or receipt You enter': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   const { finalPremium } = quote.record['price'] as { finalPremium: number };
   await fill(page, { Cheque: true, ...CHEQUE, Amount: (finalPremium - 26).toFixed(2) });
   await press(page, 'Record payment');

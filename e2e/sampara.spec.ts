@@ -11,6 +11,7 @@ import {
   enterCode,
   message,
   pay,
+  payOffline,
   results,
   share,
 } from './support/sale';
@@ -182,7 +183,7 @@ test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale })
   const quote = await sale.quote('consented');
   await sale.open('coverage-ready', quote);
   await fill(page, { 'Cheque or receipt You enter': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   const { finalPremium } = quote.record['price'] as { finalPremium: number };
   await fill(page, { Cheque: true, ...CHEQUE, Amount: (finalPremium - 26).toFixed(2) });
   await press(page, 'Record payment');
@@ -204,7 +205,7 @@ test('a proposal that was refused at first goes out once more when it is paid of
   await agree(page);
   await expect(page.getByText('An underwriter has to look at this proposal')).toBeVisible();
   await fill(page, { 'Cheque or receipt You enter': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   const price = (await bar(page).locator('.sum').textContent())!.replace(/[^\d.]/g, '');
   await fill(page, { Cheque: true, ...CHEQUE, Amount: price });
   await press(page, 'Record payment');

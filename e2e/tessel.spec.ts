@@ -13,6 +13,7 @@ import {
   enterProposer,
   message,
   pay,
+  payOffline,
   results,
   share,
 } from './support/sale';
@@ -421,7 +422,7 @@ test('a customer agrees by link to a cheque, which the agent then takes', async 
 
   await press(page, 'Back to the proposal');
   await fill(page, { 'Cheque or receipt': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();

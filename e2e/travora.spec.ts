@@ -1,7 +1,17 @@
 import { TRAVORA } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
-import { agree, bar, CHEQUE, inDays, message, pay, results, share } from './support/sale';
+import {
+  agree,
+  bar,
+  CHEQUE,
+  inDays,
+  message,
+  pay,
+  payOffline,
+  results,
+  share,
+} from './support/sale';
 import { expect, test } from './support/test';
 import { enterTraveller } from './travora';
 
@@ -111,7 +121,7 @@ test('a day trip that is too long for plan A, paid by cheque', async ({ page, sa
   await attach(page, 'Signed proposal form');
   await expect(page.getByText('The proposal form is signed')).toBeVisible();
   await fill(page, { 'Cheque or receipt You enter': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
   await expect(page.getByText('The premium is paid')).toBeVisible();

@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { QUESTIONS } from '../src/environments/insurer/health';
 import { CAR, DEVAZU, HEMAVARA, KINFOLD, NIRVASA, SAMPARA, TRAVORA, VAREL_TOPUP } from './products';
 import { fill, press } from './support/entries';
-import { agree, CHEQUE, declare, enterCode, message, pay, Sale } from './support/sale';
+import { agree, CHEQUE, declare, enterCode, message, pay, payOffline, Sale } from './support/sale';
 import { StandIn } from './support/stand-in';
 import { expect, test } from './support/test';
 
@@ -263,7 +263,7 @@ for (const [product, theirs] of [
         (await standIn.requests()).filter(({ path }) => path.endsWith('/StatusChange')).length;
       const takeCheque = async () => {
         await fill(agent, { 'Cheque or receipt': true });
-        await press(agent, 'Pay offline');
+        await payOffline(agent);
         await fill(agent, { Cheque: true, ...CHEQUE });
       };
       const isAskedAgain = async (street: string) => {

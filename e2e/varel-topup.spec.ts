@@ -5,7 +5,6 @@ import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
 import {
   agree,
-  Sale,
   bar,
   CHEQUE,
   declare,
@@ -13,6 +12,8 @@ import {
   enterProposer,
   message,
   pay,
+  payOffline,
+  Sale,
 } from './support/sale';
 import { expect, test } from './support/test';
 
@@ -220,7 +221,7 @@ test("a bank's staff names the sales person and takes a transfer", async ({ page
   await press(page, 'Pay offline');
   await expect(message(page)).toContainText('Name or employee code');
   await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { 'Direct debit': true });
   await expect(section(page, 'Declarations')).toHaveCount(0);
   await fill(page, { 'Fund transfer': true, 'Transfer reference': '884213' });
@@ -237,7 +238,7 @@ test("a bank's staff names the sales person and takes a transfer", async ({ page
 test("the call centre takes a cheque, which the bank's service records", async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('consented', { loginId: 'callcentre' }));
   await fill(page, { 'Cheque or receipt You enter': true });
-  await press(page, 'Pay offline');
+  await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   await expect(section(page, 'Declarations')).toHaveCount(0); // accepted with the consent
   await press(page, 'Record payment');

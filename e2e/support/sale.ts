@@ -174,9 +174,17 @@ export async function pay(page: Page, result: 'Pay' | 'Fail' = 'Pay'): Promise<v
   await press(page, result);
 }
 
+/** Opens the ways to pay offline. The summary names them, too: it must be gone before one is chosen. */
+export async function payOffline(page: Page): Promise<void> {
+  await press(page, 'Pay offline');
+  await page.getByRole('heading', { name: 'How is the premium paid?' }).waitFor();
+}
+
 /** By keyboard at first, as in openTile: the way may come up where a tap was. */
 export async function share(page: Page, way: string): Promise<void> {
-  await page.getByRole('button', { name: 'Share this quote' }).press('Enter');
+  const button = page.getByRole('button', { name: 'Share this quote' });
+  await expect(button).toBeEnabled(); // a key doesn't wait for the price
+  await button.press('Enter');
   await page.getByRole('dialog').getByRole('button', { name: way }).click();
 }
 
