@@ -86,7 +86,7 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
 test("Ruvivo's staff name the sales person and take a direct debit", async ({ page, sale }) => {
   await sale.open('summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
   await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
-  await press(page, 'Save the sales person');
+  await page.getByLabel('Name or employee code').press('Enter'); // saves that, and goes no further
   await expect(page.getByRole('status').getByText('Meena Rao (SF30114)')).toBeVisible();
   await fill(page, { 'Pay at the bank Receipts': true });
   await agree(page);

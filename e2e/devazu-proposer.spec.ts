@@ -104,7 +104,7 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale 
   await press(page, 'Add Aadhaar or CKYC number');
   await expect(proposer.getByLabel('Aadhaar number')).toBeFocused();
   await fill(page, { 'CKYC number': '50012345678901' });
-  await press(page, 'Check');
+  await page.getByLabel('CKYC number').press('Enter');
   await expect(proposer).toContainText('Name verified in the KYC register');
   await expect(proposer.getByLabel('First name')).toHaveValue('Arvind'); // as it is there
   await expect(proposer.getByLabel('First name')).not.toBeEditable();

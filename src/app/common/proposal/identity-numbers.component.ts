@@ -57,6 +57,7 @@ type Numbers = ReturnType<typeof identityNumberFields>;
               only="digits"
               [max]="14"
               [control]="fields.cKYCNumber"
+              (keydown.enter)="findTyped($event)"
             />
             <button
               matButton="outlined"
@@ -140,6 +141,13 @@ export class IdentityNumbersComponent {
 
   protected ask(): void {
     this.open(() => this.asked.set(true));
+  }
+
+  /** As "Check". The page would be handed in otherwise, before it is filled in from there. */
+  protected findTyped(event: Event): void {
+    if (this.cKYCNumber().length !== 14) return;
+    event.preventDefault();
+    this.find();
   }
 
   /** The register has to know whom the number is said to belong to. */

@@ -40,6 +40,7 @@ const PAID = 'The premium is paid, so the sales person stays as it is';
             label="Name or employee code (optional)"
             [options]="options()"
             [control]="form.controls.choice"
+            (keydown.enter)="saveTyped($event)"
           />
           <button
             matButton="outlined"
@@ -81,6 +82,13 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
       .subscribe((typed) =>
         this.summary.saveFirst.set(typed.trim() ? (next) => this.saveData(next) : undefined),
       );
+  }
+
+  /** As the button below. The page would take its next step, and send the customer a link or a code. */
+  protected saveTyped(event: Event): void {
+    if (event.defaultPrevented || !this.typed()) return;
+    event.preventDefault();
+    this.saveData();
   }
 
   /** The customer may have changed something meanwhile. */
