@@ -1,9 +1,24 @@
 import { BENEFITS } from '../src/environments/insurer/benefits';
 import { COVERS } from '../src/environments/insurer/health';
-import { BREVOLA, DEVAZU, HEMAVARA, KINFOLD, NIRVASA, THP, VAREL_TOPUP } from './products';
+import {
+  BREVOLA,
+  CAR,
+  DEVAZU,
+  DEVUDUD,
+  HEMAVARA,
+  KINFOLD,
+  NIRVASA,
+  OLVANE,
+  REPAYO,
+  SAMPARA,
+  THP,
+  TRAVORA,
+  TWO_WHEELER,
+  VAREL_TOPUP,
+} from './products';
 import { press } from './support/entries';
 import { expectAccessible } from './support/page';
-import { bar } from './support/sale';
+import { bar, Sale } from './support/sale';
 import { expect, test } from './support/test';
 
 test.describe('the price at the foot of a page', () => {
@@ -28,6 +43,17 @@ test.describe('the price at the foot of a page', () => {
     await page.getByLabel('First name').first().focus(); // the fields that are left stay in sight
     await expect(covered).toBeVisible({ visible: !isMobile });
   });
+});
+
+test('first forms open the terms themselves, and what is covered', async ({ page, standIn }) => {
+  for (const product of [CAR, DEVUDUD, OLVANE, REPAYO, SAMPARA, TRAVORA, TWO_WHEELER]) {
+    const sale = new Sale(page, standIn, product);
+    const [[first]] = Object.values(product.steps);
+    await sale.open(`${first}?status=new`, { auth: (await sale.quote('quoted')).auth });
+    await expect(page.getByRole('button', { name: 'Policy terms and conditions' })).toBeVisible();
+    const covered = page.getByRole('button', { name: 'What is covered' });
+    await expect(covered).toBeVisible({ visible: product === REPAYO });
+  }
 });
 
 for (const [product, extraCover] of [

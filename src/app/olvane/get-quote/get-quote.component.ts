@@ -5,6 +5,7 @@ import { rupeesInWords } from '../../common/fields/money';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
 import { filled } from '../../common/fields/validators';
+import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
@@ -24,6 +25,7 @@ import { OlvaneService } from '../olvane.service';
     ContactComponent,
     IdentityComponent,
     PageComponent,
+    PolicyTermsComponent,
     QuoteBarComponent,
     SectionComponent,
     SelectComponent,
@@ -40,6 +42,7 @@ import { OlvaneService } from '../olvane.service';
       <ui-section heading="Cover">
         <ui-select label="Sum insured" [options]="sums" [control]="form.controls.sumInsured" />
       </ui-section>
+      <ui-policy-terms [document]="record.product.terms!" />
       <ui-quote-bar
         action="See the price"
         [record]="record.edited() ? undefined : record"

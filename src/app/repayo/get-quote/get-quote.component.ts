@@ -7,7 +7,9 @@ import { SearchSelectComponent } from '../../common/fields/search-select.compone
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { filled, realDate, rule } from '../../common/fields/validators';
+import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
+import { CoveredComponent } from '../../common/page/covered.component';
 import { ageWithin, birthDates } from '../../common/people/ages';
 import { occupationControl, otherOccupationControl } from '../../common/people/occupation';
 import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
@@ -33,9 +35,11 @@ import { RepayoService } from '../repayo.service';
   selector: 'app-get-quote',
   imports: [
     ChoiceComponent,
+    CoveredComponent,
     DateComponent,
     FirstPricePageComponent,
     OtherOccupationComponent,
+    PolicyTermsComponent,
     SearchSelectComponent,
     SectionComponent,
     SumSliderComponent,
@@ -77,6 +81,10 @@ import { RepayoService } from '../repayo.service';
         <ui-sum-slider [sums]="sums" [control]="fields.sumInsured" />
         <ui-text label="Sum in rupees" only="digits" [control]="fields.sumInsured" />
       </ui-section>
+      <div class="stack">
+        <ui-covered [product]="record.product" />
+        <ui-policy-terms [document]="record.product.terms!" />
+      </div>
     </ui-first-price-page>
   `,
 })

@@ -7,6 +7,7 @@ import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled } from '../../../common/fields/validators';
 import { wordedRule } from '../../../common/fields/worded-rule';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
@@ -37,6 +38,7 @@ import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } fr
     ChoiceComponent,
     FirstPricePageComponent,
     MembersComponent,
+    PolicyTermsComponent,
     SearchSelectComponent,
     SectionComponent,
     SumSliderComponent,
@@ -82,6 +84,8 @@ import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } fr
           />
         </div>
       </ui-section>
+
+      <ui-policy-terms [document]="record.product.terms!" />
     </ui-first-price-page>
   `,
   host: { '(focusin)': 'getOccupations()' },

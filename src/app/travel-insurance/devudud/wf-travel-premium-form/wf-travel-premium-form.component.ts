@@ -13,6 +13,7 @@ import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { OF_STEP } from '../../../common/fields/unanswered';
 import { filled, personalName, realDate, rule } from '../../../common/fields/validators';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
@@ -70,6 +71,7 @@ const TRAVELLER = 'Traveller';
     MessageComponent,
     PageComponent,
     PickComponent,
+    PolicyTermsComponent,
     QuoteBarComponent,
     RouterLink,
     SectionComponent,
@@ -162,9 +164,12 @@ const TRAVELLER = 'Traveller';
         <div class="fields"><ui-city optional needsState [form]="fields.place" /></div>
       </ui-section>
 
-      <a matButton [routerLink]="record.product.root + '/wf-search-pending-quotes'">
-        Find a quote
-      </a>
+      <div class="stack">
+        <a matButton [routerLink]="record.product.root + '/wf-search-pending-quotes'">
+          Find a quote
+        </a>
+        <ui-policy-terms [document]="record.product.terms!" />
+      </div>
       <ui-quote-bar
         action="See the price"
         [record]="record.edited() ? undefined : record"

@@ -9,6 +9,7 @@ import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled } from '../../../common/fields/validators';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
@@ -49,6 +50,7 @@ import { FellowsComponent } from './fellows.component';
     MatButton,
     PageComponent,
     PickComponent,
+    PolicyTermsComponent,
     QuoteBarComponent,
     RouterLink,
     SectionComponent,
@@ -103,7 +105,10 @@ import { FellowsComponent } from './fellows.component';
         <div class="fields"><ui-city needsState [form]="fields.place" /></div>
       </ui-section>
 
-      <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
+      <div class="stack">
+        <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
+        <ui-policy-terms [document]="record.product.terms!" />
+      </div>
       <ui-quote-bar
         action="See the price"
         [record]="record.edited() ? undefined : record"

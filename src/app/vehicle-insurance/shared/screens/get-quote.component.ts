@@ -16,6 +16,7 @@ import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { wordedRule } from '../../../common/fields/worded-rule';
 import { ageFrom, filled, filledIf, listed, realDate } from '../../../common/fields/validators';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { Fact, FactsComponent } from '../../../common/look/facts.component';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
@@ -82,6 +83,7 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
     MessageComponent,
     PageComponent,
     PickComponent,
+    PolicyTermsComponent,
     QuoteBarComponent,
     SearchSelectComponent,
     SectionComponent,
