@@ -56,6 +56,17 @@ test('first forms open the terms themselves, and what is covered', async ({ page
   }
 });
 
+test.describe('beside the extra cover of a person', () => {
+  test.use({ product: DEVAZU });
+
+  test('what is covered shows that one at once', async ({ page, sale }) => {
+    await sale.open('insurer-details', await sale.quote('quoted'));
+    await page.getByRole('main').getByRole('button', { name: 'What is covered' }).first().click();
+    const text = page.getByRole('dialog').getByText(COVERS['Health and wellness']);
+    await expect(text).toBeInViewport({ ratio: 1 });
+  });
+});
+
 for (const [product, extraCover] of [
   [BREVOLA, ''],
   [DEVAZU, ''],

@@ -13,6 +13,7 @@ import { overlap } from '../health-price';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE } from '../health-sale';
 import { HealthPolicyRecord } from '../health.model';
+import { WELLNESS } from '../wellness';
 
 @Component({
   selector: 'app-insurer-details',
@@ -25,7 +26,7 @@ import { HealthPolicyRecord } from '../health.model';
       }
       <ng-template #below let-person>
         @if (person.form.controls.wellness) {
-          <ui-covered [product]="record.product" />
+          <ui-covered [product]="wellness" />
         }
       </ng-template>
     </ui-insured-form>
@@ -37,6 +38,8 @@ export default class InsurerDetailsComponent {
 
   protected readonly overlap = overlap;
   protected readonly record = new OpenRecord(inject(PRODUCT));
+  /** The extra cover that is chosen here stands alone: below all others, nobody would see it. */
+  protected readonly wellness = { name: this.record.product.name, offers: [WELLNESS] };
   protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_PEOPLE,
     ...this.sale.people,
