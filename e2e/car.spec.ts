@@ -269,6 +269,7 @@ test('the corrected body of a car outlasts a change of the first form', async ({
   await press(page, 'Change: Papers');
   await fill(page, { Body: 'Saloon' });
   await press(page, 'Continue');
+  await expect(section(page, 'Papers')).toContainText('Saloon');
   await press(page, 'Change: Vehicle');
   await expect(page.getByText('Saloon')).toBeVisible(); // its model is a hatchback
   await fill(page, { 'Was there a claim?': 'Yes' });
@@ -305,7 +306,7 @@ test('whoever has bought a used car gets no bonus for it', async ({ page, sale }
 });
 
 for (const [saved, vehicleDetails] of Object.entries({
-  'tells no use': {},
+  'tells neither use nor body': { typeOfBody: '' },
   'has one that nobody has chosen': { typeOfCover: 'LiabilityOnly', typeOfUsage: 'Official' },
 })) {
   test(`a mere look takes no consent back where the quote ${saved}`, async ({ page, sale }) => {

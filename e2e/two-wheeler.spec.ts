@@ -730,6 +730,7 @@ test('after days without cover an inspection can be told', async ({ page, sale }
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   await press(page, 'Continue');
   await expect(section(page, 'Papers')).toContainText('RA ZAD Aro, Approved');
+  await expect(section(page, 'Papers')).toContainText('KV7701');
   const saved = (await sale.sent('UpdateVehicleDetails')).at(-1)!;
   expect(saved.vehicleDetails).toMatchObject({ VIRNumber: 'KV7701' });
 });

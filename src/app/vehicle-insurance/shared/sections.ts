@@ -10,8 +10,14 @@ import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
 import { bonusOf, dayOf, hadPolicy } from './motor.rules';
 
+/** Can be missing in a saved quote, or corrected, without another consent. */
+const NEEDS_NO_CONSENT = { agreed: '' };
+
 /** What the customer should check. */
-export function motorSections(known: MotorRecord, { product }: MotorEdition): SummarySection[] {
+export function motorSections(
+  known: MotorRecord,
+  { correctsBody, product }: MotorEdition,
+): SummarySection[] {
   const record = asInsured(known);
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { tppdLimit: limit, voluntaryDeductible: share } = vehicle;
@@ -67,10 +73,12 @@ export function motorSections(known: MotorRecord, { product }: MotorEdition): Su
         ],
         ['Engine', vehicle.engineNumber ?? ''],
         ['Chassis', vehicle.chassisNumber ?? ''],
+        ['Body', (correctsBody && vehicle.typeOfBody) || '', NEEDS_NO_CONSENT],
         ['Last insurer', hadPolicy(record) ? (vehicle.previousInsurerName ?? '') : ''],
         ['Liability with', record.existingTPPolicyDetails.tpInsurer],
         ['Financier', vehicle.financierName ?? ''],
         ['Inspection', isInspected ? joined([vehicle.serviceProvider, vehicle.vIRStatus]) : ''],
+        ['Report', (isInspected && vehicle.VIRNumber) || '', NEEDS_NO_CONSENT],
       ],
     },
     {
