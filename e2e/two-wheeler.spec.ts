@@ -702,6 +702,7 @@ test('papers that were saved stay while nobody can be asked about them', async (
   await sale.reopen(quote);
   await press(page, 'Change: Papers');
   await expect(section(page, 'Inspection')).toContainText('VIR4320');
+  await expect(section(page, 'Inspection')).not.toContainText('10:00');
   const engine = await page.getByLabel('Engine number').inputValue();
   await fill(page, { 'PIN code': '411039', 'Engine number': 'EN5520185' });
   await press(page, 'Continue');

@@ -37,6 +37,7 @@ import {
 import { brings, changesOf, judge, Offered } from './looked-up';
 import { MotorLookUps, VehicleNumbers } from './motor-look-ups';
 import { Vehicle } from './motor.model';
+import { dayOf } from './motor.rules';
 
 export function inspectionForm() {
   return new FormGroup({
@@ -135,7 +136,7 @@ export class InspectionComponent implements OnInit {
     const facts: Fact[] = [
       ['Report', number],
       ['Result', status],
-      ['Date', date],
+      ['Date', dayOf(date)],
     ];
     return facts.filter(([, text]) => text);
   });
