@@ -30,6 +30,11 @@ test.describe('the price at the foot of a page', () => {
     if (isMobile) await price.press('Enter');
     await expectAccessible(page);
     const covered = bar(page).getByRole('button', { name: 'What is covered' });
+    if (isMobile) {
+      await price.focus();
+      await page.keyboard.press('Tab');
+      await expect(covered).toBeFocused();
+    }
     await covered.press('Enter');
     await expect(page.getByRole('dialog')).toContainText(BENEFITS.Hemavara.notCovered);
     await page.keyboard.press('Escape');

@@ -29,24 +29,6 @@ const WINDOWS = '.cdk-overlay-container';
   imports: [CoveredComponent, IconComponent, MatButton, PolicyTermsComponent, PriceLinesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (lines().length) {
-      <div class="lines" id="price-lines" [class.open]="open()">
-        <h2>Your price</h2>
-        <ui-price-lines [lines]="lines()" />
-        @if (year()) {
-          <p class="year">{{ year() }}</p>
-        }
-        @let product = record()!.product;
-        <div class="about">
-          @if (product.offers) {
-            <ui-covered [product]="product" />
-          }
-          @if (product.terms) {
-            <ui-policy-terms [document]="product.terms" />
-          }
-        </div>
-      </div>
-    }
     <div class="row">
       <div class="told">
         <div role="status">
@@ -78,6 +60,24 @@ const WINDOWS = '.cdk-overlay-container';
           <p class="only">{{ text() }}</p>
         }
       </div>
+      @if (lines().length) {
+        <div class="lines" id="price-lines" [class.open]="open()">
+          <h2>Your price</h2>
+          <ui-price-lines [lines]="lines()" />
+          @if (year()) {
+            <p class="year">{{ year() }}</p>
+          }
+          @let product = record()!.product;
+          <div class="about">
+            @if (product.offers) {
+              <ui-covered [product]="product" />
+            }
+            @if (product.terms) {
+              <ui-policy-terms [document]="product.terms" />
+            }
+          </div>
+        </div>
+      }
       <button
         matButton="filled"
         type="button"
