@@ -48,6 +48,23 @@ test.describe('the price at the foot of a page', () => {
     await page.getByLabel('First name').first().focus(); // the fields that are left stay in sight
     await expect(covered).toBeVisible({ visible: !isMobile });
   });
+
+  test('can be read whole on a small phone with large letters', async ({
+    page,
+    sale,
+    isMobile,
+  }) => {
+    test.skip(!isMobile, 'A desktop shows it beside the page');
+    await page.setViewportSize({ width: 360, height: 640 });
+    await sale.open('proposerDetails', await sale.quote('quoted'));
+    await page.evaluate(() => (document.documentElement.style.fontSize = '200%'));
+    await bar(page).getByRole('button', { name: '₹' }).press('Enter');
+    const heading = bar(page).getByRole('heading', { name: 'Your price' });
+    await expect(heading).toBeInViewport({ ratio: 1 });
+    const terms = bar(page).getByRole('button', { name: 'Policy terms' });
+    await terms.scrollIntoViewIfNeeded();
+    await expect(terms).toBeInViewport({ ratio: 1 });
+  });
 });
 
 test('first forms open the terms themselves, and what is covered', async ({ page, standIn }) => {
