@@ -103,7 +103,7 @@ for (const [product, extraCover] of [
     test('what is covered stands beside the plans', async ({ page, sale }) => {
       const [, [prices]] = Object.values(product.steps);
       await sale.open(prices, await sale.quote('quoted'));
-      await press(page.getByRole('main'), 'What is covered');
+      await press(page, 'What is covered'); // nor does it stand beside the price once more
       const covered = page.getByRole('dialog', { name: 'What is covered' });
       const benefits = BENEFITS[product.name as keyof typeof BENEFITS].covered;
       expect(benefits).not.toHaveLength(0);
@@ -117,3 +117,14 @@ for (const [product, extraCover] of [
     });
   });
 }
+
+test.describe('Without a price', () => {
+  test.use({ product: THP });
+
+  test('the terms stay at hand', async ({ page, sale }) => {
+    await sale.open('thp-premium', await sale.quote('quoted'));
+    await page.getByRole('radio', { name: 'Elite' }).check();
+    await expect(bar(page)).toContainText('Choose the sum insured');
+    await expect(page.getByRole('button', { name: 'Policy terms and conditions' })).toBeVisible();
+  });
+});

@@ -37,6 +37,15 @@ import { ShareButtonComponent } from './share-button.component';
       </ui-quote-bar>
     </ui-page>
   `,
+  styles: `
+    /* On a desktop, the price would show once more what the page shows beside it */
+    @media (min-width: 1024px) {
+      :host ::ng-deep main:has(ui-covered) ~ ui-quote-bar ui-covered,
+      :host ::ng-deep main:has(ui-policy-terms) ~ ui-quote-bar ui-policy-terms {
+        display: none;
+      }
+    }
+  `,
 })
 export class PricePageComponent<R extends QuoteFlags> {
   readonly title = input.required<string>();

@@ -6,6 +6,7 @@ import { follow } from '../../../common/fields/control-state';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { filled } from '../../../common/fields/validators';
+import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoveredComponent } from '../../../common/page/covered.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
@@ -43,6 +44,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
     GroupDiscountsComponent,
     ManagerCodeComponent,
     OtherPoliciesComponent,
+    PolicyTermsComponent,
     PricedChoiceComponent,
     PricedSumComponent,
     PricePageComponent,
@@ -61,6 +63,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
         [disabled]="desk.locked()"
       >
         <ui-covered [product]="record.product" />
+        <ui-policy-terms [document]="record.product.terms!" />
       </ui-priced-choice>
       <ui-priced-sum [hint]="sumHint(record.value())" [desk]="desk" [choice]="sum" />
       <ui-terms [desk]="desk" />
