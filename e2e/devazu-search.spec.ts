@@ -32,6 +32,8 @@ test('a seller finds quotes again', async ({ page }) => {
   await expect(found).toHaveCount(10);
   await expect(found.first()).toContainText('Arvind Mehta');
   await expect(found.first()).toContainText('XXXXXX4321');
+  const email = found.first().getByText('@example.com');
+  expect(await email.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0);
   await expectAccessible(page);
 
   for (const next of [2, 3, 4]) {
