@@ -85,3 +85,27 @@ it.each<[string, object, string[], string[], boolean?]>([
   await open('/', fromHome);
   await open('/line/one', fromProduct);
 });
+
+it('fetches the screens of the open product, though a file from before hangs', async () => {
+  vi.stubGlobal('requestIdleCallback', (act: () => void) => setTimeout(act));
+  const hangs = vi.fn(() => new Promise<typeof ScreenComponent>(() => {}));
+  const price = vi.fn(() => Promise.resolve(ScreenComponent));
+  const start: Route = { path: '', pathMatch: 'full', component: ScreenComponent };
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter(
+        [
+          start,
+          { path: 'otp', loadComponent: hangs },
+          { path: 'one', loadChildren: () => [start, { path: 'price', loadComponent: price }] },
+        ],
+        withPreloading(PreloadAtRest),
+      ),
+    ],
+  });
+  TestBed.inject(RouterPreloader).setUpPreloading();
+  await TestBed.inject(Router).navigateByUrl('/');
+  await vi.waitFor(() => expect(hangs).toHaveBeenCalled());
+  await TestBed.inject(Router).navigateByUrl('/one');
+  await vi.waitFor(() => expect(price).toHaveBeenCalled());
+});

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { PreloadingStrategy, Route, Router } from '@angular/router';
-import { defer, EMPTY, lastValueFrom, Observable } from 'rxjs';
+import { NavigationEnd, PreloadingStrategy, Route, Router } from '@angular/router';
+import { defer, EMPTY, filter, lastValueFrom, Observable, takeUntil } from 'rxjs';
 import { SellerService } from './common/session/seller.service';
 import { LoaderService } from './loader/loader.service';
 
@@ -16,6 +16,9 @@ export class PreloadAtRest implements PreloadingStrategy {
   private readonly isLoading = inject(LoaderService).isLoading;
   private screens: Promise<unknown> = Promise.resolve();
   private products: Promise<unknown> = Promise.resolve();
+  /** The router waits for all that it asked for here before it asks anew, and a file may hang. */
+  private readonly untilNextScreen = <T>(comes: Observable<T>) =>
+    comes.pipe(takeUntil(this.router.events.pipe(filter((one) => one instanceof NavigationEnd))));
 
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
     const { url } = this.router;
@@ -27,14 +30,14 @@ export class PreloadAtRest implements PreloadingStrategy {
         // Whoever signs in at once has the products fetched with the shell: they can't wait for that.
         if (!route.loadChildren) this.screens = Promise.all([this.screens, comes]);
         return comes;
-      });
+      }).pipe(this.untilNextScreen);
     }
     if (isAtSignIn || !this.isForSeller()) return EMPTY;
     return defer(() => {
       const isDue = this.products.then(() => this.comesNext(route, url));
       this.products = isDue;
       return isDue.then((isDue) => isDue && fetch());
-    });
+    }).pipe(this.untilNextScreen);
   }
 
   private isForSeller(): boolean {
