@@ -85,7 +85,8 @@ export const routes: Routes = {
     refused,
     (quote) => {
       fileForm60(quote);
-      return { data: allFlags(quote), result: { ...DONE, message: 'Saved' } };
+      const data = { ...allFlags(quote), policyStartDate: writeDate(quote.startDate) };
+      return { data, result: { ...DONE, message: 'Saved' } };
     },
     checkComplete,
   ),

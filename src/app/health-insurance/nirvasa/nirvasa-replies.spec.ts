@@ -5,7 +5,7 @@ import { answered } from '../../../testing/answered';
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
-import { takePrice } from './nirvasa.rules';
+import { takePrice, takeSavedProposer } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 import { NIRVASA_HEALTH } from './questions';
 
@@ -107,6 +107,18 @@ it('goes on from the prices after any success, and keeps those that the answer l
   const refusal = { result: { Success: false, message: 'Too old' } };
   expect(answered(nirvasa.saveChoice(record), refusal)).toMatchObject({ messages: ['Too old'] });
   expect(answered(nirvasa.calculatePremium(record), saved).ok).toBe(false);
+});
+
+it('knows the start of the policy once the proposer is saved, before the summary opens', () => {
+  const record = newNirvasaQuote();
+  const data = { policyStartDate: '02/01/2027 00:00:00', declarations: 'No' };
+  const reply = { data, result: { Success: true } };
+  const nirvasa = TestBed.inject(NirvasaService);
+  for (const answer of [reply, { ...reply, data: {} }]) {
+    const saved = answered(nirvasa.saveProposer(record), answer);
+    if (saved.ok) takeSavedProposer(record, saved.value);
+    expect([saved.ok, record.policyStartDate]).toEqual([true, '02/01/2027']);
+  }
 });
 
 it('leaves the quote its number when a price is only looked up', () => {

@@ -124,12 +124,16 @@ function pricesIn(data: PriceData, chosen: Frequency): RootObject['prices'] {
 }
 
 export interface SavedReply {
-  data?: Flags;
+  data?: Flags & Pick<PriceData, 'policyStartDate'>;
   result: ResultReply;
 }
 
-export function readSavedProposer({ data, result }: SavedReply): Outcome<NirvasaFlags> {
-  return isYes(result.Success) && data ? accepted(allFlagsIn(data)) : refusalOf(result);
+export type SavedProposer = Pick<NirvasaPrice, 'policyStartDate'> & { flags: NirvasaFlags };
+
+export function readSavedProposer({ data, result }: SavedReply): Outcome<SavedProposer> {
+  return isYes(result.Success) && data
+    ? accepted({ flags: allFlagsIn(data), policyStartDate: dayIn(data.policyStartDate) })
+    : refusalOf(result);
 }
 
 interface Answer {

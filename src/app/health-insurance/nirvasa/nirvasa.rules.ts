@@ -8,7 +8,7 @@ import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
 import { isSelf } from '../../common/record/who';
 import { SellerService } from '../../common/session/seller.service';
-import { NirvasaFlags, NirvasaPrice, SavedNirvasa } from './nirvasa-replies';
+import { NirvasaFlags, NirvasaPrice, SavedNirvasa, SavedProposer } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, nomineeIn, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
@@ -95,6 +95,12 @@ export function takePrice(record: RootObject, { flags, prices, ...price }: Nirva
   record.policyStartDate = price.policyStartDate || record.policyStartDate;
   record.prices = { ...record.prices, ...prices };
   if (flags) takeFlags(record, flags);
+}
+
+/** The summary shows the start at once: told only by the saved quote, it would take back what is declared meanwhile. */
+export function takeSavedProposer(record: RootObject, saved: SavedProposer): void {
+  record.policyStartDate = saved.policyStartDate || record.policyStartDate;
+  takeFlags(record, saved.flags);
 }
 
 /** The back end may keep neither the proposer's occupation nor what the nominee is to them. */

@@ -6,7 +6,6 @@ import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import {
   NIRVASA_NUMBERS,
-  NirvasaFlags,
   NirvasaPrice,
   readChosenPrice,
   readFoundQuotes,
@@ -17,6 +16,7 @@ import {
   readSavedProposer,
   readSavedQuote,
   SavedNirvasa,
+  SavedProposer,
 } from './nirvasa-replies';
 import { asSent } from './nirvasa-request';
 import { RootObject } from './nirvasa.model';
@@ -28,7 +28,7 @@ const at = (name: string) => `/Product/Nirvasa/${name}`;
 export class NirvasaService extends ProductService<
   RootObject,
   NirvasaPrice,
-  NirvasaFlags,
+  SavedProposer,
   SavedNirvasa
 > {
   protected readonly calls = this.table({

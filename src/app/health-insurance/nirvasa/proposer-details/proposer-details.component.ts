@@ -12,10 +12,10 @@ import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
 import { HealthPolicyRecord } from '../../shared/health.model';
-import { NirvasaFlags } from '../nirvasa-replies';
+import { SavedProposer } from '../nirvasa-replies';
 import { proposerOf, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { takeFlags } from '../nirvasa.rules';
+import { takeSavedProposer } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
@@ -52,7 +52,7 @@ export default class ProposerDetailsComponent {
   protected readonly isCustomer = inject(SellerService).isCustomer();
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly ticks = signal<readonly boolean[]>([true, true]);
-  protected readonly settings: ProposerSettings<RootObject, NirvasaFlags> = {
+  protected readonly settings: ProposerSettings<RootObject, SavedProposer> = {
     entries: (record) =>
       HEALTH_PROPOSER.entries(asHealth({ ...record, proposerDetails: proposerOf(record) })),
     enter: (record, entries) => {
@@ -74,7 +74,7 @@ export default class ProposerDetailsComponent {
     waiting: 'Saving the proposal',
     prepare: () => this.declarations().problems(),
     send: (record) => this.nirvasa.saveProposer(record),
-    accept: takeFlags,
+    accept: takeSavedProposer,
     next: () => this.kyc.check(this.record),
   };
 }
