@@ -1,26 +1,48 @@
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
+import { Subject } from 'rxjs';
+import { accepted, Outcome, refused } from '../backend/outcome';
 import { STORE_FULL } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
-import { TaxPapersComponent, taxForm } from './tax-papers.component';
+import { CheckPan, TaxPapersComponent, taxForm } from './tax-papers.component';
 import { TaxPapers } from './tax-papers.rules';
 
-it('keeps the Form 60 that is there when the store has no room for another', async () => {
+async function open(papers: TaxPapers, paper: 'PAN' | 'Form 60', checkPan?: CheckPan<TaxPapers>) {
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
-  sessionStorage.setItem('proposer', JSON.stringify({ uploadForm: 'QQ==', fileName: 'a.pdf' }));
+  sessionStorage.setItem('proposer', JSON.stringify(papers));
   const product = { recordKey: 'proposer', quoteId: () => '' } as unknown as Product<TaxPapers>;
   const screen = TestBed.createComponent(TaxPapersComponent<TaxPapers>);
   const record = TestBed.runInInjectionContext(() => new OpenRecord(product));
   const form = taxForm();
-  form.setValue({ paper: 'Form 60', panNumber: '', fileName: 'a.pdf' });
+  form.setValue({ paper, panNumber: '', fileName: papers.fileName ?? '' });
   screen.componentRef.setInput('form', form);
   screen.componentRef.setInput('record', record);
   screen.componentRef.setInput('papers', (proposer: TaxPapers) => proposer);
+  screen.componentRef.setInput('checkPan', checkPan);
   await screen.whenStable();
+  return { form, record, screen };
+}
 
+it.each([
+  [accepted(undefined), 1],
+  [refused('Another customer has this PAN', '', 'taken'), 0],
+])('lets a step wait until a new PAN is checked: %j', async (answer, times) => {
+  const checked = new Subject<Outcome>();
+  const { form, record } = await open({}, 'PAN', () => checked);
+  const send = vi.fn(() => undefined);
+  form.controls.panNumber.setValue('ABCPM4321K');
+  record.take({ send }, form);
+  expect([record.busy(), send.mock.calls.length]).toEqual(['One moment', 0]);
+  checked.next(answer);
+  expect([record.busy(), send.mock.calls.length]).toEqual(['', times]);
+});
+
+it('keeps the Form 60 that is there when the store has no room for another', async () => {
+  const papers = { uploadForm: 'QQ==', fileName: 'a.pdf' };
+  const { form, record, screen } = await open(papers, 'Form 60');
   const choose = (name: string) =>
     screen.debugElement
       .query(By.css('ui-upload'))

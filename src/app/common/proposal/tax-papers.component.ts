@@ -16,7 +16,9 @@ import {
   distinctUntilChanged,
   EMPTY,
   map,
+  NEVER,
   Observable,
+  of,
   skip,
   startWith,
   switchMap,
@@ -41,7 +43,6 @@ import { TaxPapers } from './tax-papers.rules';
 
 const MISSING = 'Please Enter Pan or Upload Form 60 To proceed Further';
 const FORM_60 = 'Signed Form 60';
-const CHECKING = 'Checking whether this PAN is new';
 
 /** What a proposer can't do without. With 'none' a PAN can still be given. */
 export type NeededPaper = 'PAN or Form 60' | 'PAN' | 'none';
@@ -146,9 +147,13 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     if (!check) return;
     const { panNumber } = this.form().controls;
     let problem = '';
+    let isChecking = false;
     panNumber.addValidators(() => (problem ? { taken: problem } : null));
-    const show = (text: string) => {
+    // The next step waits for the answer, which has the field checked anew.
+    panNumber.addAsyncValidators(() => (isChecking ? NEVER : of(null)));
+    const show = (text: string, isAsked = false) => {
       problem = text;
+      isChecking = isAsked;
       panNumber.updateValueAndValidity();
     };
     panNumber.valueChanges
@@ -158,7 +163,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
         startWith(this.papers()(this.record().value()).panNumber), // known to be the customer's own
         distinctUntilChanged(),
         skip(1),
-        tap((typed) => show(typed ? CHECKING : '')),
+        tap((typed) => show('', !!typed)),
         switchMap((typed) =>
           typed ? check(this.record().value(), typed, this.birthDate()?.value ?? '') : EMPTY,
         ),
