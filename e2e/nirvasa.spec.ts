@@ -71,6 +71,7 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
   await press(page, 'Sunita, spouse');
   await press(page, 'Continue');
 
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
   await expect(page.getByText('Broken arm, June 2020')).toBeVisible();
   await expect(bar(page)).toContainText(price!);
   await declare(page);
