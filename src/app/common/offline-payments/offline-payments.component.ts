@@ -336,7 +336,9 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       .subscribe((modes) => {
         this.modes.set(modes);
         const [only, ...others] = this.ways();
-        if (modes.ok && only && !others.length) this.form.patchValue({ way: only.value });
+        // A link asks the customer: nobody sends one without having chosen that.
+        if (!modes.ok || !only || others.length || only.value === 'link') return;
+        this.form.patchValue({ way: only.value });
       });
   }
 
