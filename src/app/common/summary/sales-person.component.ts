@@ -126,7 +126,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   }
 
   private find(choice: string): Observable<Outcome<SalesPerson>> {
-    const listed = this.listed().find((one) => inWords(one) === choice);
+    const listed = this.listed().find((one) => [inWords(one), one.code].includes(choice));
     if (listed) return of(accepted(listed));
     return this.lookups.ruvivoLogin(choice).pipe(
       map((outcome) => {
