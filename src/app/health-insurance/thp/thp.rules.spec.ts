@@ -1,4 +1,5 @@
 import { toText } from '../../common/fields/dates';
+import { namesToSend } from '../../common/people/identity';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER } from '../shared/cover-type';
 import { firstPriceEntries } from '../shared/first-price';
@@ -48,18 +49,26 @@ it('takes the last name of a buyer only until the whole name is known', () => {
   expect(record.proposerDetailsData.lastName).toBe('Mehta');
 });
 
-it('takes the last name of a buyer who is insured for "Self", too, unless that one was corrected since', () => {
-  const record = newTesselPolicy();
-  const entries = { ...firstPriceEntries(record), family: ['Self'] };
-  const enter = (lastName: string) => {
-    enterFirstPrice(record, { ...entries, own: { coverage: FLOATER, lastName } });
-    return record.insuredDetailsData[0].lastName;
-  };
-  expect(enter('Mehta')).toBe('Mehta');
-  Object.assign(record.insuredDetailsData[0], { firstName: 'Arvind', lastName: 'Mehra' });
-  expect(enter('Mehta')).toBe('Mehra');
-  expect(enter('Rao')).toBe('Rao');
-});
+it.each([
+  ['', '', 'Mehta'],
+  ['', 'Rao', 'Rao'],
+  ['Sunita', '', '.'], // was sent the quote
+])(
+  'names "Self" by the last name of the first form: sent to "%s", "%s" typed',
+  (to, typed, told) => {
+    const before = newTesselPolicy();
+    before.insuredDetailsData = [newTesselInsured('Self')];
+    Object.assign(before.proposerDetailsData, { firstName: to, lastName: 'Mehta' });
+    const record = structuredClone(before);
+    const [self] = record.insuredDetailsData;
+    Object.assign(self, namesToSend({ firstName: 'Arvind', lastName: typed }));
+    TESSEL_SALE.settlePeople(record, before);
+    expect(self.lastName).toBe(told);
+    self.lastName = '.'; // taken away again
+    TESSEL_SALE.settlePeople(record, structuredClone(record));
+    expect(self.lastName).toBe('.');
+  },
+);
 
 it.each([
   ['No', undefined, 'insurer-details'],

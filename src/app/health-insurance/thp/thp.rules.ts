@@ -70,16 +70,8 @@ export function enterFirstPrice(
   if (plan !== data.planType) choosePlan(record, plan);
   data.sumInsured = sumInsured;
   data.coverageType = family.length > 1 ? (own?.coverage ?? FLOATER) : INDIVIDUAL;
-  if (own?.lastName !== undefined) enterLastName(record, own.lastName.trim());
-}
-
-/** The proposer's page takes the name of "Self", where the buyer is insured. */
-function enterLastName({ insuredDetailsData, proposerDetailsData }: ThpPolicyModel, name: string) {
-  const { dateOfBirth, lastName } = proposerDetailsData;
-  if (dateOfBirth) return; // that page has the whole name
-  const self = insuredDetailsData.find((member) => isSelf(member));
-  if (self && (!self.firstName || name !== lastNameIn(lastName))) self.lastName = name;
-  proposerDetailsData.lastName = name;
+  const { proposerDetailsData: proposer } = record;
+  if (!proposer.dateOfBirth && own?.lastName !== undefined) proposer.lastName = own.lastName.trim();
 }
 
 /** Completes what follows from the choices. */
@@ -133,9 +125,25 @@ function lacksGrounds(record: ThpPolicyModel): boolean {
 
 /** What is saved from now on has to be complete, whatever was agreed to. */
 const settlePeople: HealthSale<ThpPolicyModel>['settlePeople'] = (record, before) => {
+  nameSelf(record, before);
   settleCovers(record, before);
   delete record.isAgreedAsSaved;
 };
+
+/**
+ * Whoever has given the buyer's last name with the first price need not do so again where "Self" is first named: the
+ * proposer's page takes the name from there. With a first name, it may be that of somebody who was sent the quote.
+ */
+function nameSelf(
+  { insuredDetailsData, proposerDetailsData }: ThpPolicyModel,
+  before: ThpPolicyModel,
+) {
+  const { firstName, lastName } = proposerDetailsData;
+  const self = insuredDetailsData.find((one) => isSelf(one));
+  const wasNamed = before.insuredDetailsData.some((one) => isSelf(one) && one.firstName);
+  if (!self?.firstName || wasNamed || lastNameIn(self.lastName) || firstName) return;
+  self.lastName = lastName || self.lastName;
+}
 
 const BY_THEN = { offlineConsent: 'Yes' } as const;
 
