@@ -29,6 +29,12 @@ import { missingScreen } from './motor.rules';
 /** Two-wheelers or cars: the route says which. */
 export const MOTOR = new InjectionToken<MotorEdition>('what is sold');
 
+/**
+ * What quotes said when the insurer got them. A new name whenever summaries tell other facts: a note from before would
+ * pass for a correction, and an approved car would go to the insurer again.
+ */
+const HANDED_OVER = 'handedOverWithReport';
+
 type Codes = Pick<Referral, 'policyId'>;
 
 @Injectable()
@@ -69,7 +75,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         const isCorrected =
           !!this.edition.looksAnew && !!here && [here, parts].every((one) => says(one) !== before);
         const note = () =>
-          this.pages.setPageModel('handedOver', { ...this.handedOver(), [quoteId]: says(parts) });
+          this.pages.setPageModel(HANDED_OVER, { ...this.handedOver(), [quoteId]: says(parts) });
         if (!isCorrected) note(); // also what somebody else has corrected: here, it would look so at the next time
         const referral = { ...parts.referral!, ...check.value, policyId: known };
         const lacks = lacking(
@@ -112,7 +118,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
 
   /** What quotes said when the insurer got them, by number. */
   private handedOver(): Partial<Record<string, string>> {
-    return this.pages.getPageModel('handedOver') ?? {};
+    return this.pages.getPageModel(HANDED_OVER) ?? {};
   }
 
   private checkReferral(quoteId: string) {
