@@ -126,7 +126,9 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   }
 
   private find(choice: string): Observable<Outcome<SalesPerson>> {
-    const listed = this.listed().find((one) => [inWords(one), one.code].includes(choice));
+    const listed = this.listed().find((one) =>
+      [one, { code: one.code }].some((it) => inWords(it).toLowerCase() === choice.toLowerCase()),
+    );
     if (listed) return of(accepted(listed));
     return this.lookups.ruvivoLogin(choice).pipe(
       map((outcome) => {
