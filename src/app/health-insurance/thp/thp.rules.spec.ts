@@ -1,5 +1,4 @@
 import { toText } from '../../common/fields/dates';
-import { namesToSend } from '../../common/people/identity';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER } from '../shared/cover-type';
 import { firstPriceEntries } from '../shared/first-price';
@@ -51,22 +50,17 @@ it('takes the last name of a buyer only until the whole name is known', () => {
 
 it.each([
   ['', '', 'Mehta'],
-  ['', 'Rao', 'Rao'],
-  ['Sunita', '', '.'], // was sent the quote
+  ['', 'Arvind', 'Rao'],
+  ['Sunita', '', ''], // was sent the quote
 ])(
-  'names "Self" by the last name of the first form: sent to "%s", "%s" typed',
-  (to, typed, told) => {
-    const before = newTesselPolicy();
-    before.insuredDetailsData = [newTesselInsured('Self')];
-    Object.assign(before.proposerDetailsData, { firstName: to, lastName: 'Mehta' });
-    const record = structuredClone(before);
-    const [self] = record.insuredDetailsData;
-    Object.assign(self, namesToSend({ firstName: 'Arvind', lastName: typed }));
-    TESSEL_SALE.settlePeople(record, before);
-    expect(self.lastName).toBe(told);
-    self.lastName = '.'; // taken away again
-    TESSEL_SALE.settlePeople(record, structuredClone(record));
-    expect(self.lastName).toBe('.');
+  'shows the last name of the first form beside "Self" once: sent to "%s", "%s" typed',
+  (to, firstName, shown) => {
+    const record = newTesselPolicy();
+    record.insuredDetailsData = ['Self', 'Spouse'].map(newTesselInsured);
+    Object.assign(record.insuredDetailsData[0], { firstName, lastName: firstName && 'Rao' });
+    Object.assign(record.proposerDetailsData, { firstName: to, lastName: 'Mehta' });
+    const people = TESSEL_SALE.people!.entries!(record);
+    expect(people.map(({ lastName }) => lastName)).toEqual([shown, '']);
   },
 );
 

@@ -3,7 +3,6 @@ import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
 import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
-import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
 import { isSelf } from '../../common/record/who';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -13,6 +12,7 @@ import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { enterFamily } from '../shared/first-price';
 import { takeDates, takeHealthPremium } from '../shared/health-price';
+import { HEALTH_PEOPLE } from '../shared/health-people';
 import { HealthPremium } from '../shared/health-replies';
 import { lacksManager } from '../shared/health-rules';
 import { HealthSale } from '../shared/health-sale';
@@ -125,31 +125,32 @@ function lacksGrounds(record: ThpPolicyModel): boolean {
 
 /** What is saved from now on has to be complete, whatever was agreed to. */
 const settlePeople: HealthSale<ThpPolicyModel>['settlePeople'] = (record, before) => {
-  nameSelf(record, before);
   settleCovers(record, before);
   delete record.isAgreedAsSaved;
 };
 
 /**
- * Whoever has given the buyer's last name with the first price need not do so again where "Self" is first named: the
- * proposer's page takes the name from there. With a first name, it may be that of somebody who was sent the quote.
+ * Whoever has told the buyer's last name with the first price finds it beside "Self", who has no name yet. With a first name,
+ * it may be that of somebody who was sent the quote.
  */
-function nameSelf(
-  { insuredDetailsData, proposerDetailsData }: ThpPolicyModel,
-  before: ThpPolicyModel,
-) {
-  const { firstName, lastName } = proposerDetailsData;
-  const self = insuredDetailsData.find((one) => isSelf(one));
-  const wasNamed = before.insuredDetailsData.some((one) => isSelf(one) && one.firstName);
-  if (!self?.firstName || wasNamed || lastNameIn(self.lastName) || firstName) return;
-  self.lastName = lastName || self.lastName;
-}
+const peopleIn = (record: ThpPolicyModel) => {
+  const { firstName, lastName } = record.proposerDetailsData;
+  const people = HEALTH_PEOPLE.entries(record);
+  return firstName
+    ? people
+    : people.map((one) =>
+        isSelf(one) && !one.firstName ? { ...one, lastName: lastName ?? '' } : one,
+      );
+};
 
 const BY_THEN = { offlineConsent: 'Yes' } as const;
 
 export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   health: TESSEL_HEALTH,
-  people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
+  people: {
+    asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'],
+    entries: peopleIn,
+  },
   settlePeople,
   takePrice,
   takeSavedQuote: keepBands,
