@@ -59,6 +59,17 @@ it.each([
   expect([proposer.firstName, proposer.lastName, proposer.gender]).toEqual(expected);
 });
 
+it('takes a last name that was told alone for an insured proposer without one', () => {
+  const start = (lastName: string) =>
+    startingEntries(
+      EMPTY,
+      { proposer: { lastName: 'Rao' }, nominee: {} },
+      [member('Self', 'Arvind', lastName)],
+      false,
+    ).proposer.lastName;
+  expect(['.', 'Mehta'].map(start)).toEqual(['Rao', 'Mehta']);
+});
+
 it('shows what was saved as people read it, and sends it as it was', () => {
   const home = { address1: '14 Lake View Road', pinCode: '411038', city: 'Pune', state: 'Goa' };
   const known = {

@@ -4,6 +4,7 @@ import { maskTail } from '../fields/masks';
 import { AgeLimits, ageProblem } from '../people/ages';
 import { aadhaarToSend, Address, Identity, identityOf, namesToSend } from '../people/identity';
 import { genderOf, peopleOf, relationInWords, relationToSend } from '../people/relations';
+import { lastNameIn } from '../record/describe';
 import { isSelf } from '../record/who';
 import { Insured } from './insured.rules';
 
@@ -31,13 +32,16 @@ export function startingEntries(
   const nominee = completed(empty.nominee, known.nominee);
   const self = members.find((member) => isSelf(member));
   const isSettled = isVerified || !!proposer.address1;
+  const buyer = identityOf(self && !isSettled ? self : proposer);
+  // It may have been told alone, with the first price. With a first name, it may be that of somebody who was sent the quote.
+  if (!proposer.firstName) buyer.lastName ||= lastNameIn(proposer.lastName);
   // Not every saved quote tells it.
   const sameAddress =
     isYes(known.nominee.sameAddress) || !nominee.address1 || isSameHome(nominee, proposer);
   return {
     proposer: {
       ...proposer,
-      ...identityOf(self && !isSettled ? self : proposer),
+      ...buyer,
       occupation: proposer.occupation || (self?.occupation ?? ''),
       aadharNumber: maskTail(proposer.aadharNumber),
     },

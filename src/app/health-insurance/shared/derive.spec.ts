@@ -46,6 +46,18 @@ it.each<[string, [People, object?], [People, object?], [People, object]]>([
     [{ Self: { firstName: 'Arvind', gender: '' } }, { gender: 'Other' }],
   ],
   [
+    '“Self” takes a last name that only the proposer has',
+    [{ Self: { ...ARVIND, lastName: '.' } }, { lastName: 'Rao' }],
+    [{ Self: { ...ARVIND, lastName: '.' } }, { ...PROPOSER, lastName: 'Rao' }],
+    [{ Self: { lastName: 'Rao' } }, { lastName: 'Rao' }],
+  ],
+  [
+    '“Self” loses a last name that was taken from the proposer',
+    [{ Self: ARVIND }],
+    [{ Self: ARVIND }, { ...PROPOSER, lastName: '.' }],
+    [{ Self: { lastName: '.' } }, { lastName: '.' }],
+  ],
+  [
     'nobody is the proposer before that page',
     [{ Self: {} }, { firstName: 'Meera' }],
     [{ Self: ARVIND }, { firstName: 'Meera' }],

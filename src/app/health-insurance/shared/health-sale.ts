@@ -24,7 +24,7 @@ export type HealthBackEnd<R extends HealthPolicyRecord> = ProductService<
 export interface HealthSale<R extends HealthPolicyRecord> {
   health: HealthPart<R>;
   /** What is otherwise about the people than most health products have it. */
-  people?: Partial<Pick<InsuredSettings<R, unknown>, 'ageLimits' | 'asks' | 'entries'>>;
+  people?: Partial<Pick<InsuredSettings<R, unknown>, 'ageLimits' | 'asks'>>;
   /** What follows from the people, such as covers that only some of them have. */
   settlePeople(record: R, before: R): void;
   takePrice(record: R, premium: HealthPremium): void;

@@ -1,6 +1,7 @@
 import { assignTo } from '../../common/assign-to';
 import { Identity } from '../../common/people/identity';
 import { Copy, keepAlike } from '../../common/people/one-person';
+import { lastNameIn } from '../../common/record/describe';
 
 type Told = Partial<Identity>;
 type OnePlace = Copy<keyof Identity | 'occupation'>;
@@ -23,6 +24,7 @@ export function tellOnce(self: Told | undefined, proposer: Told): void {
 export function keepAsOne(self: OnePlace, proposer: OnePlace): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's page starts with what "Self" is called
   keepAlike(['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'], self, proposer);
+  if (!lastNameIn(self.now.lastName)) self.now.lastName = proposer.now.lastName; // told there alone
   if (self.now.gender === 'Other') self.now.gender = ''; // insured people are men or women
 }
 

@@ -49,22 +49,6 @@ it('takes the last name of a buyer only until the whole name is known', () => {
 });
 
 it.each([
-  ['', '', 'Mehta'],
-  ['', 'Arvind', 'Rao'],
-  ['Sunita', '', ''], // was sent the quote
-])(
-  'shows the last name of the first form beside "Self" once: sent to "%s", "%s" typed',
-  (to, firstName, shown) => {
-    const record = newTesselPolicy();
-    record.insuredDetailsData = ['Self', 'Spouse'].map(newTesselInsured);
-    Object.assign(record.insuredDetailsData[0], { firstName, lastName: firstName && 'Rao' });
-    Object.assign(record.proposerDetailsData, { firstName: to, lastName: 'Mehta' });
-    const people = TESSEL_SALE.people!.entries!(record);
-    expect(people.map(({ lastName }) => lastName)).toEqual([shown, '']);
-  },
-);
-
-it.each([
   ['No', undefined, 'insurer-details'],
   ['Yes', undefined, 'thp-premium-form'],
   ['Yes', 'E204', 'insurer-details'],

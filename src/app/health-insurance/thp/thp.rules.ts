@@ -4,7 +4,6 @@ import { rupees } from '../../common/fields/money';
 import { NeededPaper } from '../../common/proposal/tax-papers.component';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { isPaid } from '../../common/record/paid';
-import { isSelf } from '../../common/record/who';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
@@ -12,7 +11,6 @@ import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { enterFamily } from '../shared/first-price';
 import { takeDates, takeHealthPremium } from '../shared/health-price';
-import { HEALTH_PEOPLE } from '../shared/health-people';
 import { HealthPremium } from '../shared/health-replies';
 import { lacksManager } from '../shared/health-rules';
 import { HealthSale } from '../shared/health-sale';
@@ -129,28 +127,11 @@ const settlePeople: HealthSale<ThpPolicyModel>['settlePeople'] = (record, before
   delete record.isAgreedAsSaved;
 };
 
-/**
- * Whoever has told the buyer's last name with the first price finds it beside "Self", who has no name yet. With a first name,
- * it may be that of somebody who was sent the quote.
- */
-const peopleIn = (record: ThpPolicyModel) => {
-  const { firstName, lastName } = record.proposerDetailsData;
-  const people = HEALTH_PEOPLE.entries(record);
-  return firstName
-    ? people
-    : people.map((one) =>
-        isSelf(one) && !one.firstName ? { ...one, lastName: lastName ?? '' } : one,
-      );
-};
-
 const BY_THEN = { offlineConsent: 'Yes' } as const;
 
 export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
   health: TESSEL_HEALTH,
-  people: {
-    asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'],
-    entries: peopleIn,
-  },
+  people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
   settlePeople,
   takePrice,
   takeSavedQuote: keepBands,
