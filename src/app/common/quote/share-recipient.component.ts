@@ -96,6 +96,7 @@ export class RecipientComponent {
   }
 }
 
+/** A last name that was told alone would pass for the first one. */
 function fullNameOf({ firstName, lastName }: Recipient): string {
-  return `${firstName} ${lastName}`.trim();
+  return firstName && `${firstName} ${lastName}`.trim();
 }
