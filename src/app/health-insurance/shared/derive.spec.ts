@@ -52,10 +52,10 @@ it.each<[string, [People, object?], [People, object?], [People, object]]>([
     [{ Self: { lastName: 'Rao' } }, { lastName: 'Rao' }],
   ],
   [
-    '“Self” loses a last name that was taken from the proposer',
-    [{ Self: ARVIND }],
-    [{ Self: ARVIND }, { ...PROPOSER, lastName: '.' }],
-    [{ Self: { lastName: '.' } }, { lastName: '.' }],
+    '“Self” is corrected to what the price was sent to',
+    [{ Self: { ...ARVIND, firstName: 'Arvnd' } }, { firstName: 'Arvind', lastName: 'Mehta' }],
+    [{ Self: { ...ARVIND, firstName: 'Arvnd' } }],
+    [{ Self: ARVIND }, PROPOSER],
   ],
   [
     'nobody is the proposer before that page',

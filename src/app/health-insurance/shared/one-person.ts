@@ -1,7 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { Identity } from '../../common/people/identity';
 import { Copy, keepAlike } from '../../common/people/one-person';
-import { lastNameIn } from '../../common/record/describe';
 
 type Told = Partial<Identity>;
 type OnePlace = Copy<keyof Identity | 'occupation'>;
@@ -23,8 +22,9 @@ export function tellOnce(self: Told | undefined, proposer: Told): void {
 /** The same after somebody has entered something: each field counts as it was changed last. */
 export function keepAsOne(self: OnePlace, proposer: OnePlace): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's page starts with what "Self" is called
-  keepAlike(['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'], self, proposer);
-  if (!lastNameIn(self.now.lastName)) self.now.lastName = proposer.now.lastName; // told there alone
+  // The first time, that page counts as a whole: what was known before may be of somebody who was sent the price.
+  const buyer = proposer.before?.dateOfBirth ? proposer : { now: proposer.now };
+  keepAlike(['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'], self, buyer);
   if (self.now.gender === 'Other') self.now.gender = ''; // insured people are men or women
 }
 
