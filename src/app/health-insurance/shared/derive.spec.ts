@@ -58,6 +58,12 @@ it.each<[string, [People, object?], [People, object?], [People, object]]>([
     [{ Self: ARVIND }, PROPOSER],
   ],
   [
+    'a birth date that was corrected while the proposer’s page was open stays so',
+    [{ Self: { ...ARVIND, ...younger } }, {}],
+    [{ Self: { ...ARVIND, ...younger } }],
+    [{ Self: younger }, younger],
+  ],
+  [
     'nobody is the proposer before that page',
     [{ Self: {} }, { firstName: 'Meera' }],
     [{ Self: ARVIND }, { firstName: 'Meera' }],

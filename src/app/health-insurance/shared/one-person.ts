@@ -22,8 +22,11 @@ export function tellOnce(self: Told | undefined, proposer: Told): void {
 /** The same after somebody has entered something: each field counts as it was changed last. */
 export function keepAsOne(self: OnePlace, proposer: OnePlace): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's page starts with what "Self" is called
-  // The first time, that page counts as a whole: what was known before may be of somebody who was sent the price.
-  const buyer = proposer.before?.dateOfBirth ? proposer : { now: proposer.now };
+  const isFirst = !proposer.before?.dateOfBirth;
+  // That page only shows these, and somebody may have corrected them meanwhile.
+  if (isFirst) for (const field of toldOf(self.now)) proposer.now[field] = self.now[field];
+  // All else on it counts the first time: what was known before may be of somebody who was sent the price.
+  const buyer = isFirst ? { now: proposer.now } : proposer;
   keepAlike(['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'], self, buyer);
   if (self.now.gender === 'Other') self.now.gender = ''; // insured people are men or women
 }
