@@ -325,7 +325,7 @@ test('the term changes the covers and the price, and back again; a link needs es
   sale,
 }) => {
   await sale.open('selectPlan', await sale.quote('quoted'));
-  const price = bar(page).getByText(/^₹/).first(); // its lines follow
+  const price = bar(page).locator('.sum');
   const first = await price.textContent();
   await fill(page, { 'For how many years?': '3' });
   await expect(bar(page)).toContainText('3 years');

@@ -119,7 +119,7 @@ test('a longer term costs more, and the summary tells what it was before', async
   page,
   sale,
 }) => {
-  const price = () => bar(page).getByText(/^₹/).first().innerText(); // its lines follow
+  const price = () => bar(page).locator('.sum').innerText();
   const consent = page.getByRole('button', { name: 'Ask for consent' });
   const changes = { homeProduct: { typeOfPolicy: 'Both' } };
   await sale.open(SUMMARY, await sale.quote('proposer', { changes }));

@@ -40,7 +40,7 @@ test.describe('a cheque that is too small', () => {
     await expect(page.getByRole('article')).toContainText('Cheque 204417₹500');
     await press(page, 'Back to the proposal');
     await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
-    const premium = (await bar(page).innerText()).match(/₹[\d,.]+/g)!.at(-1);
+    const premium = (await bar(page).locator('.sum').innerText()).trim();
     await pay(page);
     await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
     await press(page, 'Back to the proposal');
