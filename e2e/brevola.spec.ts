@@ -85,9 +85,10 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
 
 test("Ruvivo's staff name the sales person and take a direct debit", async ({ page, sale }) => {
   await sale.open('summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
-  await fill(page, { 'Name or employee code': 'Meena Rao (SF30114)' });
-  await page.getByLabel('Name or employee code').press('Enter'); // saves that, and goes no further
+  await page.getByLabel('Name or employee code').pressSequentially('sf30114');
+  await page.keyboard.press('Enter'); // saves that, and goes no further
   await expect(page.getByRole('status').getByText('Meena Rao (SF30114)')).toBeVisible();
+  await expect(page.getByRole('listbox')).toHaveCount(0);
   await fill(page, { 'Pay at the bank Receipts': true });
   await agree(page);
   await payOffline(page);

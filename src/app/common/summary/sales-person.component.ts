@@ -40,9 +40,10 @@ const PAID = 'The premium is paid, so the sales person stays as it is';
             label="Name or employee code (optional)"
             [options]="options()"
             [control]="form.controls.choice"
-            (keydown.enter)="saveTyped($event)"
+            (keydown.enter)="saveTyped($event, save)"
           />
           <button
+            #save="matButton"
             matButton="outlined"
             type="button"
             disabledInteractive
@@ -85,9 +86,10 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   }
 
   /** As the button below. The page would take its next step, and send the customer a link or a code. */
-  protected saveTyped(event: Event): void {
+  protected saveTyped(event: Event, button: MatButton): void {
     if (event.defaultPrevented || !this.typed()) return;
     event.preventDefault();
+    button.focus(); // the field takes the entry as it is listed, and its list stays closed after that
     this.saveData();
   }
 
@@ -126,9 +128,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   }
 
   private find(choice: string): Observable<Outcome<SalesPerson>> {
-    const listed = this.listed().find((one) =>
-      [one, { code: one.code }].some((it) => inWords(it).toLowerCase() === choice.toLowerCase()),
-    );
+    const listed = this.listed().find((one) => inWords(one) === choice);
     if (listed) return of(accepted(listed));
     return this.lookups.ruvivoLogin(choice).pipe(
       map((outcome) => {
