@@ -14,9 +14,10 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { map, of, switchMap, timeout, timer } from 'rxjs';
+import { map, of, switchMap, timer } from 'rxjs';
+import { briefly } from '../backend/briefly';
 import { LookupClient } from '../backend/lookup-client';
-import { isUnanswered, NO_ANSWER } from '../backend/outcome';
+import { isUnanswered } from '../backend/outcome';
 import { follow } from '../fields/control-state';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
@@ -92,7 +93,7 @@ export class ManagerCodeComponent implements OnInit {
     if (code === this.taken && code === this.settled) return of(null);
     return timer(300).pipe(
       switchMap(() => this.lookups.verifyMangaerCode(code)),
-      timeout({ first: MOST, with: () => of(NO_ANSWER) }),
+      briefly(MOST),
       map((outcome) => {
         if (outcome.ok) {
           this.taken = code;
