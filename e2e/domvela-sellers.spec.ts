@@ -81,16 +81,6 @@ test("Ruvivo's staff are asked for the loan on a building that comes later", asy
   await expect(page.getByText('There is one on the home')).toBeVisible();
 });
 
-test('the last manager is taken again, and told at the field', async ({ page, sale }) => {
-  const quote = await sale.quote('quoted', { loginId: 'ruvivo' });
-  const lastManager = { code: '1001', name: 'Sunil Patwardhan' };
-  await sale.open('selectPlan', quote, { lastManager });
-  await press(page, 'Take Sunil Patwardhan (1001) again');
-  const field = page.getByLabel("Manager's code");
-  await expect(field).toBeFocused();
-  await expect(field).toHaveAccessibleDescription('Sunil Patwardhan');
-});
-
 test("Zozeza's staff fill in the bank's rows, for a customer at Ruvivo's domain", async ({
   page,
   sale,

@@ -4,7 +4,7 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
 import { ManagerCodeComponent, managerForm } from './manager-code.component';
 
-it('lets nobody pass with the manager of the code before, and offers the last one to the next sale', () => {
+it('lets nobody pass with the manager of the code before', () => {
   vi.useFakeTimers();
   const answers: Record<string, Subject<Outcome<string>>> = {};
   const verifyMangaerCode = (code: string) => (answers[code] = new Subject());
@@ -35,14 +35,6 @@ it('lets nobody pass with the manager of the code before, and offers the last on
   answers['1002'].complete();
   expect([form.valid, form.value.name]).toEqual([true, 'Asha Menon']);
   vi.useRealTimers();
-
-  const next = managerForm();
-  const nextSale = TestBed.createComponent(ManagerCodeComponent);
-  nextSale.componentRef.setInput('form', next);
-  nextSale.detectChanges();
-  expect(next.value).toEqual({ code: '', name: '' });
-  nextSale.nativeElement.querySelector('button').click();
-  expect([next.value, next.valid]).toEqual([{ code: '1002', name: 'Asha Menon' }, true]);
 });
 
 it.each<[string, boolean, Observable<Outcome<string>>, string?]>([

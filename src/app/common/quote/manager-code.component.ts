@@ -1,19 +1,15 @@
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
-  ElementRef,
   inject,
-  Injector,
   input,
   OnInit,
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormGroup } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
 import { map, of, switchMap, timer } from 'rxjs';
 import { briefly } from '../backend/briefly';
 import { LookupClient } from '../backend/lookup-client';
@@ -22,8 +18,6 @@ import { follow } from '../fields/control-state';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { filled } from '../fields/validators';
-import { ModelDataService } from '../session/model-data.service';
-import { PageModels } from '../session/page-models';
 
 export type ManagerForm = ReturnType<typeof managerForm>;
 
@@ -34,40 +28,23 @@ export function managerForm() {
 /** No sale waits longer for the bank to tell whose code it is. */
 const MOST = 10_000;
 
-/**
- * A partner bank's relationship manager. Only a code that the bank refuses holds the sale. The last one is
- * offered, but never filled in: the sale would be booked to the wrong person.
- */
+/** A partner bank's relationship manager. Only a code that the bank refuses holds the sale. */
 @Component({
   selector: 'ui-manager-code',
-  imports: [MatButton, TextComponent],
+  imports: [TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `
-    @let fields = form().controls;
-    <ui-text label="Manager's code" [control]="fields.code" [hint]="hint()" />
-    @let known = last();
-    @if (known && known.name !== name()) {
-      <button matButton type="button" (click)="take(known)">
-        Take {{ known.name }} ({{ known.code }}) again
-      </button>
-    }
-  `,
+  template: `<ui-text label="Manager's code" [control]="form().controls.code" [hint]="hint()" />`,
 })
 export class ManagerCodeComponent implements OnInit {
   readonly form = input.required<ManagerForm>();
 
   private readonly lookups = inject(LookupClient);
   private readonly closed = inject(DestroyRef);
-  private readonly injector = inject(Injector);
-  private readonly place = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** The last code whose manager was told. */
   private settled = '';
   /** The last code that the bank has taken since. Who had one when the quote was saved may have left. */
   private taken = '';
-  private readonly pages = inject(ModelDataService);
-  /** For a sale that has none yet. */
-  protected readonly last = signal<PageModels['lastManager'] | undefined>(undefined);
-  protected readonly name = follow(this.form, ({ controls }) => controls.name.value);
+  private readonly name = follow(this.form, ({ controls }) => controls.name.value);
   /** No answer came for the code that stands there. */
   private readonly isUnchecked = signal(false);
   protected readonly hint = computed(
@@ -77,7 +54,6 @@ export class ManagerCodeComponent implements OnInit {
   ngOnInit(): void {
     const { code, name } = this.form().controls;
     if (name.value) this.settled = code.value;
-    if (!code.value) this.last.set(this.pages.getPageModel('lastManager'));
     code.addValidators(filled("Enter the manager's code"));
     code.addAsyncValidators(this.findManager);
     code.valueChanges.pipe(takeUntilDestroyed(this.closed)).subscribe((typed) => {
@@ -98,7 +74,6 @@ export class ManagerCodeComponent implements OnInit {
         if (outcome.ok) {
           this.taken = code;
           this.settle(code, outcome.value);
-          this.pages.setPageModel('lastManager', { code, name: outcome.value });
           return null;
         }
         this.isUnchecked.set(isUnanswered(outcome));
@@ -108,14 +83,6 @@ export class ManagerCodeComponent implements OnInit {
       }),
     );
   };
-
-  protected take({ code, name }: PageModels['lastManager']): void {
-    this.taken = code;
-    this.settle(code, name);
-    this.form().controls.code.setValue(code);
-    // The button is gone by then. The field tells whose code it has now.
-    afterNextRender(() => this.place.querySelector('input')!.focus(), { injector: this.injector });
-  }
 
   private settle(code: string, manager: string): void {
     this.settled = code;

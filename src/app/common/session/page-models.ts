@@ -206,8 +206,6 @@ export interface PageModels {
   ruvivoofflineClicked: boolean;
   /** The quote to which the customer has just agreed, so the proposal has to go out. */
   sendProposalForm: string;
-  /** The bank's manager of the last sale. */
-  lastManager: { code: string; name: string };
   /** The address from which somebody went to change the password. */
   pageBefore: string;
   /** How the sale has ended, and since when: the JSON text of a date. */
@@ -241,7 +239,6 @@ export const OUTLIVES_SALE: readonly string[] = [
   'from',
   'globals',
   'hasRolesBeenAssigned',
-  'lastManager',
   'owed',
   'partnerAccess',
   'partnerSession',
