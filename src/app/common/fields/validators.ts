@@ -30,7 +30,7 @@ export function filledIf(isNeeded: () => boolean, text: string): ValidatorFn {
 }
 
 export const mobileNumber: ValidatorFn = rule(
-  (text) => /^[6-9]\d{9}$/.test(text) && !/^(\d)\1*$/.test(text),
+  (text) => /^(?!(\d)\1*$)\d{10}$/.test(text),
   'Enter the 10 digits of a mobile number',
 );
 /**
