@@ -13,7 +13,7 @@ export function isWholeCode(code: string): boolean {
   return /^\d{6}$/.test(code);
 }
 
-/** Six one-digit boxes. Typing moves on, Backspace moves back, a pasted code fills them all. */
+/** Six one-digit boxes. Typing moves on, Backspace moves back, arrow keys both ways, a pasted code fills them all. */
 @Component({
   selector: 'ui-code-boxes',
   imports: [ReplacedDirective],
@@ -36,6 +36,8 @@ export function isWholeCode(code: string): boolean {
             (mouseup)="box.select(); $event.preventDefault()"
             (input)="type($index, $event)"
             (keydown.backspace)="back($index)"
+            (keydown.arrowleft)="go($event, $index - 1)"
+            (keydown.arrowright)="go($event, $index + 1)"
             (paste)="paste($event)"
           />
         }
@@ -119,6 +121,11 @@ export class CodeBoxesComponent {
   }
   protected back(i: number) {
     if (!this.digits()[i]) this.box(i - 1);
+  }
+  /** The digit there stays selected: the key itself would place the cursor beside it. */
+  protected go(e: Event, to: number) {
+    e.preventDefault();
+    this.box(to);
   }
   protected paste(e: ClipboardEvent) {
     e.preventDefault();
