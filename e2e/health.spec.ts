@@ -63,7 +63,9 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   await press(page, 'Continue');
   await fill(page, { ...ARVIND, ...MEASURES });
   await press(page, 'Continue');
-  await fill(page.locator('[data-of]').nth(1), { ...SUNITA, 'Date of birth': '02/11/1981' });
+  const measures = { 'Height, feet': '4', Inches: '11', 'Weight, kg': '45.5' };
+  const sunita = { ...SUNITA, ...measures, 'Date of birth': '02/11/1981' };
+  await fill(page.locator('[data-of]').nth(1), sunita);
   await press(page, 'Continue');
   await fill(page, { 'Do you or any of the proposed person take tablets': 'Yes' });
   await page.getByLabel('Sunita').check();
@@ -86,8 +88,9 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   await press(page, 'Record payment');
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
   expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'DirectDebitFromRUVIVO' }]);
-  const [first] = await sale.sent(PRICE);
-  expect(first).toMatchObject({
+  const sent = await sale.sent(PRICE);
+  expect(sent.at(-1).insuredDetailsData[1]).toMatchObject({ height: 150, weight: 45.5, bmi: '20' });
+  expect(sent[0]).toMatchObject({
     usertype: 'RUVIVOUser',
     campaignCode: 'ruvivo1',
     ruvivoDetails: {},

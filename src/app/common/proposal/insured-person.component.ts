@@ -72,7 +72,7 @@ import { WellnessComponent } from './wellness.component';
           <ui-text label="Inches" only="digits" [max]="2" [control]="fields.heightInInch!" />
         }
         @if (fields.weight) {
-          <ui-text label="Weight, kg" only="digits" [max]="3" [control]="fields.weight" />
+          <ui-text label="Weight, kg" only="amount" [control]="fields.weight" />
         }
       </div>
     }
