@@ -203,14 +203,13 @@ test('a family is brought over, pays four times a year, without a PAN', async ({
   await expect(bar(page)).toContainText('1 of 4 payments a year');
   await fill(page, { [MOVING]: 'Yes' });
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Please correct 3 entries');
-  await share(page, 'Send by e-mail'); // the price is known without them
+  await expect(message(page)).toContainText('Previous insurer');
+  await share(page, 'Send by e-mail'); // the price is known without it
   await fill(page, { "Customer's name": 'Asha Rao' });
   await press(page.getByRole('dialog'), 'Send the quote');
   await expect(page.getByText('Quote sent to')).toBeVisible();
   await page.getByRole('combobox', { name: 'Previous insurer' }).click();
   await page.getByRole('option').first().click();
-  await fill(page, { 'End of that policy': inDays(7), 'Reason for moving': 'Better cover' });
   await press(page, 'Continue');
   await press(page, 'Continue');
   await press(page, 'Continue');

@@ -13,7 +13,7 @@ export function otherPoliciesForm() {
   const number = () => textControl(Validators.required);
   const form = new FormGroup({
     isMoving: answer(),
-    previous: new FormGroup({ ...previousInsurerFields(), policyNumber: number() }),
+    previous: new FormGroup({ ...previousInsurerFields(), policyNumber: textControl() }),
     hasPolicy: answer(),
     policyNumber: number(),
     isEmployee: answer(),

@@ -1,4 +1,5 @@
 import { otherInsurancePolicyDetails, otherPoliciesForm } from './other-policies.form';
+import { existingInsurerData } from './previous-insurer.form';
 
 it('asks for details only after a "Yes", and a "No" takes them back', () => {
   const form = otherPoliciesForm();
@@ -19,6 +20,11 @@ it('asks for details only after a "Yes", and a "No" takes them back', () => {
   form.markAllAsTouched(); // as a refused form is
   form.patchValue({ isMoving: 'Yes' });
   expect([form.valid, form.controls.previous.touched]).toEqual([false, false]);
+  form.patchValue({ previous: { insurerName: 'Sagar Assurance' } });
+  expect(form.valid).toBe(true);
+  expect(JSON.parse(JSON.stringify(existingInsurerData(form.getRawValue().previous)))).toEqual([
+    { insurerName: 'Sagar Assurance', policyNumber: '', portingReason: [] },
+  ]);
   form.patchValue({ isMoving: 'No' });
   expect(form.valid).toBe(true);
 });

@@ -26,12 +26,12 @@ const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reaso
       [options]="insurers()"
     />
     @if (fields.policyNumber; as policyNumber) {
-      <ui-text label="Number of that policy" [control]="policyNumber" />
+      <ui-text label="Number of that policy (optional)" [control]="policyNumber" />
     }
-    <ui-date label="End of that policy" [control]="fields.expiryDate" />
+    <ui-date label="End of that policy (optional)" [control]="fields.expiryDate" />
     <ui-select
       class="wide"
-      label="Reason for moving"
+      label="Reason for moving (optional)"
       [control]="fields.portingReason"
       [options]="reasons"
     />

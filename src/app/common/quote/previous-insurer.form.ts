@@ -7,12 +7,12 @@ export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReas
   policyNumber?: string;
 };
 
-/** Where the number of the old policy is asked too, `policyNumber` stands beside them. */
+/** The name is enough. Where the number of the old policy is asked too, `policyNumber` stands beside them. */
 export function previousInsurerFields() {
   return {
     insurerName: textControl(Validators.required),
-    expiryDate: textControl(Validators.required, realDate),
-    portingReason: textControl(Validators.required),
+    expiryDate: textControl(realDate),
+    portingReason: textControl(),
   };
 }
 
@@ -24,9 +24,16 @@ export function previousInsurerIn([data]: readonly ExistingInsurerData[]) {
 
 /** `known`: what another channel may have told more of, as long as it is the same insurer. */
 export function existingInsurerData(
-  { portingReason, ...previous }: PreviousInsurer,
+  { expiryDate, portingReason, ...previous }: PreviousInsurer,
   [known]: readonly ExistingInsurerData[] = [],
 ): ExistingInsurerData[] {
   const isSame = known?.insurerName === previous.insurerName;
-  return [{ ...(isSame && known), ...previous, portingReason: [portingReason] }];
+  return [
+    {
+      ...(isSame && known),
+      ...previous,
+      expiryDate: expiryDate || undefined,
+      portingReason: portingReason ? [portingReason] : [],
+    },
+  ];
 }
