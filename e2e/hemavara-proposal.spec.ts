@@ -164,9 +164,8 @@ test('contents, sold by the call centre', async ({ page, sale }) => {
   ]);
 });
 
-test("a customer of Zozeza may have an address at Ruvivo's", async ({ page, sale }) => {
-  const changes = { usertype: 'zozezaUser' };
-  await sale.open('proposerDetails', await sale.quote('property', { loginId: 'zozeza', changes }));
+test("a customer may have an address at Ruvivo's", async ({ page, sale }) => {
+  await sale.open('proposerDetails', await sale.quote('property'));
   await fill(page, { 'E-mail': `arvind@${environment.RUVIVO_EMAIL_DOMAIN}` });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Gender');

@@ -12,6 +12,8 @@ export interface FamilyRules {
   counted: readonly string[];
   maxChildren: number;
   maxPeople: number;
+  /** Addresses of Ruvivo's staff will do, too. */
+  takesStaff?: true;
 }
 
 const ONE_EACH = ['Spouse', 'Father', 'Mother', 'Father in Law', 'Mother in Law'];
@@ -52,6 +54,7 @@ export const GROUP: FamilyRules = {
   counted: [...CHILDREN, ...OTHERS],
   maxChildren: Infinity,
   maxPeople: 99,
+  takesStaff: true,
 };
 
 const CHILD: AgeLimits = {

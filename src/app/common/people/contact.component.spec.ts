@@ -5,7 +5,9 @@ import {
   ContactForm,
   makeEmailOptional,
   makeOptional,
+  refuseStaff,
 } from './contact.component';
+import { environment } from '../../../environments/environment';
 
 it.each<[string, (form: ContactForm) => void, boolean[]]>([
   ['everything', () => undefined, [true, true]],
@@ -21,4 +23,17 @@ it.each<[string, (form: ContactForm) => void, boolean[]]>([
   expect(fields.map((field) => field.required)).toEqual(needed);
   form.updateValueAndValidity();
   expect(Object.values(form.controls).map(({ invalid }) => invalid)).toEqual(needed);
+});
+
+it.each([
+  ['asha@example.com', false],
+  [`arvind@${environment.RUVIVO_EMAIL_DOMAIN}`, true],
+])("where %s is known, the bank's staff can be the customer: %s", (known, isTaken) => {
+  const form = contactForm();
+  refuseStaff(form, known);
+  form.setValue({
+    mobileNumber: '9822014321',
+    emailId: `meera@${environment.RUVIVO_EMAIL_DOMAIN}`,
+  });
+  expect(form.valid).toBe(isTaken);
 });

@@ -12,7 +12,7 @@ export type ContactForm = Pick<ReturnType<typeof contactForm>, 'controls'>;
 export function contactForm() {
   return new FormGroup({
     mobileNumber: textControl(Validators.required, mobileNumber),
-    emailId: textControl(emailNeeded, emailAddress, customersOwn),
+    emailId: textControl(emailNeeded, emailAddress),
   });
 }
 
@@ -29,12 +29,16 @@ export function makeEmailOptional({ controls }: ContactForm): void {
 const emailNeeded = filled('Enter the e-mail address');
 
 const STAFF = environment.RUVIVO_EMAIL_DOMAIN;
-
-/** The bank's staff must not enter their own address in place of the customer's. */
-export const customersOwn = rule(
-  (email) => email.split('@')[1] !== STAFF,
+const isStaffs = (email: string) => email.split('@')[1] === STAFF;
+const customersOwn = rule(
+  (email) => !isStaffs(email),
   `Email address with domain suffix @${STAFF} is restricted, please enter correct Email address`,
 );
+
+/** The bank's staff would get a quote in place of the customer. Whoever is `known` by such an address works there. */
+export function refuseStaff({ controls }: ContactForm, known: string): void {
+  if (!isStaffs(known)) controls.emailId.addValidators(customersOwn);
+}
 
 /** How the customer is reached. */
 @Component({

@@ -13,7 +13,6 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { AddressComponent } from '../people/address.component';
 import { addressFields, townFields, twoLines } from '../people/address.form';
 import { AgeLimits, OF_AGE } from '../people/ages';
-import { customersOwn } from '../people/contact.component';
 import { nomineeIs } from '../people/proposer-words';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
 import { numberToKeep } from '../quote/number-to-keep';
@@ -51,8 +50,6 @@ export interface ProposerSettings<R, T, O = unknown> extends Omit<Step<R, T>, 'e
   action?(record: R): string;
   /** How old a nominee may be, if not only adults can be one. */
   nomineeAges?: AgeLimits;
-  /** Whoever works at Ruvivo may be the customer. */
-  takesStaff?: true;
   /** Also one whose state nobody knows. */
   takesAnyCity?: true;
   /** Of several sons or daughters, the user picks the nominee. Otherwise it is the first one. */
@@ -206,8 +203,6 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
     const record = this.record();
     const own = this.own();
     if (own) (this.form as FormGroup).addControl('own', own);
-    const { emailId } = this.form.controls.proposer.controls;
-    if (this.settings().takesStaff) emailId.removeValidators(customersOwn);
     const entries = this.entries();
     this.form.patchValue(record.draft(entries, this.form));
     for (const field of this.settings().shows?.(record.value()) ?? []) {

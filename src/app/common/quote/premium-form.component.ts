@@ -12,7 +12,7 @@ import { SectionComponent } from '../look/section.component';
 import { AgeLimits, ageWithin, birthDates } from '../people/ages';
 import { CityComponent } from '../people/city.component';
 import { placeForm } from '../people/city.form';
-import { ContactComponent, contactForm } from '../people/contact.component';
+import { ContactComponent, contactForm, refuseStaff } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
 import { Family, stayersChosen } from '../people/family.rules';
 import { notEmpty } from '../people/members.form';
@@ -181,7 +181,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   );
 
   ngOnInit(): void {
-    const { family, plan, staying } = this.form.controls;
+    const { contact: customer, family, plan, staying } = this.form.controls;
     const { entries, familyRule, members, plans } = this.settings();
     const record = this.record();
     const own = this.own();
@@ -194,6 +194,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       own.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
     }
     const told = entries(record.value());
+    refuseStaff(customer, told.contact.emailId);
     const known = { ...told, toldFor: told.family, isStillEldest: '' };
     const typed = record.draft(known, this.form);
     // With the link out, a family or plan that was only looked at must not stand there, nor what was typed for it.

@@ -5,6 +5,7 @@ import { MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-shee
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { of, Subject } from 'rxjs';
+import { environment } from '../../../environments/environment';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { textControl } from '../fields/text-control';
@@ -245,6 +246,32 @@ describe('a price desk', () => {
     expect(ways).toHaveLength(1);
     const onPaper = open({ sharing: { address: () => undefined, document } });
     expect(onPaper.canShare).toBe(false);
+  });
+
+  it.each([
+    ['a mail refuses', 0, {}, false],
+    ['a mail that may go there takes', 0, { takesStaff: true } as const, true],
+    ['a link takes', 1, {}, true],
+  ])("%s an address of the bank's staff", async (_, at, settings, isTaken) => {
+    sessionStorage.setItem('auth', '{"agentId":"VM1"}');
+    const paper = { productName: 'quote', ways: ['email'], ...settings } as const;
+    const link = { backEnd: { saveGProposerDetails: () => new Subject<never>() } };
+    const ways = await sharedIn(open({ sharing: { document: paper, link } }));
+    ways[at].click();
+    const question = await vi.waitFor(() => {
+      TestBed.tick();
+      return document.querySelector('ui-share-recipient')!.querySelector('form')!;
+    });
+    const type = (field: string, text: string) => {
+      const input = question.querySelector<HTMLInputElement>(`[data-label="${field}"] input`)!;
+      input.value = text;
+      input.dispatchEvent(new Event('input', { bubbles: true }));
+    };
+    type("Customer's name", 'Asha Rao');
+    type('E-mail', `meera@${environment.RUVIVO_EMAIL_DOMAIN}`);
+    question.dispatchEvent(new Event('submit'));
+    TestBed.tick();
+    expect(question.textContent.includes('is restricted')).toBe(!isTaken);
   });
 
   it('hands out a price before a form is filled in that can wait, but no link', async () => {

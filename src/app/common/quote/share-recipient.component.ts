@@ -7,8 +7,8 @@ import { filled, personalName } from '../fields/validators';
 import {
   ContactComponent,
   contactForm,
-  customersOwn,
   makeEmailOptional,
+  refuseStaff,
 } from '../people/contact.component';
 import { namesIn } from '../people/identity';
 import { Customer } from '../record/product';
@@ -28,6 +28,7 @@ export interface RecipientQuestion {
   isMessage?: boolean;
   /** It goes to the e-mail address alone, and nothing else is kept but the name, if at all. */
   mail?: { asksName?: true };
+  refusesStaff?: boolean;
 }
 
 /** To whom a quote goes. Nothing is sent to an address that nobody has seen and confirmed. */
@@ -77,16 +78,12 @@ export class RecipientComponent {
   constructor() {
     const { mobile, email } = this.question.recipient;
     const { contact, name } = this.form.controls;
-    const { isMessage, mail } = this.question;
+    const { isMessage, mail, refusesStaff } = this.question;
     if (isMessage) makeEmailOptional(contact);
     if (mail) contact.controls.mobileNumber.disable();
     if (mail && !mail.asksName) name.disable();
+    if (refusesStaff) refuseStaff(contact, email);
     contact.setValue({ mobileNumber: mobile, emailId: email });
-    const { emailId } = contact.controls;
-    if (customersOwn(emailId)) {
-      emailId.removeValidators(customersOwn); // it was accepted where the sale began
-      emailId.updateValueAndValidity();
-    }
   }
 
   protected close(): void {

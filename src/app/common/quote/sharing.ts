@@ -50,6 +50,8 @@ export interface SharingSettings<R, P = unknown> {
     productName: string;
     ways: readonly DocumentWay[];
     mail?: MailSettings<R>;
+    /** It is mailed to addresses of Ruvivo's staff, too. */
+    takesStaff?: true;
   };
   /** For products whose customers can finish the proposal. */
   link?: {
@@ -168,6 +170,7 @@ export class Sharing<R extends QuoteFlags, P> {
           recipient: product.customer(value()),
           isMessage: way === 'message',
           mail,
+          refusesStaff: way === 'email' && !this.settings.document!.takesStaff,
         },
       })
       .afterClosed()

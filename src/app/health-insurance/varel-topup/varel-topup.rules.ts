@@ -144,7 +144,7 @@ export const SELLERS_EDITION: Edition = {
     tpaPercent: '0.04',
   },
   sharing: (record, backEnd) => ({
-    document: { productName: 'vtu', ways: ['message', 'email', 'download'] },
+    document: { productName: 'vtu', ways: ['message', 'email', 'download'], takesStaff: true },
     ...(isOfGroupCompany(record) && {
       link: { backEnd, proposal: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }) },
     }),

@@ -12,8 +12,8 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import {
   ContactComponent,
   contactForm,
-  customersOwn,
   makeOptional,
+  refuseStaff,
 } from '../../common/people/contact.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
@@ -97,10 +97,11 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     const { asksForAgent, needsContact, takesStaff } = this.settings();
     const { contact, agentCode } = this.form.controls;
     if (!needsContact) makeOptional(contact);
-    if (takesStaff) contact.controls.emailId.removeValidators(customersOwn);
     if (!asksForAgent) agentCode.disable();
     const record = this.record();
-    this.form.setValue(record.draft(startEntries(record.value()), this.form));
+    const known = startEntries(record.value());
+    if (!takesStaff) refuseStaff(contact, known.contact.emailId);
+    this.form.setValue(record.draft(known, this.form));
   }
 
   protected submit(): void {

@@ -19,7 +19,6 @@ import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { addressFields } from '../../common/people/address.form';
-import { customersOwn } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { personFields } from '../../common/people/identity.form';
 import { occupationControl } from '../../common/people/occupation';
@@ -58,8 +57,6 @@ import {
 } from './proposer.rules';
 
 export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
-  /** Addresses of Ruvivo's staff will do, too. */
-  takesStaff: boolean;
   neededPaper?(record: R): NeededPaper;
   /** The back end has no place for the relation of the spouse's nominee. */
   omitsRelation?(record: R): boolean;
@@ -205,8 +202,6 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   });
 
   ngOnInit(): void {
-    const { emailId } = this.form.controls.proposer.controls;
-    if (this.settings().takesStaff) emailId.removeValidators(customersOwn);
     const { spouse } = this.form.controls;
     if (!this.hasSpouse()) spouse.disable();
     if (this.settings().omitsRelation?.(this.record().value())) {

@@ -9,7 +9,7 @@ import { PolicyTermsComponent } from '../../common/files/policy-terms.component'
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { ContactComponent, contactForm, customersOwn } from '../../common/people/contact.component';
+import { ContactComponent, contactForm } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { identityFields } from '../../common/people/identity.form';
 import { openFirst } from '../../common/record/open-first';
@@ -73,7 +73,6 @@ export default class GetQuoteComponent {
   );
 
   constructor() {
-    this.form.controls.contact.controls.emailId.removeValidators(customersOwn);
     this.form.setValue(this.record.draft(studentEntries(this.record.value()), this.form));
   }
 

@@ -8,7 +8,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { CoveredComponent } from '../../common/page/covered.component';
 import { CityComponent } from '../../common/people/city.component';
 import { placeForm } from '../../common/people/city.form';
-import { ContactComponent, contactForm } from '../../common/people/contact.component';
+import { ContactComponent, contactForm, refuseStaff } from '../../common/people/contact.component';
 import { MembersComponent } from '../../common/people/members.component';
 import { MembersForm } from '../../common/people/members.form';
 import { placesIn, TypedPeople } from '../../common/people/typed-people';
@@ -126,6 +126,7 @@ export default class GetQuoteComponent {
   constructor() {
     const { before, form, members, record } = this;
     const known = familyEntries(record.value(), before);
+    if (!this.rules.takesStaff) refuseStaff(form.controls.contact, known.contact.emailId);
     const fixed = isLocked(record) && { members: known.members, staying: [] };
     form.setValue(known); // whoever has left in a draft can come back
     form.setValue({ ...record.draft(known, form), ...fixed }); // see `ui-premium-form`

@@ -7,7 +7,7 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
 import { AddressForm } from '../../common/people/address.form';
-import { ContactComponent, contactForm, customersOwn } from '../../common/people/contact.component';
+import { ContactComponent, contactForm } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { identityFields, personFields } from '../../common/people/identity.form';
 import { occupationControl } from '../../common/people/occupation';
@@ -18,11 +18,9 @@ import { Globals } from '../../common/session/globals';
 /** To be called in a field of a component. */
 export function proposerFields() {
   const globals = inject(Globals);
-  const contact = contactForm().controls;
-  contact.emailId.removeValidators(customersOwn);
   return {
     ...personFields(),
-    ...contact,
+    ...contactForm().controls,
     occupation: occupationControl(() => globals.TRV_MasterOccupationsList),
   };
 }

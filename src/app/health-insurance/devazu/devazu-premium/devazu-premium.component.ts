@@ -109,7 +109,11 @@ export default class DevazuPremiumComponent {
     form: this.form,
     sharing: {
       address: addressQuote,
-      document: { productName: 'devazu', ways: ['message', 'email', 'download'] },
+      document: {
+        productName: 'devazu',
+        ways: ['message', 'email', 'download'],
+        takesStaff: true,
+      },
       link: {
         backEnd: this.backEnd,
         proposal: (record) => ({

@@ -13,7 +13,6 @@ import { CoveredComponent } from '../../../common/page/covered.component';
 import {
   ContactComponent,
   contactForm,
-  customersOwn,
   makeOptional,
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
@@ -122,7 +121,6 @@ export default class GetquoteComponent {
   constructor() {
     const { form, record } = this;
     if (!this.needsContact) makeOptional(form.controls.contact);
-    form.controls.contact.controls.emailId.removeValidators(customersOwn);
     const known = familyEntries(record.value());
     form.setValue(known); // whoever has left in a draft can come back
     form.setValue(record.draft(known, form));

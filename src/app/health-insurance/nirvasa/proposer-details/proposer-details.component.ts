@@ -69,7 +69,6 @@ export default class ProposerDetailsComponent {
     relations: this.globals.Devazu_NomineeRelationShipsList,
     nomineeAges: ANY_AGE,
     asksWhichChild: true,
-    takesStaff: true,
     takesAnyCity: true,
     waiting: 'Saving the proposal',
     prepare: () => this.declarations().problems(),

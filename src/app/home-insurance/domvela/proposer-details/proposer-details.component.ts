@@ -6,7 +6,7 @@ import { HomeProposerSettings, ProposerPageComponent } from '../../shared/propos
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { needsPan, takesStaff } from '../quote.rules';
+import { needsPan } from '../quote.rules';
 
 @Component({
   selector: 'app-proposer-details',
@@ -20,8 +20,6 @@ export default class ProposerDetailsComponent {
 
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly settings: HomeProposerSettings<Domvela, void> = {
-    // Customers with a link keep the address that their seller could enter.
-    takesStaff: takesStaff(this.seller) || !this.seller.auth(),
     neededPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
     omitsRelation: ({ homeProduct }) => !isSpouse(spousesIn(homeProduct)[0]),
     send: (record) => this.domvela.saveProposer(record),

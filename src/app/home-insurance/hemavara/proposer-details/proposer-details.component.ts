@@ -20,7 +20,6 @@ export default class ProposerDetailsComponent {
 
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: HomeProposerSettings<HomePolicyDetails, void> = {
-    takesStaff: this.record.value().usertype === 'zozezaUser',
     send: (record) => this.hemavara.saveProposer(record),
     checkPan: this.isCallCentre
       ? ({ campaignCode, ruvivoDetails }, panNumber, dob) =>

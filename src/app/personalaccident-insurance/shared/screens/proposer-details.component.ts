@@ -9,7 +9,7 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { AddressComponent } from '../../../common/people/address.component';
-import { contactForm, customersOwn } from '../../../common/people/contact.component';
+import { contactForm } from '../../../common/people/contact.component';
 import { personFields } from '../../../common/people/identity.form';
 import { identityNumberFields } from '../../../common/proposal/identity-numbers.component';
 import { ProposerComponent } from '../../../common/proposal/proposer.component';
@@ -127,8 +127,7 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    const { dateOfBirth, emailId } = this.form.controls.proposer.controls;
-    emailId.removeValidators(customersOwn);
+    const { dateOfBirth } = this.form.controls.proposer.controls;
     this.form.patchValue(this.record.draft(this.entries(), this.form));
     dateOfBirth.disable();
   }

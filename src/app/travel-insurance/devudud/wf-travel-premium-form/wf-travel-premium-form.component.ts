@@ -24,7 +24,6 @@ import { placeForm } from '../../../common/people/city.form';
 import {
   ContactComponent,
   contactForm,
-  customersOwn,
   makeOptional,
 } from '../../../common/people/contact.component';
 import { identityOf } from '../../../common/people/identity';
@@ -296,7 +295,6 @@ export default class WfTravelPremiumFormComponent {
   constructor() {
     const { form, people, record, trip } = this;
     if (this.seller.flags().isothervisible) makeOptional(form.controls.contact);
-    form.controls.contact.controls.emailId.removeValidators(customersOwn);
     people.addValidators(
       rule<unknown[]>(
         ({ length }) => length <= (tripOf(trip.value)?.most ?? 10),

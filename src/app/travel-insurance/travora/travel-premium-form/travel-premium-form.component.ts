@@ -18,7 +18,6 @@ import { placeForm } from '../../../common/people/city.form';
 import {
   ContactComponent,
   contactForm,
-  customersOwn,
   makeEmailOptional,
 } from '../../../common/people/contact.component';
 import { identityOf } from '../../../common/people/identity';
@@ -171,7 +170,6 @@ export default class TravelPremiumFormComponent {
     const { form, plan, record } = this;
     const { distance, mode, contact } = form.controls;
     makeEmailOptional(contact);
-    contact.controls.emailId.removeValidators(customersOwn);
     plan.valueChanges.subscribe(() => {
       const asksDistance = !!planOf(this.plan.value)?.distance;
       enable(distance, asksDistance);

@@ -27,7 +27,6 @@ import { ageWithin, ANY_AGE, OF_AGE } from '../../../common/people/ages';
 import {
   ContactComponent,
   contactForm,
-  customersOwn,
   makeEmailOptional,
 } from '../../../common/people/contact.component';
 import { IdentityComponent } from '../../../common/people/identity.component';
@@ -206,7 +205,6 @@ export default class ProposerDetailsComponent {
   constructor() {
     const { companyName, contact, GSTIN, nominee, panNumber, person } = this.form.controls;
     makeEmailOptional(contact);
-    contact.controls.emailId.removeValidators(customersOwn); // the bank's staff have vehicles, too
     enable(companyName, this.isCompany);
     enable(person, !this.isCompany);
     enable(nominee, !this.isCompany);
