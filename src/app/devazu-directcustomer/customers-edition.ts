@@ -30,6 +30,7 @@ export const CUSTOMERS_EDITION: Edition = {
   newMember: newCustomersInsured,
   sellsTopUp: false,
   asksRenewal: false,
+  sharesAfterForm: false,
   linkedPremium: (record) => chosenQuote(record)!.finalPremium,
   start: () => 'insurer-details',
   offlineWays: (record, seller) => offlineWaysOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),

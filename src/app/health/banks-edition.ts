@@ -138,6 +138,7 @@ export const BANKS_EDITION: Edition = {
   brochure: annexureOf,
   usualPrice: priceToPay,
   previousInsurer: undefined,
+  sharesAfterForm: false,
   sharing: (_, backEnd) => ({
     link: {
       backEnd,

@@ -274,12 +274,11 @@ describe('a price desk', () => {
     expect(question.textContent.includes('is restricted')).toBe(!isTaken);
   });
 
-  it('hands out a price before a form is filled in that can wait, but no link', async () => {
+  it('hands out a price before the form is filled in, but no link', async () => {
     const form = new FormGroup({ account: textControl(Validators.required) });
     const sent: object[] = [];
     const desk = open({
       form,
-      formCanWait: true,
       sharing: {
         address: () => undefined,
         document: { productName: 'quote', ways: ['download'] },
@@ -296,6 +295,16 @@ describe('a price desk', () => {
     await vi.waitFor(() => expect(TestBed.inject(MessageService).refused()).toBe(form));
     expect(document.querySelector('ui-share-recipient')).toBeNull();
     expect(sent).toEqual([]);
+  });
+
+  it('hands out no price before the form where that comes first', () => {
+    const form = new FormGroup({ manager: textControl(Validators.required) });
+    const desk = open({ form, sharesAfterForm: true, sharing: {} });
+    desk.share();
+    expect(TestBed.inject(MessageService).refused()).toBe(form);
+    form.setValue({ manager: '1001' });
+    desk.share();
+    expect(replies).toHaveLength(1);
   });
 
   it('writes over nothing that the customer changes who has the link, also when no answer came', async () => {

@@ -29,8 +29,8 @@ export interface PriceSettings<R extends QuoteFlags, P> {
   term?: PricedChoice<R, Term>;
   /** The fields that the screen has besides. The price's `enter` puts them into the record. */
   form?: FormGroup;
-  /** They have no say in the price: it can be handed out before they are filled in, and only a link waits for them. */
-  formCanWait?: true;
+  /** The quote is handed out only once they are right. Elsewhere only a link waits for that. */
+  sharesAfterForm?: boolean;
   sharing?: SharingSettings<R, P>;
   /** Without these a quote can be shared, but doesn't go on. */
   toGoOn?: readonly Needed[];
@@ -165,9 +165,9 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   }
 
   share(): void {
-    const { form, formCanWait } = this.settings;
+    const { form, sharesAfterForm } = this.settings;
     if (form) checkAgain(form);
-    if (!formCanWait || !form?.invalid) {
+    if (sharesAfterForm || !form?.invalid) {
       return this.submit(() => onceUncovered(() => this.sharing?.open()));
     }
     this.messages.clear();

@@ -12,6 +12,8 @@ export interface Edition extends health.HealthSale<DevazuPolicyModel> {
   sellsTopUp: boolean;
   /** Ruvivo's staff choose whether the policy renews by itself. */
   asksRenewal: boolean;
+  /** A quote is handed out only once all about it is told. */
+  sharesAfterForm: boolean;
   /** The premium that the customer's link names. */
   linkedPremium(record: DevazuPolicyModel): number;
   /** Asks before a proposal goes out without a PAN. */

@@ -28,6 +28,7 @@ export const SELLERS_EDITION: Edition = {
   newMember: newDevazuInsured,
   sellsTopUp: true,
   asksRenewal: true,
+  sharesAfterForm: true,
   linkedPremium,
   uploads: { approved: undefined }, // a payment that asks for the declarations tells of them itself
 };

@@ -37,6 +37,8 @@ export interface Edition extends health.HealthSale<Model> {
   usualPrice?(reply: PremiumReply | SavedReply, record: Model): PremiumReply & SavedReply;
   /** What the back end wants with every previous insurer. */
   previousInsurer?: object;
+  /** A quote is handed out only once all about it is told. */
+  sharesAfterForm: boolean;
   sharing(
     record: Model,
     backEnd: BackEnd,

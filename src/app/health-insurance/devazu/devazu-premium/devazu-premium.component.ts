@@ -107,6 +107,7 @@ export default class DevazuPremiumComponent {
     missing: missingForPrice,
     term: TERM_WITH_DATES,
     form: this.form,
+    sharesAfterForm: this.edition.sharesAfterForm,
     sharing: {
       address: addressQuote,
       document: {

@@ -76,7 +76,6 @@ export default class KinfoldPremiumComponent {
     },
     term: TERM,
     form: this.form,
-    formCanWait: true,
     sharing: {
       address: enterRecipient,
       document: { productName: 'kinfold', ways: ['email', 'download'] },

@@ -120,6 +120,7 @@ export default class VarelTopupPremiumComponent {
     missing: missingForPrice,
     term: this.edition.term,
     form: this.form,
+    sharesAfterForm: this.edition.sharesAfterForm,
     sharing: {
       address: addressQuote,
       ...this.edition.sharing(this.record.value(), this.topUp),

@@ -81,7 +81,6 @@ export default class SelectPlanComponent {
     },
     problem: premiumProblem,
     form: this.form,
-    formCanWait: true,
     toGoOn: [...this.loan, ...this.neededOfManager()],
     sharing: {
       address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>

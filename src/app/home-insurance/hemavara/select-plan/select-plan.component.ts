@@ -50,7 +50,6 @@ export default class SelectPlanComponent {
         .pipe(tap(({ ok }) => ok && this.hasNewPrice.set(true))),
     problem: (record) => premiumProblem(record, this.hasNewPrice()),
     form: this.bank,
-    formCanWait: true,
     sharing: {
       address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         assignTo(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
