@@ -14,8 +14,8 @@ export class PreloadAtRest implements PreloadingStrategy {
   private readonly router = inject(Router);
   private readonly seller = inject(SellerService);
   private readonly isLoading = inject(LoaderService).isLoading;
-  private screens: Promise<unknown> = Promise.resolve();
-  private products: Promise<unknown> = Promise.resolve();
+  /** All that has begun to come. */
+  private begun: Promise<unknown> = Promise.resolve();
   /** The router waits for all that it asked for here before it asks anew, and a file may hang. */
   private readonly untilNextScreen = <T>(comes: Observable<T>) =>
     comes.pipe(takeUntil(this.router.events.pipe(filter((one) => one instanceof NavigationEnd))));
@@ -23,20 +23,18 @@ export class PreloadAtRest implements PreloadingStrategy {
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
     const { url } = this.router;
     const isAtSignIn = url.startsWith('/login');
+    const isProduct = !isAtSignIn && !!route.loadChildren;
+    if (isAtSignIn ? route.path : isProduct && !this.isForSeller()) return EMPTY;
     const fetch = () => lastValueFrom(load(), { defaultValue: null }).catch(() => null);
-    if (isAtSignIn ? !route.path : !route.loadChildren) {
-      return defer(() => {
-        const comes = this.rest().then(fetch);
-        // Whoever signs in at once has the products fetched with the shell: they can't wait for that.
-        if (!route.loadChildren) this.screens = Promise.all([this.screens, comes]);
-        return comes;
-      }).pipe(this.untilNextScreen);
-    }
-    if (isAtSignIn || !this.isForSeller()) return EMPTY;
-    return defer(() => {
-      const isDue = this.products.then(() => this.comesNext(route, url));
-      this.products = isDue;
-      return isDue.then((isDue) => isDue && fetch());
+    return defer(async () => {
+      if (isProduct) {
+        await this.allElse();
+        // Whoever has gone on gets the screens of that place first.
+        return this.router.url === url && (await this.table(route)) && fetch();
+      }
+      const comes = this.rest().then(fetch);
+      // Whoever signs in at once has the products fetched with the shell: they can't wait for that.
+      return route.loadChildren ? comes : this.begin(comes);
     }).pipe(this.untilNextScreen);
   }
 
@@ -44,15 +42,28 @@ export class PreloadAtRest implements PreloadingStrategy {
     return this.seller.hasHome() && !this.seller.visitor();
   }
 
-  /** Fetches the route table of a product. Whoever has gone on gets the screens of that place first. */
-  private async comesNext({ loadChildren }: Route, url: string): Promise<boolean> {
-    await this.rest();
-    await this.screens;
-    if (this.router.url !== url) return false;
-    return Promise.resolve(loadChildren!()).then(
+  private begin<T>(comes: Promise<T>): Promise<T> {
+    this.begun = Promise.all([this.begun, comes]);
+    return comes;
+  }
+
+  /** Products come one by one: the screens of one begin to come before the next sees that nothing else does. */
+  private async allElse(): Promise<void> {
+    let before: unknown;
+    do {
+      before = this.begun;
+      await before;
+      await this.rest();
+    } while (before !== this.begun);
+  }
+
+  /** Whether the route table of a product has come. The products within it wait for that alone. */
+  private table({ loadChildren }: Route): Promise<boolean> {
+    const comes = Promise.resolve(loadChildren!()).then(
       () => true,
       () => false,
     );
+    return this.begin(comes);
   }
 
   /** A page that waits for its data is not complete, however little there is to do. */
