@@ -69,50 +69,58 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         if (!check.ok) return of(check);
         if (!documents.ok) return of(documents);
         const { parts } = quote.value;
-        const known = parts.referral!.policyId || here?.referral.policyId || '';
-        // Whoever has corrected it hands it over: not a customer who only sees that.
-        const { [quoteId]: before = says(parts) } = this.handedOver();
-        const isCorrected =
-          !!this.edition.looksAnew && !!here && [here, parts].every((one) => says(one) !== before);
-        const note = () =>
-          this.pages.setPageModel(HANDED_OVER, { ...this.handedOver(), [quoteId]: says(parts) });
-        if (!isCorrected) note(); // also what somebody else has corrected: here, it would look so at the next time
-        const referral = { ...parts.referral!, ...check.value, policyId: known };
-        const lacks = lacking(
-          check.value.documents,
-          documents.value.map((one) => one.fileType),
-        );
-        // An answer without a number: the insurer has the quote, and nobody tells more about it.
-        const isDecided = isRejected(parts) || isApproved({ ...parts, referral });
-        const isInHand = !isCorrected && (isDecided || (!known && !!referral.answer));
-        // It is handed over only once, unless it was corrected. Until it is complete, it has made-up entries.
-        const isUnfinished = !!missingScreen({ ...newMotorRecord(), ...parts });
-        if (!referral.isNeeded || isPaid(parts) || isInHand || isUnfinished || lacks.length) {
+        const policyId = parts.referral!.policyId || here?.referral.policyId || '';
+        const referral = { ...parts.referral!, ...check.value, policyId };
+        const isCorrected = this.isCorrected(quoteId, here, parts, says);
+        // Also what somebody else has corrected: here, it would look so at the next time.
+        if (!isCorrected) this.noteHandOver(quoteId, says(parts));
+        const onFile = documents.value.map((one) => one.fileType);
+        if (lacking(referral.documents, onFile).length || !isDue(parts, referral, isCorrected)) {
           return this.withReasons(quote.value, referral);
         }
-        if (known && !isCorrected) {
-          return this.tellOfDocuments(known).pipe(
+        if (policyId && !isCorrected) {
+          return this.tellOfDocuments(policyId).pipe(
             switchMap(() => this.withReasons(quote.value, referral)),
           );
         }
         return this.handOver(quoteId).pipe(
           switchMap((codes) => {
             if (!codes.ok) return of(codes);
-            note();
-            return this.retrievequotedetails(quoteId).pipe(
-              switchMap((anew) =>
-                anew.ok
-                  ? this.withReasons(anew.value, {
-                      ...anew.value.parts.referral!,
-                      ...check.value,
-                      ...codes.value,
-                    })
-                  : of(anew),
-              ),
-            );
+            this.noteHandOver(quoteId, says(parts));
+            return this.readAnew(quoteId, { ...check.value, ...codes.value });
           }),
         );
       }),
+    );
+  }
+
+  /**
+   * Whether the quote says otherwise than when the insurer got it. Whoever has corrected it hands it over: not a customer
+   * who only sees that.
+   */
+  private isCorrected(
+    quoteId: string,
+    here: MotorRecord | undefined,
+    saved: Partial<MotorRecord>,
+    says: (quote: Partial<MotorRecord>) => string,
+  ): boolean {
+    if (!this.edition.looksAnew || !here) return false;
+    const { [quoteId]: before = says(saved) } = this.handedOver();
+    return [here, saved].every((one) => says(one) !== before);
+  }
+
+  private noteHandOver(quoteId: string, says: string): void {
+    this.pages.setPageModel(HANDED_OVER, { ...this.handedOver(), [quoteId]: says });
+  }
+
+  /** A hand-over changes what the quote tells. `answered`: what isn't told there. */
+  private readAnew(quoteId: string, answered: Partial<Referral>): Observable<Outcome<SavedMotor>> {
+    return this.retrievequotedetails(quoteId).pipe(
+      switchMap((quote) =>
+        quote.ok
+          ? this.withReasons(quote.value, { ...quote.value.parts.referral!, ...answered })
+          : of(quote),
+      ),
     );
   }
 
@@ -150,6 +158,17 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
       }),
     );
   }
+}
+
+/** Whether the insurer has to get the quote, or to hear of its documents. */
+function isDue(quote: Partial<MotorRecord>, referral: Referral, isCorrected: boolean): boolean {
+  if (!referral.isNeeded || isPaid(quote)) return false;
+  // Until it is complete, it has made-up entries.
+  if (missingScreen({ ...newMotorRecord(), ...quote })) return false;
+  if (isCorrected) return true;
+  // An answer without a number: the insurer has the quote, and nobody tells more about it.
+  const isInHand = !referral.policyId && !!referral.answer;
+  return !isInHand && !isRejected(quote) && !isApproved({ ...quote, referral });
 }
 
 /** The insurer has the quote, and hasn't agreed to it. */
