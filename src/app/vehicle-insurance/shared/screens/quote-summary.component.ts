@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { accepted } from '../../../common/backend/outcome';
+import { accepted, isUnanswered } from '../../../common/backend/outcome';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { fingerprint } from '../../../common/record/proofs.service';
+import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
@@ -41,6 +42,7 @@ import { motorSections } from '../sections';
 export default class QuoteSummaryComponent {
   private readonly motor = inject(MotorService);
   private readonly edition = inject(MOTOR);
+  private readonly seller = inject(SellerService);
 
   protected readonly isApproved = isApproved;
   protected readonly otherAnswer = otherAnswer;
@@ -72,12 +74,20 @@ export default class QuoteSummaryComponent {
     declaredStatuses: ['B'],
     proposal: ({ source }) => ({ referralStatus: source }),
     // A quote that was left at its price, or may have been. An underwriter's approval might be lost with it.
-    beforeConsent: ({ isJudged, referral }) =>
-      isJudged || referral.isNeeded
+    beforeConsent: ({ isJudged, quoteStatus, referral }) =>
+      isJudged ||
+      !this.seller.auth() ||
+      referral.isNeeded ||
+      referral.policyId ||
+      quoteStatus === 'B'
         ? undefined
         : {
             waiting: 'Saving the details',
-            send: (record) => this.motor.saveProposer(record),
+            // Only a refusal holds: the customer agrees to what the insurer has got before.
+            send: (record) =>
+              this.motor
+                .saveProposer(record)
+                .pipe(map((saved) => (isUnanswered(saved) ? accepted(record.price) : saved))),
             accept: (record) => {
               record.isJudged = true;
             },
