@@ -783,6 +783,20 @@ test('liability alone asks for no waiver, and dates say what is wrong', async ({
   });
 });
 
+test('a summary opens whatever fails beside it', async ({ page, sale }) => {
+  const changes = { vehicleDetails: { vehicleRegDate: '12/05/2012' } };
+  const old = await sale.quote('proposer', { changes });
+  const quote = await sale.quote('proposer');
+  const failing = { how: 'status 500', times: 9 } as const;
+  for (const call of ['DocumentDetails', 'TwoWheeler/saveMotorQuoteDetails'])
+    await sale.fail(call, failing);
+  await sale.reopen(old);
+  await expect(bar(page)).toContainText('With the insurer');
+  await page.route('**/DocumentAuthentication*', (route) => route.fulfill({ json: {} }));
+  await sale.reopen(quote);
+  await expect(bar(page)).toContainText('Ask for consent');
+});
+
 test('a customer reads that the insurer has rejected the proposal', async ({ page, sale }) => {
   const changes = { vehicleDetails: { vehicleRegDate: '12/05/2002' } };
   const { quoteId } = await sale.quote('proposer', { changes });

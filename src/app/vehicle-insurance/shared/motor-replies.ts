@@ -231,8 +231,9 @@ const DOCUMENTS: Readonly<Record<string, string>> = {
 
 export function readReferral(reply: {
   policyDetail?: { duzRefferalRequired?: Flag; summaryPageDetails?: Flags };
-}): Outcome<Pick<Referral, 'documents' | 'isNeeded'>> {
-  const { duzRefferalRequired, summaryPageDetails: asked = {} } = needed(reply.policyDetail);
+}): Outcome<Partial<Pick<Referral, 'documents' | 'isNeeded'>>> {
+  if (!reply.policyDetail) return accepted({});
+  const { duzRefferalRequired, summaryPageDetails: asked = {} } = reply.policyDetail;
   return accepted({
     isNeeded: isSet(duzRefferalRequired),
     documents: Object.keys(DOCUMENTS)

@@ -67,14 +67,16 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
       switchMap(([quote, check, documents]) => {
         if (!quote.ok) return of(quote);
         if (!check.ok) return of(check);
-        if (!documents.ok) return of(documents);
         const { parts } = quote.value;
-        const policyId = parts.referral!.policyId || here?.referral.policyId || '';
-        const referral = { ...parts.referral!, ...check.value, policyId };
+        const told = parts.referral!;
+        const known = here?.referral ?? told;
+        const { isNeeded, documents: wanted } = { ...known, ...check.value };
+        const policyId = told.policyId || known.policyId;
+        const referral = { ...told, isNeeded, documents: wanted, policyId };
         const isCorrected = this.isCorrected(quoteId, here, parts, says);
         // Also what somebody else has corrected: here, it would look so at the next time.
         if (!isCorrected) this.noteHandOver(quoteId, says(parts));
-        const onFile = documents.value.map((one) => one.fileType);
+        const onFile = documents.ok ? documents.value.map((one) => one.fileType) : [];
         if (lacking(referral.documents, onFile).length || !isDue(parts, referral, isCorrected)) {
           return this.withReasons(quote.value, referral);
         }
@@ -85,9 +87,10 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         }
         return this.handOver(quoteId).pipe(
           switchMap((codes) => {
-            if (!codes.ok) return of(codes);
+            // It is tried again at the next look. What the insurer has said was of another quote.
+            if (!codes.ok) return this.withReasons(quote.value, { ...referral, answer: '' });
             this.noteHandOver(quoteId, says(parts));
-            return this.readAnew(quoteId, { ...check.value, ...codes.value });
+            return this.readAnew(quoteId, { isNeeded, documents: wanted, ...codes.value });
           }),
         );
       }),
