@@ -171,12 +171,15 @@ function isDue(quote: Partial<MotorRecord>, referral: Referral, isCorrected: boo
   if (isCorrected) return true;
   // An answer without a number: the insurer has the quote, and nobody tells more about it.
   const isInHand = !referral.policyId && !!referral.answer;
-  return !isInHand && !isRejected(quote) && !isApproved({ ...quote, referral });
+  const judged = { quoteStatus: '', ...quote, referral };
+  return !isInHand && !isRejected(judged) && !isApproved(judged);
 }
+
+type Judged = Pick<MotorRecord, 'quoteStatus' | 'referral'>;
 
 /** The insurer has the quote, and hasn't agreed to it. */
 function isInDoubt({ parts }: SavedMotor, referral: Referral): boolean {
-  const isAgreed = parts.quoteStatus === 'Q' && !otherAnswer(referral);
+  const isAgreed = isApproved({ quoteStatus: '', ...parts, referral }) && !otherAnswer(referral);
   return referral.isNeeded && !!referral.policyId && !isAgreed;
 }
 
@@ -185,20 +188,17 @@ export function otherAnswer({ answer }: Referral): string {
   return /^approved/i.test(answer) ? '' : answer;
 }
 
-/**
- * The insurer has looked at the quote, and sells it. Where nobody tells under which number it was handed over, an
- * answer tells that it was.
- */
-export function isApproved({
-  quoteStatus,
-  referral,
-}: Pick<MotorRecord, 'quoteStatus' | 'referral'>): boolean {
-  const wasHandedOver = !!(referral.policyId || referral.answer);
-  return referral.isNeeded && wasHandedOver && quoteStatus === 'Q';
+/** The insurer has looked at the quote, and sells it. That a quote is open to be sold doesn't tell: all are at first. */
+export function isApproved({ quoteStatus, referral }: Judged): boolean {
+  const { answer, isNeeded } = referral;
+  if (!isNeeded || !answer || isRejected({ quoteStatus, referral })) return false;
+  return quoteStatus === 'Q' || !otherAnswer(referral);
 }
 
-export function isRejected({ quoteStatus }: Partial<MotorRecord>): boolean {
-  return quoteStatus === 'R';
+/** The answer counts before the status, which may be an old one. */
+export function isRejected({ quoteStatus, referral }: Judged): boolean {
+  const { answer } = referral;
+  return /^rejected/i.test(answer) || (quoteStatus === 'R' && !/^approved/i.test(answer));
 }
 
 /** The documents that are still to be added. */

@@ -29,14 +29,13 @@ export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | u
     const change = { label: 'Choose a new start', screen: 'get-quote' };
     return { reason: 'The start of the policy has passed', brief: 'Too late to start', change };
   }
-  // Of what nobody has to look at, the documents may follow.
-  if (!referral.isNeeded) return undefined;
+  // Of what nobody has to look at, the documents may follow. So may those of what the insurer has approved.
+  if (!referral.isNeeded || isApproved(record)) return undefined;
   const missing = lacking(referral.documents, onFile);
   if (missing.length) {
     const reason = `Add these documents first: ${missing.join(', ')}`;
     return { reason, brief: 'Documents missing', change: ADD_DOCUMENTS };
   }
-  if (isApproved(record)) return undefined;
   const answer = referral.answer && ` Its answer so far: ${referral.answer}.`;
   return {
     reason: `The insurer has to approve this proposal first.${answer} Open it again later`,

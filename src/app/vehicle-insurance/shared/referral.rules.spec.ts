@@ -1,0 +1,29 @@
+import { newMotorRecord } from './motor.model';
+import { holdOf } from './referral.rules';
+
+it.each([
+  ['Q', '', 'With the insurer'],
+  ['A', 'Under review', 'With the insurer'],
+  ['Q', 'Under review', undefined],
+  ['Q', 'Approved', undefined],
+  ['A', 'Approved with a loading', undefined],
+  ['Q', 'Rejected', 'Rejected'],
+  ['R', '', 'Rejected'],
+])(
+  'a quote of status "%s" that the insurer calls "%s" is held: %s',
+  (quoteStatus, answer, brief) => {
+    const record = newMotorRecord();
+    record.quoteStatus = quoteStatus;
+    Object.assign(record.referral, { isNeeded: true, policyId: 'E1', answer });
+    expect(holdOf(record, [])?.brief).toBe(brief);
+  },
+);
+
+it('holds an approved quote for no document', () => {
+  const record = newMotorRecord();
+  record.quoteStatus = 'Q';
+  Object.assign(record.referral, { isNeeded: true, documents: ['Pan Card'] });
+  expect(holdOf(record, [])?.brief).toBe('Documents missing');
+  record.referral.answer = 'Approved';
+  expect(holdOf(record, [])).toBeUndefined();
+});
