@@ -143,10 +143,12 @@ export function readStatusChange(reply: {
     : refusalIn(message, statusCode);
 }
 
+/** Code and status count together: a debit may still be under way, with either code. */
 export function readBankPayment(reply: { errorCode?: string; status?: string }): Outcome {
   const { errorCode, status } = reply;
   if (errorCode === 'S00015' && status === 'Transaction Successful') return accepted(undefined);
-  return errorCode === 'E00015' ? refused('Some thing went wrong') : NO_ANSWER;
+  const hasFailed = errorCode === 'E00015' && status === 'Transaction Failed';
+  return hasFailed ? refused('Some thing went wrong') : NO_ANSWER;
 }
 
 /** Of a policy that nobody knows, the reply may be empty. */

@@ -3,11 +3,11 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
 import { answered } from '../../../testing/answered';
-import { GProposal, QuoteSearch, StatusChange, UploadFileData } from '../common.model';
+import { BankPayment, GProposal, QuoteSearch, StatusChange, UploadFileData } from '../common.model';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
 import { OwnCalls, renamed, usualCalls } from './calls';
-import { accepted, Outcome, refused } from './outcome';
+import { accepted, NO_ANSWER, Outcome, refused } from './outcome';
 import { readConfirmedUpload } from './product-replies';
 import { ProductService } from './product.service';
 import { named } from './reply-form';
@@ -58,6 +58,13 @@ const PAID: StatusChange = {
   branchName: '',
   chequeDate: '',
   chequeNumber: null,
+};
+const AT_BANK: BankPayment = {
+  paymentType: 'DirectDebitFromRUVIVO',
+  paymentTransactionNumber: '204417Q1',
+  amount: 100,
+  date: '01/02/2026',
+  quoteid: 'Q1',
 };
 
 describe('a product service', () => {
@@ -323,6 +330,18 @@ describe('a product service', () => {
       (own) => own.offlinePayments(PAID),
       { statusCode: 'E-0002', message: 'Cheque stopped' },
       no('Cheque stopped'),
+    ],
+    [
+      "a bank's payment that has failed",
+      (own) => own.ruvivoOfflinePayments(AT_BANK),
+      { errorCode: 'E00015', status: 'Transaction Failed' },
+      no('Some thing went wrong'),
+    ],
+    [
+      'one that is still under way',
+      (own) => own.ruvivoOfflinePayments(AT_BANK),
+      { errorCode: 'E00015', status: 'Transaction Pending' },
+      NO_ANSWER,
     ],
     [
       'consent by password',
