@@ -14,6 +14,7 @@ import { Outcome } from './outcome';
 import {
   Consent,
   PAGES,
+  paymentReader,
   readBankPayment,
   readConsent,
   readDocument,
@@ -22,7 +23,6 @@ import {
   readProposal,
   readProposalDocument,
   readSearch,
-  readStatusChange,
   readUpload,
 } from './product-replies';
 import { NamesOf, Numbers } from './reply-form';
@@ -166,7 +166,7 @@ export function usualCalls(name: string): CommonCalls & WithoutReader {
       about: 'the payment',
       query: statusQuery,
       body: () => ({}),
-      read: readStatusChange,
+      read: paymentReader(),
     },
     ruvivoOfflinePayments: {
       path: `${product}/RUVIVOPaymentService`,

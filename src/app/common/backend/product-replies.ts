@@ -6,7 +6,7 @@ import {
   StoredDocument,
   UploadFileData,
 } from '../common.model';
-import { accepted, NO_ANSWER, Outcome, refusalIn, refused } from './outcome';
+import { accepted, NO_ANSWER, Outcome, refusalIn, refused, unreadable } from './outcome';
 import { flagsIn, FlagsReply } from './quote-flags';
 import { named } from './reply-form';
 import { Flag, isYes, needed } from './reply-values';
@@ -128,19 +128,21 @@ export function readDocument(reply: { document?: string; errMsg?: string }): Out
   return reply.errMsg ? refused(reply.errMsg) : accepted(needed(reply.document));
 }
 
-/**
- * The value: whether the premium counts as paid now. What is recorded does, unless the reply says otherwise. Only a
- * refusal tells that nothing is recorded.
- */
-export function readStatusChange(reply: {
+interface PaymentReply {
   statusCode?: string;
   message?: string;
   data?: { isPaymentSuccess?: Flag };
-}): Outcome<boolean> {
-  const { data, message, statusCode } = reply;
-  return statusCode === 'S-0005'
-    ? accepted(isYes(data?.isPaymentSuccess ?? true))
-    : refusalIn(message, statusCode);
+}
+
+/**
+ * For a payment offline, by the codes for yes and no: with any other it may be recorded, too. The value: whether the
+ * premium counts as paid now. `isPaid`: whether what is recorded does, where the reply doesn't tell.
+ */
+export function paymentReader({ yes = 'S-0005', no = 'E-0002', isPaid = true } = {}) {
+  return ({ data, message, statusCode }: PaymentReply): Outcome<boolean> => {
+    if (statusCode === yes) return accepted(isYes(data?.isPaymentSuccess ?? isPaid));
+    return statusCode === no ? refused(message) : unreadable('the payment');
+  };
 }
 
 /** Code and status count together: a debit may still be under way, with either code. */

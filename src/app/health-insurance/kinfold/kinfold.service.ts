@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { renamed } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { readSearch, SearchReply } from '../../common/backend/product-replies';
+import { paymentReader, readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import {
@@ -51,6 +51,7 @@ export class KinfoldService extends ProductService<
       base: 'KF_ADMIN_URL_PREFIX',
       path: '/kinfold/Services/Admin/Kinfold/StatusChange',
       body: () => null,
+      read: paymentReader({ no: 'E-0001' }),
     },
     more: {
       proceedPremium: {

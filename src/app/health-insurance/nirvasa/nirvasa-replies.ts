@@ -156,10 +156,6 @@ export function readNirvasaProposal({
     : refusedProposal(Message, result?.statusCode);
 }
 
-export function readNirvasaPayment(reply: ResultReply): Outcome<boolean> {
-  return reply.statusCode === 'S-001' ? accepted(true) : refusalOf(reply);
-}
-
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   const found = readSearch(reply);
   if (!found.ok) return found;

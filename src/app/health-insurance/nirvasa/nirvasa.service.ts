@@ -2,14 +2,13 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { renamed } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
-import { readDocuments } from '../../common/backend/product-replies';
+import { paymentReader, readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import {
   NIRVASA_NUMBERS,
   NirvasaPrice,
   readChosenPrice,
   readFoundQuotes,
-  readNirvasaPayment,
   readNirvasaProposal,
   readPrice,
   readSavedPrice,
@@ -46,7 +45,10 @@ export class NirvasaService extends ProductService<
     searchPendingQuotes: { body: signed, read: readFoundQuotes },
     getProposaldata: { path: at('sendMailPrintPolicy'), body: signed },
     getexpireyDate: { path: at('expiryDate') },
-    offlinePayments: { path: '/Admin/NVP/StatusChange', read: readNirvasaPayment },
+    offlinePayments: {
+      path: '/Admin/NVP/StatusChange',
+      read: paymentReader({ yes: 'S-001', no: 'E-0001' }),
+    },
     uploadDocument: {
       body: (upload) => ({ ...upload, fileType: upload.fileType?.replace(' ', '') }),
     },

@@ -1,8 +1,8 @@
 import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
 import {
   APPROVAL,
+  paymentReader,
   ProposalReply,
-  readStatusChange,
   refusedProposal,
 } from '../../common/backend/product-replies';
 import { flagsIn, FlagsReply, markerIn } from '../../common/backend/quote-flags';
@@ -142,9 +142,7 @@ export function readHomeProposal(
 }
 
 /** What is recorded may still fail, such as a cheque. It is paid only if the reply says so. */
-export function readHomePayment(reply: Parameters<typeof readStatusChange>[0]): Outcome<boolean> {
-  return readStatusChange({ ...reply, data: { isPaymentSuccess: false, ...reply.data } });
-}
+export const readHomePayment = paymentReader({ isPaid: false });
 
 /** Each wrong field has a message of its own. */
 export function refusal({ code, message, fieldErrors }: HomeReply<unknown>): Outcome<never> {
