@@ -81,15 +81,18 @@ describe('what the back end is still to be told', () => {
   });
 
   it.each([
-    ['tells of a payment whose news is refused', 'Yes', ['Unknown payment']],
-    ['tells nobody of one that the back end has only noted', 'No', []],
-  ])('%s', async (_, isPaymentDone, told) => {
+    ['stays owed, as the insurer has to hear of it', 'Yes', LEFT, ['Unknown payment'], 2],
+    ['is none, if the back end has only noted it', 'No', NOTHING_LEFT, [], 1],
+  ])('news of a payment that is refused %s', async (_, isPaymentDone, isLeft, told, times) => {
     const paid = sale('P', 'Q1', isPaymentDone);
     const report = { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } as const;
     service.notePayment(paid, { proposal: report });
+    service.note(paid, UPLOAD);
     answers = [refused('Unknown payment')];
+    expect(await service.settle(paid, backEnd, true)).toBe(isLeft);
+    expect([sent, service.takeRefusals(paid)]).toEqual([['proposal', 'upload'], told]);
     expect(await service.settle(paid, backEnd, true)).toBe(NOTHING_LEFT);
-    expect([sent, service.takeRefusals(paid)]).toEqual([['proposal'], told]);
+    expect(sent.filter((name) => name === 'proposal')).toHaveLength(times);
   });
 
   it('waits for the payment that it follows, and is forgotten with it', async () => {

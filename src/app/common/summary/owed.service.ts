@@ -41,7 +41,7 @@ export class OwedService {
 
   /**
    * `isPaid`: the quote of this record. What follows the payment is due from then on, whatever is open. True:
-   * something has not arrived, and goes out again at the next chance.
+   * something has not arrived, or the news of a payment was refused, and goes out again at the next chance.
    */
   async settle(record: OpenRecord<object>, backEnd: BackEnd, isPaid: boolean): Promise<boolean> {
     if (isPaid) this.notePaid(record);
@@ -51,14 +51,15 @@ export class OwedService {
       const outcomes = await Promise.all(now.map((one) => this.sendOnce(one, backEnd)));
       if (outcomes.some(isUnanswered)) return true;
     }
-    return false;
+    return this.owed().some((one) => isOf(record, one) && !!one.refusal && isNews(one));
   }
 
-  /** What the back end has refused, in its own words. For a page that tells it: it is told once. */
+  /** What the back end has refused, in its own words. For a page that tells it: then it is over, or due again. */
   takeRefusals(record: OpenRecord<object>): readonly string[] {
     const isRefused = (one: Owed) => isOf(record, one) && !!one.refusal;
     const refused = this.owed().filter(isRefused);
-    if (refused.length) this.drop(isRefused);
+    const due = this.owed().filter((one) => !isRefused(one) || isNews(one));
+    this.write(due.map((one) => (isRefused(one) ? { ...one, refusal: undefined } : one)));
     const ownId = record.product.quoteId(record.value());
     return refused.flatMap((one) =>
       one.refusal!.map((text) =>
@@ -83,13 +84,14 @@ export class OwedService {
     return answer;
   }
 
-  /** What was to follow a proposal is not wanted when it is refused. */
+  /** What was to follow a proposal is not wanted when it is refused. The news of a payment is none. */
   private finish(sent: Owed, outcome: Outcome<string>): void {
     const at = this.owed().findIndex((one) => isSame(one, sent));
-    const isExpected = sent.isOnlyNoted && sent.proposal?.ruvivoPayment;
+    const isExpected = sent.isOnlyNoted && isNews(sent);
     const refusal = outcome.ok || isExpected ? undefined : outcome.messages;
+    const goesOn = outcome.ok || isNews(sent);
     const left = this.owed().filter(
-      (one, n) => outcome.ok || n <= at || !!one.refusal || !leads(sent, one),
+      (one, n) => goesOn || n <= at || !!one.refusal || !leads(sent, one),
     );
     this.write(left.flatMap((one, n) => (n !== at ? one : refusal ? { ...one, refusal } : [])));
   }
@@ -127,6 +129,11 @@ function send({ proposal, upload }: Owed, backEnd: BackEnd): Promise<Outcome<str
 
 function isOf({ product }: OpenRecord<object>, one: Owed): boolean {
   return one.product === product.consent.key;
+}
+
+/** The insurer has to hear of a payment, though the bank has taken it. */
+function isNews({ proposal }: Owed): boolean {
+  return !!proposal?.ruvivoPayment;
 }
 
 /** What is noted after a proposal waits for its answer. */
