@@ -11,7 +11,7 @@ it.each<[FlagsReply, object]>([
   [{ isPaymentDone: 'No', status: 'Q' }, {}],
   [{ status: 'B' }, { isPaymentDone: 'Yes' }],
   [{ quoteStatus: 'B', isPaymentDone: 'No' }, { isPaymentDone: 'Yes' }],
-  [{ isOfflinePaymentDone: 'Yes', isPaymentDone: 'No' }, { isPaymentDone: 'Yes' }],
+  [{ isOfflinePaymentDone: 'Yes', isPaymentDone: 'No' }, { isOfflinePaymentDone: 'Yes' }],
   [
     { PaymentStatus: 'Y', SendLinkToCustomer: true },
     { isPaymentDone: 'Yes', sendLinkToCustomer: 'Yes' },

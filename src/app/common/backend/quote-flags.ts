@@ -12,16 +12,20 @@ export function markerIn(flag?: Flag): YesNo {
   return ['Yes', 'Y', 'true'].includes(String(flag)) ? 'Yes' : 'No';
 }
 
-/** Any sign of a payment counts: its flag, that of a payment offline, or the status "B". */
-export function flagsIn(reply: FlagsReply): QuoteFlags {
+/**
+ * Any sign of a payment counts: its flag, or the status "B". What is only noted as paid offline, such as a cheque, may
+ * still fail: it has a flag of its own.
+ */
+export function flagsIn(reply: FlagsReply): QuoteFlags & { isOfflinePaymentDone?: 'Yes' } {
   const { isOfflinePaymentDone, isPaymentDone, PaymentStatus, quoteStatus, status } = reply;
   const hasStatus = [quoteStatus, status].includes('B');
-  const payments = [hasStatus, isOfflinePaymentDone, isPaymentDone, PaymentStatus];
+  const payments = [hasStatus, isPaymentDone, PaymentStatus];
   return {
     isPaymentDone: markerIn(payments.some((flag) => markerIn(flag) === 'Yes')),
     sendLinkToCustomer: markerIn(reply.SendLinkToCustomer ?? reply.sendLinkToCustomer),
     declarations: markerIn(reply.declarations),
     documentUpload: markerIn(reply.documentUpload),
+    ...(markerIn(isOfflinePaymentDone) === 'Yes' && { isOfflinePaymentDone: 'Yes' }),
   };
 }
 

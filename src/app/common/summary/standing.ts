@@ -43,13 +43,14 @@ export class Standing<R extends SummaryRecord> {
   );
   readonly hasAgreed = computed(() => hasAgreed(this.value()));
   readonly isPaid = computed(() => isPaid(this.value()));
+  /** The insurer knows of a payment offline, such as a cheque, which may still fail. */
+  readonly isNoted = computed(() => isYes(this.value().isOfflinePaymentDone));
   /** What went out for a premium that the insurer has not received. */
   readonly sentPayment = computed((): SentPayment | undefined => {
     this.summary.ready(); // the store is no signal
     if (this.isPaid()) return undefined;
     const sent = this.sentPayments.of(this.quoteId());
-    const isNoted = isYes(this.value().isOfflinePaymentDone);
-    return sent ?? (isNoted ? { payment: 'A payment', missing: 0 } : undefined);
+    return sent ?? (this.isNoted() ? { payment: 'A payment', missing: 0 } : undefined);
   });
   /** The seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(

@@ -155,6 +155,18 @@ describe('a summary', () => {
     }
   });
 
+  it.each<[Partial<Quote>, number]>([
+    [{}, 0],
+    [{ isOfflinePaymentDone: 'Yes' }, 1],
+  ])('with %j, tells the insurer of a payment that had no clear answer', async (quote, sent) => {
+    const news = { product: 'Q', proposal: { quoteId: 'Q1', ruvivoPayment: 'Yes' }, ifPaid: true };
+    sessionStorage.setItem('owed', JSON.stringify([news]));
+    quotes = [quote];
+    await open();
+    expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
+    expect(text('.next')).toContain('Pay now');
+  });
+
   const OTHER = { facts: 1, premium: 500 };
 
   it.each<[string, Consent, QuoteProofs, string]>([

@@ -465,11 +465,12 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** Sends what has not arrived yet. It goes on when the screen closes. */
   private async settle(): Promise<void> {
-    const { hasAgreed, isPaid, quoteId } = this.standing;
+    const { hasAgreed, isNoted, isPaid, quoteId } = this.standing;
     // The customer has seen the price since, and the names.
     if (hasAgreed()) this.record().note({ formers: undefined, lastStep: undefined });
     if (this.summary.isCurrent() && !isPaid()) this.sentPayments.noteUnpaid(quoteId());
-    const isLeft = await this.owed.settle(this.record(), this.settings().backEnd, isPaid());
+    const hasPaid = isPaid() || isNoted();
+    const isLeft = await this.owed.settle(this.record(), this.settings().backEnd, hasPaid);
     if (this.screen.destroyed) return;
     this.isOwing.set(isLeft);
     this.messages.show(...this.owed.takeRefusals(this.record()));

@@ -59,7 +59,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
     agent: premium.auth ?? {},
     parts: {
       ...withoutState(premium as KinfoldModel),
-      ...flagsIn({ ...premium, isOfflinePaymentDone, quoteStatus }),
+      ...flagsIn({ ...premium, quoteStatus }),
       quoteId: needed(reply.quoteId),
       quoteStatus,
       ...(reply.referalStatus && { referralStatus: reply.referalStatus }),

@@ -90,10 +90,8 @@ export class HemavaraService extends ProductService<
   }
 }
 
-/** A payment that was recorded offline may still fail: that alone says nothing. */
-function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
-  const data = reply.data?.map((row) => ({ ...row, isOfflinePaymentDone: undefined }));
-  const found = readSearch({ ...reply, data });
+function readFoundQuotes(reply?: SearchReply): Outcome<QuotePage> {
+  const found = readSearch(reply);
   if (!found.ok) return found;
   const nobody = { proposerEmailId: NOBODY.email, proposerMobileNo: NOBODY.mobileNumber };
   const rows = found.value.rows.map((row) => withoutPlaceholders(row, nobody));

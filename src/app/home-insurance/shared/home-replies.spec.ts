@@ -17,7 +17,10 @@ const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
 
 it.each([
   [{ quoteStatus: 'B' }, { isPaymentDone: 'Yes' }],
-  [{ isPaymentDone: 'N', isOfflinePaymentDone: 'Yes' }, { isPaymentDone: 'No' }], // a cheque may fail
+  [
+    { isPaymentDone: 'N', isOfflinePaymentDone: 'Y' }, // a cheque may fail
+    { isPaymentDone: 'No', isOfflinePaymentDone: 'Yes' },
+  ],
   [
     { declarations: true, otpVerified: 'false' },
     { declarations: 'Yes', otpVerified: false },

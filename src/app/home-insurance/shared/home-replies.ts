@@ -67,14 +67,11 @@ export function readHomeProperty(
   return accepted(flagsIn(homeContent ?? homeShield ?? {}));
 }
 
-/**
- * How far the sale has come, as far as a saved quote tells it. What is only noted as paid, such as a cheque, may still
- * fail.
- */
+/** How far the sale has come, as far as a saved quote tells it. */
 export function progressIn(saved: object): Partial<QuoteFlags & Agreed & { otpVerified: boolean }> {
   const { otpVerified, ...flags }: FlagsReply & Partial<Record<'otpVerified' | Agreement, Flag>> =
     saved;
-  const progress = Object.entries(flagsIn({ ...flags, isOfflinePaymentDone: undefined }));
+  const progress = Object.entries(flagsIn(flags));
   const agreed = AGREEMENTS.map((name) => [name, markerIn(flags[name])]);
   return {
     ...Object.fromEntries(progress.filter(([flag, state]) => state === 'Yes' || flag in saved)),
