@@ -63,10 +63,10 @@ export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
   };
 }
 
-/** Only two codes tell of a consent. Without one there is nothing to tell. */
+/** Only two codes tell of a consent. */
 function consentOf(quote: Quote) {
   if (quote.otpVerified) return result('S-0003');
-  return quote.declared ? result('S-0005') : { OTPRESULT: null };
+  return quote.declared ? result('S-0005') : result('E-0001', 'The customer has not consented');
 }
 
 function result(StatusCode: string, Message?: string) {

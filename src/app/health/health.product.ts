@@ -40,6 +40,7 @@ export const HEALTH: Product<HealthPolicyModel> = {
     base: 'VTP_PATH',
     offlineStatus: 'afterotp',
     paysOffline: ({ campaignCode }) => campaignCode?.toUpperCase() === 'RUVIVO1',
+    lapses: 'untold',
   },
   kyc: {
     ...HEALTH_KYC,

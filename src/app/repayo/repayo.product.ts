@@ -28,7 +28,13 @@ export const REPAYO: Product<Repayo> = {
   offlineScreen: 'offlinepayments',
   terms: 'Repayo_Policy Wording.pdf',
   offers: [],
-  consent: { key: 'Repayo', base: 'EMI_PATH', request: 'string', offlineStatus: 'offlinepayment' },
+  consent: {
+    key: 'Repayo',
+    base: 'EMI_PATH',
+    request: 'string',
+    offlineStatus: 'offlinepayment',
+    lapses: 'never',
+  },
   kyc: {
     ...DETAILS_KYC,
     key: 'repayoplan',

@@ -164,14 +164,15 @@ export function readProposalDocument({ file = '' }: { file?: string } = {}): Out
 }
 
 /** How far a customer has consented: by one-time password, by the declarations alone, or not yet. */
-export type Consent = 'verified' | 'declared' | 'none';
+export type Consent = 'verified' | 'declared' | 'none' | 'untold';
 
-/** Only two codes tell of one. Some services spell their name with a small letter. */
+const CONSENTS: Partial<Record<string, Consent>> = { 'S-0003': 'verified', 'S-0005': 'declared' };
+
+/** Any other code tells of none. Some services spell its name with a small letter. */
 export function readConsent(reply?: {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string } };
 }): Outcome<Consent> {
   const { StatusCode, statusCode } = reply?.OTPRESULT?.STATUS ?? {};
   const code = StatusCode ?? statusCode;
-  if (code === 'S-0003') return accepted('verified');
-  return accepted(code === 'S-0005' ? 'declared' : 'none');
+  return accepted(code ? (CONSENTS[code] ?? 'none') : 'untold');
 }

@@ -355,8 +355,19 @@ describe('a product service', () => {
       { OTPRESULT: { STATUS: { StatusCode: 'S-0005' } } },
       ok('declared'),
     ],
-    ['no consent at all', (own) => own.consentState('9', 'Q1'), null, ok('none')],
-    ['no consent', (own) => own.consentState('9', 'Q1'), { OTPRESULT: null }, ok('none')],
+    [
+      'no consent',
+      (own) => own.consentState('9', 'Q1'),
+      { OTPRESULT: { STATUS: { statusCode: 'E-0001' } } },
+      ok('none'),
+    ],
+    ['nothing of a consent', (own) => own.consentState('9', 'Q1'), null, ok('untold')],
+    [
+      'a consent without its state',
+      (own) => own.consentState('9', 'Q1'),
+      { OTPRESULT: { STATUS: {} } },
+      ok('untold'),
+    ],
   ])('reads %s', (_, call, reply, expected, calls = {}) => {
     expect(answered(call(service(calls)), reply)).toEqual(expected);
   });

@@ -32,6 +32,11 @@ export interface ProductConsent<R> {
   paysOffline?(record: R): boolean;
   /** Declarations without a code count only for a quote that says by `ruvivoOffline` "No" that nobody pays at the bank. */
   saysWhoPaysAtBank?: true;
+  /**
+   * A consent that is known here is lost once the service tells of none. "never": it stays all the same. "untold": it is
+   * lost also where the service tells nothing.
+   */
+  lapses?: 'never' | 'untold';
   /** Tells the service of a payment at the bank, where it doesn't expect the usual answers. */
   ruvivoOffline?(isAtBank: boolean, atCheck: boolean): YesNo | undefined;
 }

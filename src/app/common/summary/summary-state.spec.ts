@@ -181,6 +181,21 @@ describe('bringing a summary up to date', () => {
     expect([summary.ready(), record.value().otpVerified]).toEqual([true, false]);
   });
 
+  it.each<[string, object | undefined, boolean]>([
+    ['stays', undefined, true],
+    [
+      'is asked for again once the proposal was refused',
+      { isAccepted: false, premium: 500 },
+      false,
+    ],
+  ])('a consent of which the back end tells nothing %s', (_, given, stays) => {
+    if (given) sessionStorage.setItem('proofs', JSON.stringify({ Q1: { answer: given } }));
+    consent = accepted('untold');
+    summary.refresh();
+    answer({});
+    expect([summary.ready(), record.value().otpVerified]).toEqual([true, stays]);
+  });
+
   it.each([
     ['what the identity check has found', true, 'Q'],
     ['no change that somebody else has made meanwhile', false, 'D'],

@@ -24,7 +24,14 @@ import { isBackFromKyc, linkedQuote } from './linked-quote';
 import { OfflineWays } from './offline-ways';
 import { changedSinceAgreed, shownOf } from './shown';
 import { SummarySettings } from './summary-settings';
-import { leaveProofs, proofsIn, SummaryRecord, takeConsent, WAYS_UNKNOWN } from './summary.rules';
+import {
+  consentNow,
+  leaveProofs,
+  proofsIn,
+  SummaryRecord,
+  takeConsent,
+  WAYS_UNKNOWN,
+} from './summary.rules';
 
 const CUT_OFF = 'Open the whole link from your message, or ask for a new one';
 
@@ -159,8 +166,7 @@ export class SummaryState<R extends SummaryRecord> {
         if (!outcome.ok) return of(outcome);
         if (value() !== asked) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
         this.record.takeSaved(outcome.value, (record) => {
-          // It may tell of an old consent. What is shown stays until that is looked into.
-          if (this.shown()) record.otpVerified = asked.otpVerified;
+          record.otpVerified = asked.otpVerified; // it may tell of an old consent
         });
         return this.getAgentDetails().pipe(
           switchMap(() => (savesKyc ? this.saveKycResult() : of(outcome))),
@@ -243,10 +249,11 @@ export class SummaryState<R extends SummaryRecord> {
         // A form in the list counts as signed, whatever the quote says.
         const types = this.documents().map(({ fileType }) => fileType);
         if (types.includes(PROPOSAL_FORM)) record.documentUpload = 'Yes';
-        if (consent.value === 'verified' && this.settings.ignoresConsent?.(record)) return;
+        const state = this.consentFor(record, consent.value);
+        if (state === 'verified' && this.settings.ignoresConsent?.(record)) return;
         const isDeclared = takeConsent(
           record,
-          consent.value,
+          state,
           this.record.isBankUser(),
           this.record.product.consent,
         );
@@ -260,6 +267,17 @@ export class SummaryState<R extends SummaryRecord> {
     };
     const kyc = asksForKyc ? this.getkycDetails() : of(undefined);
     return forkJoin([findings, kyc]).pipe(tap(use));
+  }
+
+  /** One that is known here may be unknown to the back end: it has refused the proposal since. */
+  private consentFor(record: R, told: Consent): Consent {
+    const { consent, quoteId } = this.record.product;
+    const known = this.isDeclared() ? 'declared' : 'none';
+    const isRefused = this.proofs.isAccepted(quoteId(record)) === false;
+    return consentNow(told, record.otpVerified ? 'verified' : known, {
+      ...consent,
+      ...(isRefused && { lapses: 'untold' }),
+    });
   }
 
   private noteDocuments(documents: readonly StoredDocument[]): void {

@@ -1,7 +1,10 @@
+import { Consent } from '../backend/product-replies';
 import { ownAddress } from '../record/own-address';
+import { ProductConsent } from '../record/product-consent';
 import { DOCUMENTS_BY_ZONE } from './documents.rules';
 import { PaymentType } from './offline-ways';
 import {
+  consentNow,
   nextStep,
   PaymentWay,
   Progress,
@@ -64,6 +67,19 @@ describe('what the back end knows of the consent', () => {
     const record = { ...RECORD, otpVerified: true, ...before };
     expect(takeConsent(record, consent, true)).toBe(isDeclared);
     expect(record).toMatchObject(after);
+  });
+
+  it.each<[ProductConsent<never>['lapses'], Consent | undefined, boolean]>([
+    [undefined, 'none', false],
+    [undefined, 'untold', true],
+    ['never', 'none', true],
+    ['never', 'untold', true],
+    ['untold', 'none', false],
+    ['untold', 'untold', false],
+    ['untold', undefined, true],
+  ])('lapses %s: a known one told of as "%s" stays: %s', (lapses, told, stays) => {
+    expect(consentNow(told, 'verified', { lapses })).toBe(stays ? 'verified' : 'none');
+    expect(consentNow('declared', 'verified', { lapses })).toBe('declared');
   });
 
   it.each<[Partial<SummaryRecord>, boolean]>([

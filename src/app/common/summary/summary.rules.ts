@@ -91,7 +91,18 @@ export function awaitsDeclarations(record: SummaryRecord): boolean {
   return isPaymentDone === 'Yes' && declarations === 'No' && quoteStatus !== 'B';
 }
 
-/** Takes over what the back end knows of the consent. True: the declarations are accepted. */
+/** What is `known` of the consent here goes on while the service doesn't tell otherwise, or doesn't answer. */
+export function consentNow(
+  told: Consent | undefined,
+  known: Consent,
+  { lapses }: Pick<Product<never>['consent'], 'lapses'>,
+): Consent {
+  if (told === 'verified' || told === 'declared') return told;
+  const isLost = told === 'none' ? lapses !== 'never' : told === 'untold' && lapses === 'untold';
+  return isLost ? 'none' : known;
+}
+
+/** Takes over what is known of the consent. True: the declarations are accepted. */
 export function takeConsent(
   record: SummaryRecord,
   consent: Consent,

@@ -55,7 +55,12 @@ export function accidentPlan({
       'customer information sheet': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
     }),
     paymentReturn: `${SAMPARA_ROOT}/thank-you`,
-    consent: { key: 'Sampara', base: 'SPB_PATH', offlineStatus: 'offlinepayment' },
+    consent: {
+      key: 'Sampara',
+      base: 'SPB_PATH',
+      offlineStatus: 'offlinepayment',
+      lapses: 'never',
+    },
     kyc: {
       ...DETAILS_KYC,
       key: 'SPB',

@@ -24,7 +24,7 @@ export const TRAVORA: Product<TravoraModel> = {
   summaryScreen: 'quote-summary',
   offlineScreen: 'offlinepayments',
   terms: 'Travora-Policy-Wording.pdf',
-  consent: { key: 'TravoraPlan', base: 'TRV_PATH' },
+  consent: { key: 'TravoraPlan', base: 'TRV_PATH', lapses: 'untold' },
   newRecord: () => ({
     groupQuoteNumber: '',
     masterPolicyName: '',

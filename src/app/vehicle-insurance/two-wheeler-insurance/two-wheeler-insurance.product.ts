@@ -6,7 +6,12 @@ export const TWO_WHEELER = motorProduct({
   recordKey: 'twInsuranceModel',
   root: '/vehicle-insurance/two-wheeler-insurance',
   terms: 'Two-wheeler policy terms.pdf',
-  consent: { key: 'TwoWheeler', base: 'TWINS_PATH', name: 'TwoWheelerInsurance' },
+  consent: {
+    key: 'TwoWheeler',
+    base: 'TWINS_PATH',
+    name: 'TwoWheelerInsurance',
+    lapses: 'never',
+  },
   plainLinks: true,
   liabilityUse: 'Official',
 });
