@@ -25,7 +25,7 @@ interface StatusReply extends KycDetails {
 const APP = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
 
 export const NO_RESULT = 'The KYC check gave no answer, so the proposer is not verified yet';
-const STILL_OPEN = 'The KYC check is not finished yet';
+export const STILL_OPEN = 'The KYC check is not finished yet';
 export const NOT_FINISHED = refused(STILL_OPEN);
 export const KYC_FAILED = 'Kyc Verification Failed';
 /** What to do then, on the summary. */

@@ -170,15 +170,48 @@ describe('bringing a summary up to date', () => {
     expect(summary.documents()).toEqual([BILL]);
   });
 
-  it('relies on no earlier consent when none is confirmed', () => {
+  it.each<[string, Partial<SummaryRecord>, object, boolean, boolean]>([
+    ['a code that was given here counts', {}, {}, true, true],
+    ['but not for another proposal', { quoteStatus: 'D' }, {}, true, false],
+    ['the customer is asked', {}, { otpVerified: false }, true, false],
+    ['whoever has paid is not', { isPaymentDone: 'Yes' }, { otpVerified: false }, false, false],
+  ])('while nobody tells of a consent, %s', (_, quote, here, isReady, hasAgreed) => {
+    answer({});
+    record.change((copy) => void Object.assign(copy, here));
+    consent = NO_ANSWER;
+    summary.refresh();
+    answer(quote);
+    expect([summary.ready(), !!record.value().otpVerified]).toEqual([isReady, hasAgreed]);
+    expect(summary.canRetry()).toBe(!hasAgreed);
+    consent = accepted('none');
+    summary.refresh();
+    answer(quote);
+    expect([summary.ready(), record.value().otpVerified]).toEqual([true, false]);
+  });
+
+  it('stops without the insurer’s approval', () => {
+    summary.open(record, { ...settings, needsApproval: true });
     consent = NO_ANSWER;
     summary.refresh();
     answer({});
     expect([summary.ready(), summary.canRetry()]).toEqual([false, true]);
-    consent = accepted('none');
-    summary.refresh();
-    answer({});
-    expect([summary.ready(), record.value().otpVerified]).toEqual([true, false]);
+  });
+
+  it('goes on without what hangs, and adds it when it comes', () => {
+    vi.useFakeTimers();
+    const [documents, found] = [new Subject<Outcome<StoredDocument[]>>(), new Subject<never>()];
+    vi.spyOn(TestBed.inject(KycService), 'lateResult').mockReturnValue(found);
+    lists = [documents];
+    const then = vi.fn();
+    summary.refresh(then);
+    answer({ eKYCVerified: 'No' });
+    expect(summary.ready()).toBe(false);
+    vi.advanceTimersByTime(3000);
+    expect([summary.ready(), summary.gaps().length]).toEqual([true, 1]);
+    documents.next(accepted([BILL]));
+    expect([summary.documents(), summary.gaps(), summary.canRetry()]).toEqual([[BILL], [], false]);
+    expect(then).toHaveBeenCalledOnce();
+    vi.useRealTimers();
   });
 
   it.each<[string, object | undefined, boolean]>([

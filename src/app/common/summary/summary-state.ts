@@ -1,14 +1,27 @@
-import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
-import { EMPTY, forkJoin, Observable, of, shareReplay, Subscription, switchMap, tap } from 'rxjs';
+import { ActivatedRoute, NavigationStart, Router } from '@angular/router';
+import {
+  combineLatest,
+  EMPTY,
+  filter,
+  mergeMap,
+  Observable,
+  of,
+  shareReplay,
+  Subscription,
+  switchMap,
+  takeUntil,
+  tap,
+} from 'rxjs';
 import { assignTo } from '../assign-to';
+import { briefly, brieflyAtFirst } from '../backend/briefly';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
-import { HOW_TO_VERIFY } from '../kyc/kyc-client';
+import { HOW_TO_VERIFY, STILL_OPEN } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -26,6 +39,7 @@ import { changedSinceAgreed, shownOf } from './shown';
 import { SummarySettings } from './summary-settings';
 import {
   consentNow,
+  hasAgreed,
   leaveProofs,
   proofsIn,
   SummaryRecord,
@@ -34,20 +48,23 @@ import {
 } from './summary.rules';
 
 const CUT_OFF = 'Open the whole link from your message, or ask for a new one';
+const CONSENT_UNKNOWN = 'No answer came about an earlier consent';
+const DOCUMENTS_UNKNOWN = 'No answer came about the documents on file';
 
 type Refusal = Extract<Outcome, { ok: false }>;
 
-/** What the saved quote doesn't tell: consent, documents, ways to pay offline. */
-type Findings = [
-  Outcome<Consent>,
-  Outcome<readonly StoredDocument[]>,
-  Outcome<readonly string[]> | undefined,
-];
+/** What the saved quote doesn't tell. */
+interface Findings {
+  consent: Outcome<Consent>;
+  documents: Outcome<readonly StoredDocument[]>;
+  /** How the seller may take the premium */
+  modes: Outcome<readonly string[]>;
+}
 
 interface Asked {
   /** Who was asked about. */
   about: string;
-  findings: Observable<Findings>;
+  findings: { [K in keyof Findings]: Observable<Findings[K]> };
 }
 
 /** What a summary knows of its proposal, kept up to date: the back end knows more than this browser remembers. */
@@ -69,11 +86,25 @@ export class SummaryState<R extends SummaryRecord> {
   private record!: OpenRecord<R>;
   private settings!: SummarySettings<R>;
   private look?: Subscription;
+  /** What no answer came about, in words. */
+  private readonly untold = signal<readonly string[]>([]);
+  /** Somebody is back from the KYC check, and its result isn't there yet. */
+  private readonly isKycOpen = signal(false);
+  /** The next screen has the record then: an answer that comes later must not write over it. */
+  private readonly left = inject(Router).events.pipe(
+    filter((event) => event instanceof NavigationStart && this.ready()),
+  );
 
   /** What the user waits for while there is nothing to show. */
   readonly waiting = signal('');
   readonly shown = signal(false);
-  readonly canRetry = signal(false);
+  readonly hasFailed = signal(false);
+  /** What the sale goes on without, until it is known. */
+  readonly gaps = computed(() => {
+    if (!this.ready()) return [];
+    return this.isKycOpen() ? [...this.untold(), STILL_OPEN] : this.untold();
+  });
+  readonly canRetry = computed(() => this.hasFailed() || this.gaps().length > 0);
   /** The link names no quote that could be looked for. */
   readonly isCutOff = signal(false);
   /** Whether the record and all below are up to date. */
@@ -84,6 +115,8 @@ export class SummaryState<R extends SummaryRecord> {
   readonly isDeclared = signal(false);
   /** The back end reports a consent that was given for something else. */
   readonly isOutdated = signal(false);
+  /** Whether the back end has told how the consent stands. */
+  readonly isConsentTold = signal(false);
   /** The customer has agreed to something else: the price of that, or 0 where nobody knows it. */
   readonly agreedPrice = signal<number | undefined>(undefined);
   /** The headings of what was otherwise then. */
@@ -117,7 +150,7 @@ export class SummaryState<R extends SummaryRecord> {
    */
   refresh(then?: (isCurrent: boolean) => void, waiting = ''): void {
     this.ready.set(false);
-    this.canRetry.set(false);
+    this.hasFailed.set(false);
     this.waiting.set(this.shown() ? waiting : 'Getting the proposal');
     this.bringUpToDate(then);
   }
@@ -143,14 +176,15 @@ export class SummaryState<R extends SummaryRecord> {
     };
     // Of two looks only the last one counts: a late answer would put an old state back, and end the newer one.
     this.look?.unsubscribe();
+    this.isKycOpen.set(false);
     this.look = this.retrieveQuote()
-      .pipe(switchMap(use), takeUntilDestroyed(this.screen))
+      .pipe(switchMap(use), takeUntil(this.left), takeUntilDestroyed(this.screen))
       .subscribe({ error: this.fail });
   }
 
   private readonly fail = (problem: unknown) => {
     this.waiting.set('');
-    this.canRetry.set(true);
+    this.hasFailed.set(true);
     this.messages.tellUnusable(problem);
   };
 
@@ -182,7 +216,10 @@ export class SummaryState<R extends SummaryRecord> {
 
   private saveKycResult(): Observable<Outcome<unknown>> {
     const lender = this.auth ? undefined : this.agent();
-    return this.getkycDetails(lender).pipe(switchMap(() => this.retrieveQuote(false)));
+    // A result that comes later is in the record by then.
+    return this.getkycDetails(lender).pipe(
+      mergeMap((_, at) => (at ? EMPTY : this.retrieveQuote(false))),
+    );
   }
 
   /** Only who comes from the check wants to know how it ended, and can ask again without an answer. */
@@ -192,25 +229,28 @@ export class SummaryState<R extends SummaryRecord> {
     const found = isBack
       ? this.kyc.journeyResult(this.record, lender)
       : this.kyc.lateResult(this.record);
+    this.isKycOpen.set(isBack);
     return found.pipe(
       tap((result) => {
+        this.isKycOpen.set(false);
         // Somebody else may have changed the proposal meanwhile: only what the check has found is no change.
         const before = this.shownNow();
         this.kyc.enterResult(this.record, result);
         this.proofs.follow(product.quoteId(value()), before, this.shownNow());
         this.isBackFromKyc = isBack && isUnanswered(result);
-        if (this.isBackFromKyc) this.canRetry.set(true);
+        if (this.isBackFromKyc) this.hasFailed.set(true);
         if (!isBack || result.ok) return;
         this.messages.show(...result.messages);
         if (result.reason === 'not-verified') this.messages.show(HOW_TO_VERIFY);
       }),
+      brieflyAtFirst(),
     );
   }
 
   private tellRefusal({ messages, reason }: Refusal): void {
     this.messages.show(...messages);
     // No quote fits this link, whoever asks again.
-    this.canRetry.set(!this.link || reason !== 'hidden');
+    this.hasFailed.set(!this.link || reason !== 'hidden');
     if (reason === 'hidden') this.shown.set(false);
     // The mail may have cut off a part of the number.
     const mayBeCutOff = this.link && !this.shown() && reason !== 'unanswered';
@@ -235,42 +275,69 @@ export class SummaryState<R extends SummaryRecord> {
     const { findings } =
       early?.about === JSON.stringify(this.askedAbout()) ? early : this.askForFindings();
     const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
-    const use = ([[consent, documents, modes]]: [Findings, unknown]) => {
-      // What was on file is still there, though a back end may find nothing for once.
-      if (documents.ok && documents.value.length) {
-        this.documents.set(documents.value);
-        this.noteDocuments(documents.value);
-      }
-      if (modes?.ok) this.paymentModes.set(modes.value);
-      if (!consent.ok) return this.tellRefusal(consent); // an earlier one may have been to another price
-      if (!documents.ok) this.tellRefusal(documents);
-      if (modes?.ok === false) this.tellRefusal({ ...modes, messages: [WAYS_UNKNOWN] });
-      this.record.change((record) => {
-        // A form in the list counts as signed, whatever the quote says.
-        const types = this.documents().map(({ fileType }) => fileType);
-        if (types.includes(PROPOSAL_FORM)) record.documentUpload = 'Yes';
-        const state = this.consentFor(record, consent.value);
-        if (state === 'verified' && this.settings.ignoresConsent?.(record)) return;
-        const isDeclared = takeConsent(
-          record,
-          state,
-          this.record.isBankUser(),
-          this.record.product.consent,
-        );
-        this.isDeclared.set(
-          isPaid(record) ? isDeclared : this.review(record, isDeclared, isCurrent && documents.ok),
-        );
-      });
-      this.record.save();
-      this.ready.set(true);
-      then?.(isCurrent);
-    };
-    const kyc = asksForKyc ? this.getkycDetails() : of(undefined);
-    return forkJoin([findings, kyc]).pipe(tap(use));
+    let isDone = false;
+    return combineLatest({
+      consent: this.needsConsent() ? findings.consent : findings.consent.pipe(brieflyAtFirst()),
+      documents: findings.documents.pipe(brieflyAtFirst()),
+      modes: findings.modes.pipe(brieflyAtFirst()),
+      kyc: asksForKyc ? this.getkycDetails() : of(undefined),
+    }).pipe(
+      tap((found) => {
+        if (!this.take(found, isCurrent) || isDone) return;
+        isDone = true;
+        then?.(isCurrent);
+      }),
+    );
+  }
+
+  /** Whoever has paid isn't asked to agree again only because no answer comes. */
+  private needsConsent(): boolean {
+    const record = this.record.value();
+    return !!this.settings.needsApproval || (isPaid(record) && !hasAgreed(record));
+  }
+
+  /** False: nothing can come next. */
+  private take({ consent, documents, modes }: Findings, isCurrent: boolean): boolean {
+    // What was on file is still there, though a back end may find nothing for once.
+    if (documents.ok && documents.value.length) {
+      this.documents.set(documents.value);
+      this.noteDocuments(documents.value);
+    }
+    if (modes.ok) this.paymentModes.set(modes.value);
+    // A form in the list counts as signed, whatever the quote says.
+    if (this.documents().some(({ fileType }) => fileType === PROPOSAL_FORM)) {
+      this.record.change((record) => void (record.documentUpload = 'Yes'));
+    }
+    if (!consent.ok && this.needsConsent()) {
+      this.tellRefusal(consent);
+      return false;
+    }
+    const told = consent.ok ? consent.value : undefined;
+    this.isConsentTold.set(!!told && told !== 'untold');
+    this.record.change((record) => {
+      const state = this.consentFor(record, told);
+      if (state === 'verified' && this.settings.ignoresConsent?.(record)) return;
+      const isDeclared = takeConsent(
+        record,
+        state,
+        this.record.isBankUser(),
+        this.record.product.consent,
+      );
+      const isAllTold = isCurrent && documents.ok && consent.ok;
+      this.isDeclared.set(isPaid(record) ? isDeclared : this.review(record, isDeclared, isAllTold));
+    });
+    this.record.save();
+    this.untold.set([
+      ...(consent.ok || hasAgreed(this.record.value()) ? [] : [CONSENT_UNKNOWN]),
+      ...(documents.ok || this.documents().length ? [] : [DOCUMENTS_UNKNOWN]),
+      ...(modes.ok || this.paymentModes().length ? [] : [WAYS_UNKNOWN]),
+    ]);
+    this.ready.set(true);
+    return true;
   }
 
   /** One that is known here may be unknown to the back end: it has refused the proposal since. */
-  private consentFor(record: R, told: Consent): Consent {
+  private consentFor(record: R, told?: Consent): Consent {
     const { consent, quoteId } = this.record.product;
     const known = this.isDeclared() ? 'declared' : 'none';
     const isRefused = this.proofs.isAccepted(quoteId(record)) === false;
@@ -323,13 +390,19 @@ export class SummaryState<R extends SummaryRecord> {
     const { backEnd, documents } = this.settings;
     const about = this.askedAbout();
     const [mobile, quoteId, ways] = about;
-    const findings = forkJoin([
-      backEnd.consentState(mobile, quoteId),
-      documents ? backEnd.getDocumentDetails(quoteId) : of(accepted([])),
-      ways ? this.policies.getpaymentModes(ways) : of(undefined),
-    ]).pipe(takeUntilDestroyed(this.screen), shareReplay(1));
-    findings.subscribe();
-    return { about: JSON.stringify(about), findings };
+    const ask = <T>(answer: Observable<T>): Observable<T> => {
+      const asked = answer.pipe(takeUntilDestroyed(this.screen), shareReplay(1));
+      asked.subscribe();
+      return asked;
+    };
+    return {
+      about: JSON.stringify(about),
+      findings: {
+        consent: ask(backEnd.consentState(mobile, quoteId)),
+        documents: ask(documents ? backEnd.getDocumentDetails(quoteId) : of(accepted([]))),
+        modes: ask(ways ? this.policies.getpaymentModes(ways) : of(accepted([]))),
+      },
+    };
   }
 
   /**
@@ -350,6 +423,7 @@ export class SummaryState<R extends SummaryRecord> {
       return of(undefined);
     }
     return found.pipe(
+      briefly(),
       tap((outcome) => {
         if (!outcome.ok || !product.agentKey) return;
         const agent = { [product.agentKey]: withKey(maker, outcome.value) };

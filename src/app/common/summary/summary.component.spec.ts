@@ -122,7 +122,16 @@ describe('a summary', () => {
   });
 
   it.each<[string, () => void, Partial<Quote>, number]>([
-    ['no look has succeeded', () => (consent = undefined), {}, 1],
+    ['no look has succeeded', () => (quotes = [undefined]), {}, 1],
+    [
+      'nobody has told whether the code was right',
+      () => {
+        consent = undefined;
+        sessionStorage.setItem('quote', '{"isPaymentDone":"No"}');
+      },
+      {},
+      1,
+    ],
     ['something holds it', () => (onFile = []), {}, 1],
     [
       'something holds it, unless it was paid elsewhere',

@@ -221,7 +221,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const isDue = hasAgreed() && isPaid() === agreed.isPaid;
     const isOffline = isDue && this.hasAgreedOffline();
     const isWanted = isOffline || (isDue && this.settings().submitsAfterConsent(record.value()));
-    if (!isWanted) record.note({ agreed: undefined });
+    if (!isWanted && this.summary.isConsentTold()) record.note({ agreed: undefined });
     if (!isWanted || hold()) return false;
     if (isOffline) this.endOffline();
     else this.submit('submitSummaryDetails', next);
@@ -447,7 +447,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         // A check for another name, birth date or PAN is made again, as after the proposer's form.
         const isChecked = !product.kyc || this.proofs.fitsKyc(product, this.record().value());
         if (isChecked) return this.refresh();
-        this.summary.canRetry.set(true); // the check may end without a result, and nobody has looked yet
+        this.summary.hasFailed.set(true); // the check may end without a result, and nobody has looked yet
         return this.kyc.check(this.record(), { returnURL: this.kyc.returnURL(this.record()) });
       },
     });
