@@ -1,5 +1,6 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
+import { briefly } from '../backend/briefly';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags, QuoteRow } from '../common.model';
 import { isPaid } from '../record/paid';
@@ -80,6 +81,7 @@ function screenFor<R extends QuoteFlags>(
   const isOpen = record.declarations === 'No' && record.isPaymentDone === 'No';
   if (!product.isBankUser?.(record) || !isOpen || isKnown) return of(next());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
+    briefly(), // the summary asks again
     map((outcome) => {
       record.otpVerified = outcome.ok && outcome.value === 'verified';
       return record.otpVerified ? product.offlineScreen! : next();
