@@ -89,10 +89,7 @@ export class Standing<R extends SummaryRecord> {
 
   /** Without those of somebody else who was buying before. */
   private readonly typesOnFile = computed(() =>
-    this.summary
-      .documents()
-      .map(({ fileType }) => fileType)
-      .filter((type) => !this.proofs.isOfFormer(this.quoteId(), type)),
+    this.summary.typesOnFile().filter((type) => !this.proofs.isOfFormer(this.quoteId(), type)),
   );
   /** A signed form is for customers who can't get a code; whoever has the link can. */
   readonly documentRows = computed(() => {

@@ -158,6 +158,12 @@ describe('bringing a summary up to date', () => {
     expect([unasked.mock.calls, asked.mock.calls]).toEqual([[], [[true]]]);
   });
 
+  it('counts a document that was just sent, though the list lacks it', () => {
+    summary.sent.set([PROPOSAL_FORM]);
+    answer({ documentUpload: 'No' });
+    expect(record.value().documentUpload).toBe('Yes');
+  });
+
   it('counts only the latest list of documents', () => {
     const late = new Subject<Outcome<StoredDocument[]>>();
     lists = [late, of(accepted([BILL]))];

@@ -122,6 +122,11 @@ export class SummaryState<R extends SummaryRecord> {
   /** The headings of what was otherwise then. */
   readonly changed = signal<readonly string[]>([]);
   readonly documents = signal<readonly StoredDocument[]>([]);
+  /** The types of those that were sent from here: the list may not have them yet. */
+  readonly sent = signal<readonly string[]>([]);
+  readonly typesOnFile = computed(() => [
+    ...new Set([...this.documents().map(({ fileType }) => fileType), ...this.sent()]),
+  ]);
   /** "receipt", "cheque": how the seller may take the premium. */
   readonly paymentModes = signal<readonly string[]>([]);
   /** Saves what was entered on the summary itself. It comes before the next step. */
@@ -301,11 +306,11 @@ export class SummaryState<R extends SummaryRecord> {
     // What was on file is still there, though a back end may find nothing for once.
     if (documents.ok && documents.value.length) {
       this.documents.set(documents.value);
-      this.noteDocuments(documents.value);
+      this.noteDocuments();
     }
     if (modes.ok) this.paymentModes.set(modes.value);
     // A form in the list counts as signed, whatever the quote says.
-    if (this.documents().some(({ fileType }) => fileType === PROPOSAL_FORM)) {
+    if (this.typesOnFile().includes(PROPOSAL_FORM)) {
       this.record.change((record) => void (record.documentUpload = 'Yes'));
     }
     if (!consent.ok && this.needsConsent()) {
@@ -347,10 +352,9 @@ export class SummaryState<R extends SummaryRecord> {
     });
   }
 
-  private noteDocuments(documents: readonly StoredDocument[]): void {
+  private noteDocuments(): void {
     const { personal = [] } = this.settings.documents ?? {};
-    const types = documents.map(({ fileType }) => fileType);
-    const onFile = personal.filter((type) => types.includes(type));
+    const onFile = personal.filter((type) => this.typesOnFile().includes(type));
     this.proofs.noteDocuments(this.record.product.quoteId(this.record.value()), onFile);
   }
 

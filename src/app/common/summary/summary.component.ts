@@ -404,6 +404,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** A signed form stands in for the code, and the proposal goes out with it. */
   protected noteDocument(fileType: string): void {
+    this.summary.sent.update((types) => [...types, fileType]);
     const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
     if (isSigned && !this.standing.hold()) this.submit('sendProposalForm');
     else this.refresh();
