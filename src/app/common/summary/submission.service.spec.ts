@@ -79,13 +79,18 @@ describe('a proposal', () => {
   });
 
   it('follows its signed form where that is only noted, with its declarations', async () => {
-    const noting = { ...settings, onlyNotesForm: true } as const;
+    const submitsAfterConsent = vi.fn(() => true);
+    const noting = { ...settings, onlyNotesForm: true, submitsAfterConsent } as const;
     await firstValueFrom(service.sendProposalForm(record, noting));
     expect(proposals.map((sent) => sent.isOfflinePaymentDone)).toEqual([undefined, 'No']);
     expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);
     isAccepted = false;
     await firstValueFrom(service.sendProposalForm(record, noting));
     expect([proposals.length, uploads.length]).toEqual([3, 1]);
+    isAccepted = true;
+    submitsAfterConsent.mockReturnValue(false); // a bank decides about it
+    await firstValueFrom(service.sendProposalForm(record, noting));
+    expect([proposals.length, uploads.length]).toEqual([4, 1]);
   });
 
   it.each([undefined, true] as const)(

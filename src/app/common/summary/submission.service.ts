@@ -70,7 +70,11 @@ export class SubmissionService {
   ): Observable<Outcome<string>> {
     if (!settings.onlyNotesForm) return this.handIn(record, settings, 'sendProposalForm');
     return this.send(record, settings, 'sendProposalForm').pipe(
-      switchMap((form) => (form.ok ? this.submitSummaryDetails(record, settings) : of(form))),
+      switchMap((form) =>
+        form.ok && settings.submitsAfterConsent(record.value())
+          ? this.submitSummaryDetails(record, settings)
+          : of(form),
+      ),
     );
   }
 

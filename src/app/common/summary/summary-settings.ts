@@ -95,7 +95,7 @@ export interface SummarySettings<R> {
    * is saved after it.
    */
   beforeConsent?(record: R): Step<R, unknown> | undefined;
-  /** Whether the proposal goes out by itself as soon as the customer has agreed. */
+  /** Whether the proposal goes out by itself as soon as the customer has agreed, by code or on paper. */
   submitsAfterConsent(record: R): boolean;
 
   /** How the seller takes premiums offline. Without it, or without an answer, not at all. */
