@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, NEVER, of } from 'rxjs';
 import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
@@ -91,6 +91,16 @@ describe('a proposal', () => {
     submitsAfterConsent.mockReturnValue(false); // a bank decides about it
     await firstValueFrom(service.sendProposalForm(record, noting));
     expect([proposals.length, uploads.length]).toEqual([4, 1]);
+  });
+
+  it('holds nobody up while its declarations hang', async () => {
+    vi.useFakeTimers();
+    const backEnd = { ...settings.backEnd, uploadDocument: () => NEVER };
+    const goOn = vi.fn();
+    service.submitSummaryDetails(record, { ...settings, backEnd }).subscribe(goOn);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(goOn).toHaveBeenCalledWith({ ok: true, value: '' });
+    vi.useRealTimers();
   });
 
   it.each([undefined, true] as const)(

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { Outcome } from '../backend/outcome';
+import { briefly } from '../backend/briefly';
+import { accepted, Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { HAND_IN, proposalRequest } from '../record/proposal-request';
@@ -58,7 +59,12 @@ export class SubmissionService {
         ];
         if (!outcome.ok || !due.length) return of(outcome);
         this.owed.note(record, ...due);
-        return from(this.owed.settle(record, settings.backEnd, false)).pipe(map(() => outcome));
+        // It goes on by itself: nobody has to wait for it to pay.
+        return from(this.owed.settle(record, settings.backEnd, false)).pipe(
+          map(accepted),
+          briefly(),
+          map(() => outcome),
+        );
       }),
     );
   }
