@@ -97,15 +97,45 @@ test.describe('a check in the KYC register', () => {
     await press(page, 'Close');
     expect(await sale.sent('/api/ekyc')).toEqual([]);
 
-    await sale.fail(SAVE, { how: 'status 500' });
-    await press(page, 'Check now');
-    await expect(message(page)).toContainText('has a fault');
     await sale.fail('/api/ekyc/generateKYCToken', { how: 'no answer' });
     await press(page, 'Check now');
     await expect(message(page)).toContainText('The KYC check gave no answer');
     await expect(page).toHaveURL(sale.at(SUMMARY));
+    await press(page, 'Search the KYC register again');
+    await sale.fail(SAVE, { how: 'status 500' });
+    await press(page, 'Check now');
+    await expect(message(page)).toContainText('has a fault');
     const [search] = await sale.sent('/api/ekyc/v1/searchDownloadKYCDetails');
     expect(search.returnURL).toContain(`${sale.at(SUMMARY)}?quoteNo=${quote.quoteId}`);
+  });
+
+  test('keeps what the customer has corrected meanwhile, and leaves a paid quote as it is', async ({
+    page: agent,
+    sale,
+    other: customer,
+  }) => {
+    const changes = { eKYCVerified: 'No', proposerDetailsData: { panNumber: 'NOCPM4321K' } };
+    const quote = await sale.quote('link sent', { changes });
+    await sale.open(SUMMARY, quote);
+    await press(agent, 'Search the KYC register again');
+    await customer.goto(sale.linkTo(quote.quoteId));
+    await press(customer, 'Change: Proposer');
+    await fill(section(customer, 'Address'), { 'House and street': '15 Hill Road' });
+    await press(customer, 'Continue');
+    await expect(message(customer)).toContainText('Kyc Verification Failed');
+
+    await press(agent, 'Check now');
+    await expect(message(agent)).toContainText('Kyc Verification Failed');
+    await expect(section(agent, 'Proposer')).toContainText('15 Hill Road');
+
+    await press(agent, 'Search the KYC register again');
+    await agree(customer);
+    await pay(customer);
+    await expect(customer.getByText('is covered')).toBeVisible();
+    const saves = await sale.sent(SAVE);
+    await press(agent, 'Check now');
+    await expect(agent.getByRole('heading', { level: 1 })).toHaveText('The premium is paid');
+    expect(await sale.sent(SAVE)).toEqual(saves);
   });
 });
 

@@ -12,6 +12,7 @@ import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { fullNameOf } from '../common/record/describe';
 import { OpenRecord } from '../common/record/open-record';
 import { Product } from '../common/record/product';
+import { ModelDataService } from '../common/session/model-data.service';
 import * as PRODUCTS from '../products';
 
 /** Shows whom the KYC register is asked about, and what for, before somebody asks it. */
@@ -56,7 +57,7 @@ import * as PRODUCTS from '../products';
   `,
 })
 export default class EkycComponent {
-  private readonly kyc = inject(KycService);
+  private readonly pages = inject(ModelDataService);
   private readonly router = inject(Router);
   private readonly dialogs = inject(MatDialog);
   protected readonly words = KYC;
@@ -66,10 +67,11 @@ export default class EkycComponent {
     this.dialogs.open(declaration, READ_OUT);
   }
 
+  /** The summary does so: only that knows what somebody else has changed, or paid. */
   protected check(): void {
-    const { record } = this.proposal!;
-    const next = this.kyc.check(record, { returnURL: this.kyc.returnURL(record) });
-    if (next) void this.router.navigateByUrl(next);
+    const { record, summary } = this.proposal!;
+    this.pages.setPageModel('searchesKyc', record.product.quoteId(record.value()));
+    void this.router.navigateByUrl(summary);
   }
 }
 

@@ -93,7 +93,7 @@ describe('KycService', () => {
     opened = [];
     pan = ARVIND.pan;
     asked = [];
-    rules = undefined;
+    rules = { missingScreen: () => '' };
     const dialogs = {
       open: (_: unknown, { data }: { data: Homes }) => {
         asked.push(data);
@@ -226,6 +226,28 @@ describe('KycService', () => {
     http.verify();
     const text = TestBed.inject(MessageService).messages().join();
     expect(text).toBe(isSaved ? '' : 'Somebody else is the proposer by now. Check it, and go on');
+  });
+
+  it('saves nothing over a quote that was paid during the search', () => {
+    let saved: Proposal & { isPaymentDone?: string } = PROPOSAL;
+    const take = (record: Proposal, quote: Proposal) => void Object.assign(record, quote);
+    rules = { saved: { retrieve: () => of(accepted(saved)), take }, missingScreen: () => '' };
+    kyc.check(open());
+    answer([TOKEN, { token: 'T' }]);
+    saved = { ...PROPOSAL, isPaymentDone: 'Yes' };
+    answer([SEARCH, FOUND]);
+    http.verify();
+    expect(stored()).toEqual(saved);
+    expect(left()).toContain('The premium is paid');
+    expect(opened).toEqual(['/sale/summary']);
+  });
+
+  it('saves nothing on a page that knows no saved quote: somebody else may have changed it', () => {
+    rules = undefined;
+    kyc.check(open());
+    answer([TOKEN, { token: 'T' }], [SEARCH, FOUND]);
+    http.verify();
+    expect(opened).toEqual([]);
   });
 
   it('tells nobody without a PAN that a check has failed', () => {

@@ -13,7 +13,7 @@ import { isSamePrice } from '../record/last-step';
 import { leadNominees } from '../record/nominees';
 import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
-import { isPaid } from '../record/paid';
+import { isPaid, STAYS_AS_PAID } from '../record/paid';
 import { summaryOf } from '../record/place';
 import { Product } from '../record/product';
 import { isRespelled } from '../record/renamed';
@@ -264,6 +264,9 @@ export class KycService {
     return latest.pipe(
       switchMap((latest) => {
         if (!latest.ok) return of(latest);
+        if (isPaid(latest.value)) {
+          return of(accepted({ record: latest.value, message: STAYS_AS_PAID }));
+        }
         const result = this.takeFound(record, latest.value, found);
         if (!isKept) return of(accepted(result));
         return this.save(product, result.record).pipe(

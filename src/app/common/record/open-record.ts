@@ -162,8 +162,12 @@ export class OpenRecord<R extends object> {
     this.noteFormers();
   }
 
-  /** Whether somebody else may be at the quote, too. */
+  /**
+   * Whether somebody else may be at the quote, too. Pages beside the sale can't read what has changed there, so whoever is
+   * about to save it finds out here that they would write over that.
+   */
   isShared(): boolean {
+    if (!this.rules) throw new Error('Only the pages of a sale can save its quote');
     return this.quote.isShared(this.copy());
   }
 

@@ -181,6 +181,8 @@ export interface PageModels {
 
   /** In a customer's session: the agent who has made the quote, with the agent's key. */
   userLoginAuth: AuthenticationData;
+  /** The quote whose proposer the summary has to look for in the KYC register. */
+  searchesKyc: string;
   /** What a KYC check has to tell on the summary. */
   message: string;
   /** The KYC check has led to another address, and so to another price. `message` tells it. */

@@ -173,6 +173,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly sections = computed(() =>
     knownIn(this.settings().sections(this.record().value())),
   );
+  /** The quote whose proposer is still to be looked for in the KYC register. */
+  private searchedQuote = this.takeLeft<string>('searchesKyc');
   private readonly isFromKyc = isBackFromKyc();
   /** By the provider's own check, from which somebody comes. */
   protected readonly isIdentified = computed(
@@ -203,7 +205,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     }
     this.summary.refresh(
       (isCurrent) => {
-        if (!this.handInAgreed(isCurrent)) void this.settle();
+        if (!this.lookUpKyc(isCurrent) && !this.handInAgreed(isCurrent)) void this.settle();
       },
       this.record().notes.agreed ? 'Getting the proposal' : '',
     );
@@ -263,6 +265,17 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.noteChoices();
     const { kyc } = this.record().product;
     void this.router.navigate(['/ekyc'], { queryParams: { productName: kyc!.key } });
+  }
+
+  /** The search saves the whole proposal, so it needs the saved one first. False: there is nobody to look for. */
+  private lookUpKyc(isCurrent: boolean): boolean {
+    const record = this.record();
+    const isAsked = isCurrent && this.searchedQuote === this.standing.quoteId();
+    if (isCurrent) this.searchedQuote = undefined;
+    if (!isAsked || this.standing.isPaid() || this.kyc.isVerified(record)) return false;
+    this.noteChoices();
+    this.kyc.check(record, { returnURL: this.kyc.returnURL(record) });
+    return true;
   }
 
   private noteChoices(): void {
@@ -457,7 +470,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** After a change. A paid proposal that lacks nothing any more is done. */
   private refresh(): void {
     this.summary.refresh((isCurrent) => {
-      if (this.handInAgreed(isCurrent)) return;
+      if (this.lookUpKyc(isCurrent) || this.handInAgreed(isCurrent)) return;
       void this.settle();
       const { isPaid, step, missing } = this.standing;
       if (isPaid() && step() === 'finish' && !missing()) this.finish();
