@@ -380,20 +380,18 @@ describe('KycService', () => {
     expect(opened).toEqual(['/sale/summary']);
   });
 
-  it('stays when the result is not saved, so that the check can be repeated', () => {
+  it.each<[string, object, object | undefined, string | null]>([
+    ['refused', FOUND, { result: { message: 'Too long a name' } }, 'Too long a name'],
+    ['never answered', FOUND, undefined, 'No answer came'],
+    ['that nobody is found is refused', NOT_FOUND, { result: { message: 'No' } }, null],
+  ])('goes on with what was saved before when the result is %s', (_, found, reply, told) => {
     const record = open();
-    const tell = () => TestBed.inject(MessageService).messages();
-    for (const [result, told] of [
-      [{ message: 'Too old' }, 'Too old'],
-      [{ message: 'Validation Failed', validationErrors: { age: 'Too old' } }, 'Too old'],
-      [{}, expect.stringContaining('could not be done')],
-    ]) {
-      kyc.check(record);
-      answer([TOKEN, { token: 'T' }], [SEARCH, FOUND], [SAVE, { result }]);
-      expect(tell()).toEqual([told]);
-    }
-    expect(record.value()).toEqual(PROPOSAL);
-    expect(opened).toEqual([]);
+    kyc.check(record);
+    answer([TOKEN, { token: 'T' }], [SEARCH, found], [SAVE, reply]);
+    expect(record.value()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
+    if (told) expect(left()).toContain(`may not be saved. ${told}`);
+    else expect(left()).toBeNull();
+    expect(opened).toEqual(['/sale/summary']);
   });
 
   it('lets verified proposers pass, and leaves micro-site customers at the proposer', () => {

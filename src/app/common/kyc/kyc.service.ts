@@ -26,6 +26,7 @@ import { applyKycDetails } from './kyc-details';
 import { isElsewhere, registeredHome, townIn } from './kyc-home';
 
 const NOW_REGISTERED = 'The name is now the one in the KYC register';
+const NOT_SAVED = 'The result of the KYC check may not be saved';
 const NO_PRICE = 'There is no price for the address in the KYC register';
 
 const OTHER_PROPOSER = refused('Somebody else is the proposer by now. Check it, and go on');
@@ -270,7 +271,12 @@ export class KycService {
         const result = this.takeFound(record, latest.value, found);
         if (!isKept) return of(accepted(result));
         return this.save(product, result.record).pipe(
-          map((saved) => (saved.ok ? accepted(result) : saved)),
+          map((saved) => {
+            if (saved.ok || !found.ok) return accepted(result);
+            // The proposer was saved before, without it. The page would ask the same for ever, and the summary can check again.
+            const message = [NOT_SAVED, ...saved.messages].join('. ');
+            return accepted({ ...this.takeFound(record, latest.value, saved), message });
+          }),
         );
       }),
     );
