@@ -488,16 +488,24 @@ describe('KycService', () => {
     ['Aravind|Rao', 'No', { firstName: 'Arvind' }, 'is saved'],
     ['Arvind|Rao', 'No', { firstName: 'Sunita' }, 'is somebody else'],
     ['Aravind|Rao', 'No', { pan: 'ABCPR9999K' }, 'is somebody else'],
+    ['Arvind|Rao|Form 60', 'No', { pan: 'ABCPR9999K' }, 'is saved'],
+    ['Arvind|Rao|Form 60', 'Yes', { pan: 'ABCPR9999K' }, 'counts'],
+    ['Sunita|Rao|Form 60', 'No', { pan: 'ABCPR9999K' }, 'is somebody else'],
   ])('%s, paid: %s, who has left after that check: %o %s', (name, isPaymentDone, told, result) => {
-    const [firstName, lastName] = name.split('|');
-    const proposerDetails = { ...PROPOSAL.proposerDetails, firstName, lastName };
+    const [firstName, lastName, paper] = name.split('|');
+    const panNumber = paper ? '' : ARVIND.pan;
+    const proposerDetails = { ...PROPOSAL.proposerDetails, firstName, lastName, panNumber };
     const record = open({}, { ...PROPOSAL, proposerDetails, isPaymentDone } as Proposal);
     enter(record, 'lateResult');
     answer([STATUS, { ...PASSED, firstName: 'Arvind', ...told }]);
     if (result === 'is saved') {
-      expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject(told);
+      const { pan: panNumber = ARVIND.pan, ...name } = told as { pan?: string };
+      expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject({ ...name, panNumber });
     }
     http.verify();
+    if (result === 'counts') {
+      record.change((copy) => void Object.assign(copy.proposerDetails, proposerDetails)); // as at the next look
+    }
     expect(outcome?.ok).toBe(result !== 'is somebody else');
     expect(record.value().eKYCVerified).toBe(outcome?.ok ? 'Yes' : undefined);
   });

@@ -209,7 +209,11 @@ export class KycService {
     const use = useOf(product, quote, found);
     if (use === 'refuse') return of(OTHER_IN_REGISTER);
     if (use === 'keep number' && found.ok) return of(accepted({ ckycNo: found.value.ckycNo }));
-    if (use !== 'save') return of(found);
+    if (use !== 'save') {
+      // The next look brings back what was saved. Without a PAN there, a check of one wouldn't count any more.
+      const isNew = found.ok && !product.customer(quote).pan;
+      return of(isNew ? accepted({ ...found.value, panNumber: undefined }) : found);
+    }
     const authenticationData = agent && { authenticationData: agent };
     return this.save(product, { ...withResult(product, quote, found), ...authenticationData }).pipe(
       map((saved) => (saved.ok ? found : saved)),
@@ -411,16 +415,19 @@ function productOf({ product }: OpenRecord<object>): KycProduct {
 }
 
 /** Nobody becomes somebody else by a middle name, which often only the KYC register knows. */
-function whoIn({ customer }: KycProduct, record: object): string {
+function whoIn({ customer }: KycProduct, record: object, hasPan = true): string {
   const { firstName, lastName, pan } = customer(record);
-  return lettersIn([firstName, lastName, pan].join(' '));
+  return lettersIn([firstName, lastName, hasPan ? pan : ''].join(' '));
 }
 
-/** Registers often spell a name in another way. With another PAN it is somebody else's. */
-function isSamePerson({ customer }: KycProduct, one: object, other: object): boolean {
-  const [was, is] = [customer(one), customer(other)];
+/**
+ * Registers often spell a name in another way. With another PAN it is somebody else's, but whoever has signed a Form 60
+ * has told none.
+ */
+function isSamePerson({ customer }: KycProduct, checked: object, entered: object): boolean {
+  const [was, is] = [customer(checked), customer(entered)];
   return (
-    lettersIn(was.pan) === lettersIn(is.pan) &&
+    (!is.pan || lettersIn(was.pan) === lettersIn(is.pan)) &&
     isRespelled(was.firstName, is.firstName) &&
     isRespelled(was.lastName, is.lastName)
   );
@@ -439,10 +446,13 @@ function useOf(product: KycProduct, quote: object, found: Found): Use {
   const { canBeSaved, savesJourney } = product.kyc;
   if (!found.ok || isPaid(quote)) return savesJourney ? 'save' : 'keep here';
   const checked = withResult(product, quote, found);
-  const isOther = whoIn(product, checked) !== whoIn(product, quote);
-  if (canBeSaved?.(quote) === false) return isOther ? 'refuse' : 'keep number';
+  const isOther = (hasPan = true) =>
+    whoIn(product, checked, hasPan) !== whoIn(product, quote, hasPan);
+  if (canBeSaved?.(quote) === false) {
+    return isOther(!!product.customer(quote).pan) ? 'refuse' : 'keep number';
+  }
   const isRenamed = nameIn(product, checked) !== nameIn(product, quote);
-  return savesJourney || isOther || isRenamed ? 'save' : 'keep here';
+  return savesJourney || isOther() || isRenamed ? 'save' : 'keep here';
 }
 
 /** Yes or no */
