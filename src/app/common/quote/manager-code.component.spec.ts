@@ -37,6 +37,27 @@ it('lets nobody pass with the manager of the code before', () => {
   vi.useRealTimers();
 });
 
+it('takes nothing for typed where the bank names the manager of a saved quote, who is shown all the same', () => {
+  vi.useFakeTimers();
+  const verifyMangaerCode = () => of(accepted('Asha Menon'));
+  TestBed.configureTestingModule({
+    providers: [{ provide: LookupClient, useValue: { verifyMangaerCode } }],
+  });
+  const form = managerForm();
+  form.setValue({ code: '1001', name: '' });
+  const typed: unknown[] = [];
+  const screen = TestBed.createComponent(ManagerCodeComponent);
+  screen.componentRef.setInput('form', form);
+  screen.detectChanges();
+  form.valueChanges.subscribe((entries) => typed.push(entries));
+  vi.advanceTimersByTime(1000);
+  vi.useRealTimers();
+  expect(typed).toEqual([]);
+  expect(form.value).toEqual({ code: '1001', name: 'Asha Menon' });
+  screen.detectChanges();
+  expect(screen.nativeElement.textContent).toContain('Asha Menon');
+});
+
 it.each<[string, boolean, Observable<Outcome<string>>, string?]>([
   ['refuses the code', false, of(refused('No manager has this code'))],
   ['gives no answer', true, of(NO_ANSWER)],

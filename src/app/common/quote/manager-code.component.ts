@@ -84,8 +84,10 @@ export class ManagerCodeComponent implements OnInit {
     );
   };
 
+  /** Whoever only looks at a saved quote has typed nothing, whatever the bank calls its manager now. */
   private settle(code: string, manager: string): void {
     this.settled = code;
-    this.form().controls.name.setValue(manager);
+    const { controls } = this.form();
+    controls.name.setValue(manager, { emitEvent: controls.code.dirty });
   }
 }
