@@ -46,7 +46,7 @@ export function homeSections<R extends HomePolicyRecord>(
       facts: [
         ['Policy term', joined(policyPeriod(record), ' to ')],
         ['Extra covers', joined(product.extraCovers?.(record) ?? [])],
-        ['Loan', (record.homeProduct.homeShield && LOANS[hasLoan]) || ''],
+        loanFact(record, hasLoan),
         ...(hasLoan === 'Yes' ? [aboutLoan] : []),
       ],
     },
@@ -103,6 +103,12 @@ const LOANS: Readonly<Record<string, string>> = {
   Yes: 'There is one on the home',
   No: 'None on the home',
 };
+
+/** A quote of which nobody has told counts as one without: only a loan is something else than the customer has agreed to. */
+function loanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
+  if (!homeProduct.homeShield) return ['Loan', ''];
+  return ['Loan', LOANS[hasLoan] ?? '', { agreed: LOANS[hasLoan || 'No'] }];
+}
 
 function propertyFacts(record: HomePolicyRecord): Fact[] {
   const { homeShield, propertyDetails } = record.homeProduct;

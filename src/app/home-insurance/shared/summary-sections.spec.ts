@@ -1,0 +1,16 @@
+import { shownOf } from '../../common/summary/shown';
+import { newHomePolicy } from '../hemavara/hemavara.model';
+import { HEMAVARA } from '../hemavara/hemavara.product';
+import { homeSections } from './summary-sections';
+
+it.each([
+  ['', true],
+  ['Yes', false],
+])('a consent to a home without a loan goes on where "%s" is told of one: %s', (told, goesOn) => {
+  const record = newHomePolicy();
+  const shownWith = (hasLoan: string) => {
+    const insured = { contents: [], hasLoan, aboutLoan: ['Lender', ''] as [string, string] };
+    return shownOf(HEMAVARA, homeSections(HEMAVARA, insured, record), record);
+  };
+  expect(shownWith(told).facts === shownWith('No').facts).toBe(goesOn);
+});
