@@ -11,6 +11,8 @@ it.each([
   ],
   ['Health, Home, Travel abroad', '', ['Health', ' Home', ' Travel abroad']],
   ['Hello, Arvind.', 'Hello, Arvind.', []],
+  ['Thank you, Arvind', 'Thank you, Arvind', []],
+  ['Yes,No', '', ['Yes', 'No']],
   ['We will call you,', 'We will call you,', []],
   ['For a claim, call us, please', 'For a claim, call us, please', []],
   ['It pays up to ₹5,00,000', 'It pays up to ₹5,00,000', []],

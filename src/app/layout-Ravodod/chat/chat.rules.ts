@@ -16,7 +16,8 @@ export function returnMsg(msg: string): Answer {
   const [, text, list = msg] = QUESTION.exec(msg) ?? [];
   const choices = list.split(COMMA).filter((piece) => piece.trim());
   if (text && choices.length) return { text, choices };
-  if (choices.length > 1 && choices.every(isShort)) return { text: '', choices };
+  // Two may be a sentence: "Thank you, Arvind"
+  if (choices.length > 2 && choices.every(isShort)) return { text: '', choices };
   const pieces = msg.split(COMMA_BETWEEN_CHOICES).filter((piece) => piece.trim());
   if (pieces.length < 2) return { text: msg, choices: [] };
   return /[.?!:]\s*$/.test(pieces[0])
