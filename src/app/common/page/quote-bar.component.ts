@@ -20,6 +20,9 @@ import { CoveredComponent } from './covered.component';
 import { PriceLinesComponent } from './price-lines.component';
 import { SECOND_TAP } from './second-tap';
 
+/** “What is covered” and the policy terms, where the page shows them itself. */
+export type PageLinks = '' | 'covered' | 'terms' | 'covered, terms';
+
 /** Dialogs and menus stand there. */
 const WINDOWS = '.cdk-overlay-container';
 
@@ -70,10 +73,13 @@ const WINDOWS = '.cdk-overlay-container';
           @let product = record()!.product;
           <div class="about">
             @if (product.offers) {
-              <ui-covered [product]="product" />
+              <ui-covered [class.phone]="pageLinks().includes('covered')" [product]="product" />
             }
             @if (product.terms) {
-              <ui-policy-terms [document]="product.terms" />
+              <ui-policy-terms
+                [class.phone]="pageLinks().includes('terms')"
+                [document]="product.terms"
+              />
             }
           </div>
         </div>
@@ -107,6 +113,8 @@ export class QuoteBarComponent {
   readonly note = input('');
   /** Something is still to be chosen first; the note says what. */
   readonly disabled = input(false);
+  /** On a desktop, the price stands beside the page: they would show there once more. */
+  readonly pageLinks = input<PageLinks>('');
   readonly next = output<void>();
 
   private readonly bar = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

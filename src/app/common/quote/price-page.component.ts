@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
-import { QuoteBarComponent } from '../page/quote-bar.component';
+import { PageLinks, QuoteBarComponent } from '../page/quote-bar.component';
 import { lockedInWords } from '../record/locked';
 import { toReader } from '../session/reader';
 import { SellerService } from '../session/seller.service';
@@ -29,6 +29,7 @@ import { ShareButtonComponent } from './share-button.component';
       <ui-quote-bar
         action="Continue"
         [record]="desk().record"
+        [pageLinks]="pageLinks()"
         [disabled]="!!desk().missing() || !!desk().problem()"
         [note]="desk().missing() || note()"
         (next)="desk().goOn()"
@@ -37,21 +38,13 @@ import { ShareButtonComponent } from './share-button.component';
       </ui-quote-bar>
     </ui-page>
   `,
-  styles: `
-    /* On a desktop, the price would show once more what the page shows beside it */
-    @media (min-width: 1024px) {
-      :host ::ng-deep main:has(ui-covered) ~ ui-quote-bar ui-covered,
-      :host ::ng-deep main:has(ui-policy-terms) ~ ui-quote-bar ui-policy-terms {
-        display: none;
-      }
-    }
-  `,
 })
 export class PricePageComponent<R extends QuoteFlags> {
   readonly title = input.required<string>();
   readonly lead = input('');
   /** Beside the price, in place of the term */
   readonly note = input('');
+  readonly pageLinks = input<PageLinks>('');
   readonly desk = input.required<PriceDesk<R>>();
   private readonly cameByEntry = !!inject(SellerService).visitor()?.isCustomer;
   private readonly hasLink = toReader('You have the link', 'The customer has the link');

@@ -33,7 +33,7 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Your plan and its price" [desk]="desk()">
+    <ui-price-page title="Your plan and its price" pageLinks="covered, terms" [desk]="desk()">
       <ui-section heading="What is insured">
         <ui-facts [facts]="facts()" />
         <ui-covered [product]="desk().record.product" />

@@ -32,7 +32,7 @@ import { TermChoice } from './choices';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plans" [desk]="desk">
+    <ui-price-page title="Choose the plans" pageLinks="covered, terms" [desk]="desk">
       <ui-terms [desk]="desk" />
       <ui-section
         heading="Plans"

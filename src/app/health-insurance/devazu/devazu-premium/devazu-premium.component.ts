@@ -43,7 +43,7 @@ import { TopUpComponent } from './top-up.component';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plan" [desk]="desk">
+    <ui-price-page title="Choose the plan" pageLinks="covered, terms" [desk]="desk">
       <ui-priced-choice
         heading="Plan"
         hint="Supreme and Elite can be upgraded"

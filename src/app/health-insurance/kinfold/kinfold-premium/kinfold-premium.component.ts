@@ -37,7 +37,7 @@ import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" [desk]="desk">
+    <ui-price-page title="Choose the cover" pageLinks="covered" [desk]="desk">
       <ui-covered [product]="record.product" />
       <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" [disabled]="desk.locked()" />
       <ui-terms [desk]="desk" />

@@ -49,7 +49,7 @@ const PAID: Readonly<Record<Frequency, string>> = {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" [desk]="desk">
+    <ui-price-page title="Choose the cover" pageLinks="covered" [desk]="desk">
       <ui-covered [product]="record.product" />
       <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" />
       <ui-section choice heading="How is it paid?">

@@ -54,7 +54,7 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plan" [desk]="desk">
+    <ui-price-page title="Choose the plan" pageLinks="covered, terms" [desk]="desk">
       <ui-priced-choice
         heading="Plan"
         hint="Supreme and Elite can be upgraded"

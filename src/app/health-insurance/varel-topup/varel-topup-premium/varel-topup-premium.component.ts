@@ -51,7 +51,7 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" [desk]="desk">
+    <ui-price-page title="Choose the cover" pageLinks="covered" [desk]="desk">
       <ui-covered [product]="record.product" />
       @if (edition.deductible.options(record.value()).length > 1) {
         <ui-priced-sum

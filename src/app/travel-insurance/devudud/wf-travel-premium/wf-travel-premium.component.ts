@@ -19,7 +19,7 @@ import { sumsOf } from '../trips';
   imports: [PolicyTermsComponent, PricedSumComponent, PricePageComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" [desk]="desk">
+    <ui-price-page title="Choose the cover" pageLinks="terms" [desk]="desk">
       @if (hasChoice()) {
         <ui-priced-sum [hint]="hint" [desk]="desk" [choice]="sum" [inWords]="inWords" />
       } @else {
