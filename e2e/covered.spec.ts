@@ -78,6 +78,27 @@ test('first forms open the terms themselves, and what is covered', async ({ page
   }
 });
 
+test('first forms that have a price show each of these once', async ({ page, standIn }) => {
+  for (const product of [
+    DEVAZU,
+    DEVUDUD,
+    HEMAVARA,
+    OLVANE,
+    REPAYO,
+    SAMPARA,
+    TRAVORA,
+    TWO_WHEELER,
+  ]) {
+    const sale = new Sale(page, standIn, product);
+    const [[first]] = Object.values(product.steps);
+    await sale.open(first, await sale.quote('quoted'));
+    await expect(bar(page), product.name).toContainText('₹');
+    const links = page.getByRole('button', { name: /What is covered|Policy terms and conditions/ });
+    const names = await links.allInnerTexts();
+    expect(names, product.name).toEqual([...new Set(names)]);
+  }
+});
+
 test.describe('beside the extra cover of a person', () => {
   test.use({ product: DEVAZU });
 

@@ -37,6 +37,7 @@ import { toReader } from '../session/reader';
       <ng-content />
       <ui-quote-bar
         action="See prices"
+        pageLinks="covered, terms"
         [record]="record().edited() ? undefined : record()"
         [note]="inWords(family())"
         (next)="next.emit()"

@@ -67,6 +67,7 @@ const CHOICES: readonly PickOption[] = [
       <ng-content />
       <ui-quote-bar
         action="Continue"
+        pageLinks="covered, terms"
         [record]="record().edited() ? undefined : record()"
         [note]="chosen()"
         (next)="submit()"

@@ -45,6 +45,7 @@ import { OlvaneService } from '../olvane.service';
       <ui-policy-terms [document]="record.product.terms!" />
       <ui-quote-bar
         action="See the price"
+        pageLinks="terms"
         [record]="record.edited() ? undefined : record"
         [note]="chosen()"
         (next)="submit()"

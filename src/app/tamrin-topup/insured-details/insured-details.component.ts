@@ -151,6 +151,7 @@ import {
       </div>
       <ui-quote-bar
         action="See the price"
+        pageLinks="terms"
         [record]="record.edited() ? undefined : record"
         [note]="inWords(family())"
         (next)="goOn()"

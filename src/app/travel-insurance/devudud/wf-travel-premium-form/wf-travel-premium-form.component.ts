@@ -171,6 +171,7 @@ const TRAVELLER = 'Traveller';
       </div>
       <ui-quote-bar
         action="See the price"
+        pageLinks="terms"
         [record]="record.edited() ? undefined : record"
         [note]="inWords()"
         (next)="record.take(step, form)"

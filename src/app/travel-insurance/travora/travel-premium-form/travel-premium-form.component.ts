@@ -110,6 +110,7 @@ import { FellowsComponent } from './fellows.component';
       </div>
       <ui-quote-bar
         action="See the price"
+        pageLinks="terms"
         [record]="record.edited() ? undefined : record"
         [note]="inWords()"
         (next)="record.take(step, form)"
