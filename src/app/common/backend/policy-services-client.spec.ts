@@ -44,3 +44,12 @@ it.each<[string, (client: PolicyServicesClient) => Observable<Outcome<unknown>>,
   const list = ask(TestBed.inject(PolicyServicesClient));
   expect(answered(list, reply)).toEqual({ ok: true, value });
 });
+
+it.each([
+  ['true', false],
+  [true, true],
+])('takes a PAN for a free one unless a text says otherwise: %j', (isValid, isFree) => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const check = TestBed.inject(PolicyServicesClient).checkDedupeValidation({ panNumber: '' });
+  expect(answered(check, { isValid, msg: 'Another customer has this PAN' }).ok).toBe(isFree);
+});

@@ -5,7 +5,6 @@ import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
 import { accepted, Outcome, refused } from './outcome';
 import { named } from './reply-form';
-import { Flag, isYes } from './reply-values';
 
 export interface ReceiptPage {
   receipts: readonly Receipt[];
@@ -193,7 +192,10 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Reason 'taken': another customer has this PAN. `productName` is the campaign code. */
+  /**
+   * Reason 'taken': another customer has this PAN. Only the text "true" says so, not the value. `productName` is the
+   * campaign code.
+   */
   checkDedupeValidation(person: {
     panNumber: string;
     productName?: string;
@@ -204,8 +206,8 @@ export class PolicyServicesClient {
       'dedupeCheckCustomerId',
       'the PAN',
       { ...person, subline: '' },
-      (reply: { isValid?: Flag; msg?: string }) =>
-        isYes(reply.isValid) && reply.msg ? refused(reply.msg, '', 'taken') : accepted(undefined),
+      ({ isValid, msg }: { isValid?: string | boolean; msg?: string }) =>
+        isValid === 'true' && msg ? refused(msg, '', 'taken') : accepted(undefined),
     );
   }
 
