@@ -72,17 +72,19 @@ export interface SearchReply {
 /** A search may find nothing without a word. */
 export function readSearch(reply: SearchReply = {}): Outcome<QuotePage> {
   const { data, availablePages: pages, totalAvailableRecords: total } = reply;
-  if (data) return accepted({ rows: data.map(readRow), pages, total });
+  if (data) return accepted({ rows: data.flatMap(readRow), pages, total });
   const { statusCode, message } = reply.QuoteDetailsForAgent ?? {};
   return [undefined, 'E-054'].includes(statusCode ?? message)
     ? accepted({ rows: [], pages: 0, total: 0 })
     : refusalIn(message, statusCode);
 }
 
-function readRow({ businessStatus, vivodStatus, ...row }: RowReply): QuoteRow {
+/** One without a number can't be opened, and hides no other. */
+function readRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply): QuoteRow | [] {
+  if (!quoteId) return [];
   return {
     ...flagsIn(row),
-    quoteId: needed(row.quoteId),
+    quoteId,
     quoteCreatedOn: row.quoteCreatedOn ?? '',
     proposerName: (row.proposerName ?? '').replace(/ \.$/, ''), // saved for people without a last name
     proposerEmailId: row.proposerEmailId ?? '',

@@ -288,12 +288,6 @@ describe('a product service', () => {
       { uploadDocument: { read: readConfirmedUpload } },
     ],
     [
-      'rows without a quote number',
-      (own) => own.searchPendingQuotes(SEARCH),
-      { data: [{ quoteId: null, proposerName: null }] },
-      unread('your quotes'),
-    ],
-    [
       'a payment about which nothing is said',
       (own) => own.offlinePayments(PAID),
       { statusCode: null },
@@ -372,7 +366,7 @@ describe('a product service', () => {
     expect(answered(call(service(calls)), reply)).toEqual(expected);
   });
 
-  it('reads a found quote in any spelling, and whether it is a policy', () => {
+  it('reads the quotes that have a number, how far they have come, and whether they are policies', () => {
     const row = {
       quoteId: 'Q1',
       proposerMobileNo: 9822014321,
@@ -383,7 +377,12 @@ describe('a product service', () => {
       sendLinkToCustomer: 'Y',
     };
     const reply = {
-      data: [{ ...row, vivodStatus: 'final' }, row, { quoteId: 'Q2', status: 'B' }],
+      data: [
+        { ...row, quoteId: null },
+        { ...row, vivodStatus: 'final' },
+        row,
+        { quoteId: 'Q2', status: 'B' },
+      ],
       availablePages: 3,
       totalAvailableRecords: '21',
     };

@@ -276,9 +276,10 @@ export function readFoundMotor(
   const found = readSearch({ ...page, QuoteDetailsForAgent });
   if (!found.ok) return found;
   const { data: told = [] } = page;
-  const rows = found.value.rows.map((row, at) => ({
+  const states = new Map(told.map(({ quoteId, refferalStatus = '' }) => [quoteId, refferalStatus]));
+  const rows = found.value.rows.map((row) => ({
     ...row,
-    state: row.status === 'Q' ? (told[at].refferalStatus ?? '') : '',
+    state: row.status === 'Q' ? (states.get(row.quoteId) ?? '') : '',
   }));
   const { pages } = found.value;
   return search.status === APPROVED
