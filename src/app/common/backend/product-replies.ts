@@ -5,9 +5,10 @@ import {
   QuoteRow,
   StoredDocument,
   UploadFileData,
+  YesNo,
 } from '../common.model';
 import { accepted, NO_ANSWER, Outcome, refusalIn, refused, unreadable } from './outcome';
-import { flagsIn, FlagsReply } from './quote-flags';
+import { FlagsReply } from './quote-flags';
 import { named } from './reply-form';
 import { Flag, isYes, needed } from './reply-values';
 
@@ -79,12 +80,16 @@ export function readSearch(reply: SearchReply = {}): Outcome<QuotePage> {
     : refusalIn(message, statusCode);
 }
 
-/** One without a number can't be opened, and hides no other. */
+/** One without a number can't be opened, and hides no other. Only a whole "Yes" is one here: not "Y", nor `true`. */
 function readRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply): QuoteRow | [] {
   if (!quoteId) return [];
+  const flag = (told?: Flag): YesNo => (told === 'Yes' ? 'Yes' : 'No');
   return {
-    ...flagsIn(row),
     quoteId,
+    isPaymentDone: row.status === 'B' ? 'Yes' : flag(row.isPaymentDone),
+    sendLinkToCustomer: flag(row.sendLinkToCustomer),
+    declarations: flag(row.declarations),
+    documentUpload: flag(row.documentUpload),
     quoteCreatedOn: row.quoteCreatedOn ?? '',
     proposerName: (row.proposerName ?? '').replace(/ \.$/, ''), // saved for people without a last name
     proposerEmailId: row.proposerEmailId ?? '',

@@ -373,7 +373,7 @@ describe('a product service', () => {
       proposerEmailId: null,
       isPaymentDone: 'YES',
       declarations: 'Yes',
-      documentUpload: 'yes',
+      documentUpload: true,
       sendLinkToCustomer: 'Y',
     };
     const reply = {
@@ -393,7 +393,7 @@ describe('a product service', () => {
       isPaymentDone: 'Yes',
       declarations: 'Yes',
       documentUpload: 'No',
-      sendLinkToCustomer: 'Yes',
+      sendLinkToCustomer: 'No',
     };
     expect(answered(service().searchPendingQuotes(SEARCH), reply)).toMatchObject(
       ok({
