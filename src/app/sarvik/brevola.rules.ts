@@ -162,9 +162,8 @@ export function takeSavedQuote(
 ): void {
   const { proposerDetails: known, quoteId } = record;
   takeSaved(BREVOLA, record, quote, seller);
-  if (quoteId === record.quoteId) {
-    record.proposerDetails = { ...known, ...record.proposerDetails };
-  } else if (!quote.parts.insuredDetails) {
+  record.premiumResponse = quote.parts.premiumResponse; // requests repeat it as it came
+  if (quoteId !== record.quoteId && !quote.parts.insuredDetails) {
     record.insuredDetails = []; // a new record supposes somebody
   }
   if (record.proposerDetails.checkerId !== known.checkerId) delete record.spName; // the name of somebody else

@@ -1,4 +1,4 @@
-import { applied, inBrief, merge } from './merge';
+import { applied, Change, inBrief, merge, withKnown } from './merge';
 
 const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth: '02/05/2012' };
 const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '07/01/2015' };
@@ -101,6 +101,41 @@ it('keeps the people whom a reply leaves out', () => {
   ];
   expect(merge(mine, { was: BASE, is: without }, BASE).value).toEqual(BASE);
   expect(merge(mine, { was: BASE, is: without }, without).value).toEqual(without);
+});
+
+it('takes back a line that was told before, though it is filled in from here', () => {
+  const is: Quote = { ...BASE, home: { street: '14 Hill Road' } as typeof BASE.home };
+  const mine: Change<Quote> = { was: BASE, is: BASE };
+  const { home } = merge(mine, { was: BASE, is }, withKnown(is, BASE)).value;
+  expect(home).toEqual({ street: '14 Hill Road', floor: '' });
+});
+
+const MOHAN = { relationshipWithProposer: 'Son', firstName: 'Mohan', dateOfBirth: '09/09/2013' };
+it.each<[string, Quote, Quote]>([
+  [
+    'a line',
+    { home: { street: '15 Hill Road' } as typeof BASE.home },
+    { home: { street: '15 Hill Road', floor: '2' } },
+  ],
+  [
+    'what was told of the same people',
+    {
+      people: [
+        { ...ROHAN, firstName: '', weight: 35 },
+        { ...KABIR, dateOfBirth: undefined },
+      ],
+    },
+    { people: [{ ...ROHAN, height: 140, weight: 35 }, KABIR] },
+  ],
+  ['nothing of another boy', { people: [MOHAN, KABIR] }, { people: [MOHAN, KABIR] }],
+  ['nobody where nobody is left', { people: [] }, { people: [] }],
+])('fills in from here what a reply leaves out: %s', (_, told, expected) => {
+  expect(withKnown(told, BASE)).toEqual({ ...BASE, ...expected });
+});
+
+it('fills in nothing that was known beside something else', () => {
+  const known = { city: 'Pune', pinCode: '411038', street: '14 Hill Road' };
+  expect(withKnown({ city: 'Agra' }, known)).toEqual({ city: 'Agra', street: '14 Hill Road' });
 });
 
 it('makes the same change to something else', () => {

@@ -19,6 +19,18 @@ const WHO = /relationshipWithProposer$|^(first|last)Name$|^nameOfIllness$|^quest
 const RELATION = /relationshipWithProposer$/i;
 const BORN = /^dateOfBirth$/i;
 
+/** What is only known beside the same other entry: another city has another PIN code, and another price other taxes. */
+const FOLLOWS: readonly (readonly [what: RegExp, other: RegExp])[] = [
+  [/^heightIn/, /^height$/],
+  [/^nominee(gender|relation|dob|dateOfBirth)|WithNominee$/i, /^nominee?(first|last)?name$/i],
+  [/^(pinCode|state)$/i, /^city$/i],
+  [/^nominee(\w*pincode|state)$/i, /^nomineeCity$/i],
+  [/^(policy_?)?(expiry|end)_?date$/i, /start_?date$/i],
+  [/^upload/, /fileName$/i],
+  [/^value$|SubQuestions$/, /^answer$/],
+  [/gst$|tax|discount$|premium$/i, /^(final)?premium$/i],
+];
+
 /**
  * Mine, with what somebody else has changed meanwhile. Nothing is guessed: each side is compared with itself only, as a
  * back end writes things in its own way. `told`: what is theirs now, in the terms of mine.
@@ -45,13 +57,36 @@ export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): 
     if (areSamePeople(lists)) return lists[0].map((_, at) => within(String(at)));
 
     if (isSame(theirs.was, theirs.is)) return mine.is;
-    // A reply leaves out what was taken back. But without people, it is only incomplete.
-    const taken = isEmpty(theirs.is) && !hasPeople(told) ? emptied(mine.is) : told;
+    // A reply leaves out what was taken back. But without the insured people, it is only incomplete.
+    const isIncomplete = path.length === 1 && hasPeople(told);
+    const taken = isEmpty(theirs.is) && !isIncomplete ? emptied(mine.is) : told;
     if (isSame(mine.was, mine.is)) return taken;
     if (isAlike(mine.is, taken)) return mine.is;
     conflicts.push(path.join('.'));
     return taken;
   }
+}
+
+/** What a reply tells, and in its gaps what is known here: of each of its people, that of the same person. */
+export function withKnown<T>(told: T, known: unknown): T {
+  if (isGroup(told) && isGroup(known)) {
+    const names = Object.keys({ ...known, ...told });
+    const parts = names.map((name) => {
+      const before = isOutdated(name, told, known) ? undefined : known[name];
+      return [name, withKnown(partOf(told, name), before)] as const;
+    });
+    return Object.fromEntries(parts.filter(([, part]) => part !== undefined)) as T;
+  }
+  const lists = [told, known];
+  if (areGroups(lists)) {
+    const [people, before] = lists.map(whoTheyAre);
+    return lists[0].map((one, at) => {
+      // Those who can't be told apart stay at their places.
+      const place = [at, ...before.keys()].find((of) => isSamePerson(people[at], before[of]));
+      return place === undefined ? one : withKnown(one, lists[1][place]);
+    }) as T;
+  }
+  return told === undefined || told === '' ? ((known ?? told) as T) : told;
 }
 
 /** The same change, made to something else. */
@@ -128,19 +163,30 @@ function hasPeople(list: unknown): boolean {
   );
 }
 
+function isOutdated(name: string, told: Group, known: Group): boolean {
+  const isOther = (one: string) => !isEmpty(told[one]) && !isAlike(told[one], known[one]);
+  return FOLLOWS.some(
+    ([what, other]) =>
+      what.test(name) && Object.keys(told).some((one) => other.test(one) && isOther(one)),
+  );
+}
+
+function areGroups(lists: readonly unknown[]): lists is readonly (readonly Group[])[] {
+  return lists.every((list) => Array.isArray(list) && list.every(isGroup));
+}
+
 /** Otherwise what is said of one would come to somebody else. */
 function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly Group[])[] {
-  if (!lists.every((list) => Array.isArray(list) && list.every(isGroup))) return false;
-  const [first, ...others] = lists.map((list) => whoTheyAre(list as Group[]));
-  const isSamePerson = (one: Who, other: Who) =>
-    one.name === other.name || (!!one.born && one.born === other.born);
-  return (
-    first.every(({ name }) => name) &&
-    others.every(
-      (list) =>
-        list.length === first.length && list.every((one, at) => isSamePerson(one, first[at])),
-    )
+  if (!areGroups(lists)) return false;
+  const [first, ...others] = lists.map(whoTheyAre);
+  return others.every(
+    (list) => list.length === first.length && list.every((one, at) => isSamePerson(one, first[at])),
   );
+}
+
+function isSamePerson(one: Who, other?: Who): boolean {
+  if (!one.name || !other) return false;
+  return one.name === other.name || (!!one.born && one.born === other.born);
 }
 
 /** Each tells somebody apart from all others in the list, so that the other one can be corrected. */

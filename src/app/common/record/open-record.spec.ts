@@ -20,6 +20,7 @@ import { OpenRecord } from './open-record';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { SALE_RULES } from './sale-rules';
+import { partsFor } from './saved-quote';
 import { SharedQuote } from './shared-quote';
 import { Step } from './step';
 
@@ -632,13 +633,17 @@ describe('an open record', () => {
     let navigate: unknown;
     const sections = vi.fn<(record: Quote) => Promise<Section[]>>();
     const missingScreen = vi.fn<(record: Quote) => string>();
+    /** What follows from a saved quote. */
+    const settle = vi.fn<(record: Quote) => void>();
 
     /** The seller has opened a form with the city. */
     function openForm(stored: Shared = AGREED, first?: Observable<Outcome<Shared>>) {
       sessionStorage.setItem('quote', JSON.stringify(stored));
       const retrieve = vi.fn((): Observable<Outcome<Shared>> => of(answer()));
       if (first) retrieve.mockReturnValueOnce(first);
-      const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
+      const take = (record: Quote, quote: Quote) => {
+        settle(Object.assign(record, partsFor(record, quote)));
+      };
       const rules = { missingScreen, saved: { retrieve, take }, sections };
       const injector = createEnvironmentInjector(
         [{ provide: SALE_RULES, useValue: rules }],
@@ -678,6 +683,7 @@ describe('an open record', () => {
       outcome = accepted(undefined);
       saved = structuredClone(AGREED);
       missingScreen.mockReturnValue('');
+      settle.mockReset();
       sections.mockImplementation(({ city, name }) =>
         Promise.resolve([
           { heading: 'Home', facts: [['City', city]] },
@@ -727,6 +733,22 @@ describe('an open record', () => {
       saved = AGREED;
       goOn();
       expect(sent).toEqual([expect.objectContaining({ proposer })]);
+    });
+
+    it('takes back what the saved quote no longer tells, with what follows from it', () => {
+      type Home = { covers: { insured?: object[]; isCovered?: boolean } };
+      settle.mockImplementation((record) => {
+        const { covers } = record as Quote & Partial<Home>;
+        if (covers) covers.isCovered = !!covers.insured?.length;
+      });
+      const insured = [{ relationshipWithProposer: 'Self', firstName: 'Asha' }];
+      saved = { ...AGREED, covers: { insured, isCovered: true } } as Shared;
+      const { goOn } = openForm(saved);
+      saved = { ...AGREED, covers: {} } as Shared;
+      goOn();
+      expect(sent).toEqual([
+        expect.objectContaining({ covers: { insured: [], isCovered: false } }),
+      ]);
     });
 
     it('keeps what was changed here where the next reply leaves that out', () => {

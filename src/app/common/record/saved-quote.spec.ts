@@ -10,6 +10,7 @@ interface Quote {
   isPaymentDone: YesNo;
   existingInsurerData?: ExistingInsurerData[];
   isLoanApplicable?: boolean;
+  home?: { street: string; floor?: string };
 }
 const PRODUCT = { quoteId: ({ quoteId }: Quote) => quoteId };
 const SAGAR = [{ insurerName: 'Sagar Assurance' }];
@@ -26,6 +27,12 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
     { quoteId: 'Q1', isPaymentDone: 'Yes', existingInsurerData: SAGAR },
     {},
     { isPaymentDone: 'Yes', existingInsurerData: SAGAR },
+  ],
+  [
+    'of a line of the same one stays',
+    { quoteId: 'Q1', home: { street: '14 Hill Road', floor: '2' } },
+    { home: { street: '15 Hill Road' } },
+    { isPaymentDone: 'No', home: { street: '15 Hill Road', floor: '2' } },
   ],
   [
     'of another one goes',

@@ -1,6 +1,7 @@
 import { assignTo } from '../assign-to';
 import { AuthenticationData } from '../common.model';
 import { SellerService } from '../session/seller.service';
+import { withKnown } from './merge';
 import { Product } from './product';
 
 /** A saved quote, as it goes into a record. */
@@ -13,7 +14,12 @@ export interface Saved<R> {
 /** The "none" and "no" of a new record, which are no answers for a quote that was made elsewhere. */
 const UNANSWERED = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
-/** What the reply leaves out stays as it was known of this quote. */
+/** What a saved quote tells. What it leaves out stays as it is known here, if that is the same quote. */
+export function partsFor<P extends { quoteId?: string }>(record: object, parts: P): P {
+  const { quoteId } = record as { quoteId?: string };
+  return quoteId && quoteId === parts.quoteId ? withKnown(parts, record) : parts;
+}
+
 export function takeSaved<R extends object>(
   { agentKey, quoteId }: Pick<Product<R>, 'agentKey' | 'quoteId'>,
   record: R,
@@ -21,7 +27,11 @@ export function takeSaved<R extends object>(
   seller: SellerService,
 ): void {
   const known = quoteId(record);
-  assignTo(record, parts as object, agentKey && ({ [agentKey]: seller.agentFor(agent) } as object));
+  assignTo(
+    record,
+    partsFor(record, parts) as object,
+    agentKey && ({ [agentKey]: seller.agentFor(agent) } as object),
+  );
   if (known === quoteId(record)) return;
   for (const name of UNANSWERED) {
     if (!(name in parts)) delete (record as Record<string, unknown>)[name];

@@ -95,15 +95,18 @@ export class SharedQuote<R extends object> {
   }
 
   theirsIn(quote: unknown, isNext = false): Theirs<R> {
-    const into = (record: R) => {
+    const take = (record: R) => {
       const copy = structuredClone(record);
       this.rules!.saved!.take(copy, structuredClone(quote));
       return copy;
     };
     const { theirs, sent, answeredIn } = this.known;
-    const is = this.told(into(this.product.newRecord())); // a reply leaves out what was taken back
+    const is = this.told(take(this.product.newRecord())); // a reply leaves out what was taken back
     const isKnown = !theirs || (isNext && answeredIn === SharedQuote.loadedAt);
-    return { was: isKnown ? is : withSent(sent, { was: theirs, is }), is, into };
+    const was = isKnown ? is : withSent(sent, { was: theirs, is });
+    // What was taken back fills no gap.
+    const left = (record: R) => merge({ was: record, is: record }, { was, is }, record).value;
+    return { was, is, into: (record) => take(left(record)) };
   }
 
   /** A reply without a whole part, such as the proposer, is only incomplete. */

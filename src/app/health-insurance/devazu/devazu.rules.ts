@@ -1,5 +1,3 @@
-import { YesNo } from '../../common/common.model';
-import { peopleOf } from '../../common/people/relations';
 import { takeDates, takeHealthPremium, takeHealthProposal } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
@@ -28,28 +26,23 @@ export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthP
 }
 
 /**
- * Takes a saved quote as `take` does, but keeps the answers for the top-up that it leaves out. A "No" from before
- * somebody else has added the top-up is none. `sellsTopUp`: it can be added.
+ * Takes a saved quote as `take` does. A "No" from before somebody else has added the top-up is no answer for it.
+ * `sellsTopUp`: it can be added.
  */
 export function keepingAnswers(
   take: typeof takeSavedQuote<DevazuPolicyModel>,
   sellsTopUp = true,
 ): typeof take {
   return (record, quote, seller) => {
-    const { insuredDetailsData: before, isVTUOpted, quoteId } = record;
+    const { isVTUOpted, quoteId } = record;
     take(record, quote, seller);
     if (record.quoteId !== quoteId) return sellsTopUp ? closeGaps(record) : undefined;
-    const isAdded = isVTUOpted !== 'Yes' && record.isVTUOpted === 'Yes';
-    const kept = (answer?: YesNo | '') => (isAdded && answer === 'No' ? '' : answer);
-    const ids = peopleOf(before).map(({ id }) => id);
-    const people = peopleOf(record.insuredDetailsData);
-    record.insuredDetailsData = record.insuredDetailsData.map((member, at) => {
-      const known = before[ids.indexOf(people[at].id)];
-      return {
-        ...member,
-        vtuMedicalQuestionOne: member.vtuMedicalQuestionOne ?? kept(known?.vtuMedicalQuestionOne),
-        vtuMedicalQuestionTwo: member.vtuMedicalQuestionTwo ?? kept(known?.vtuMedicalQuestionTwo),
-      };
+    if (isVTUOpted === 'Yes' || record.isVTUOpted !== 'Yes') return;
+    quote.parts.insuredDetailsData?.forEach((told, at) => {
+      const member = record.insuredDetailsData[at];
+      for (const name of ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'] as const) {
+        if (!told[name] && member[name] === 'No') member[name] = '';
+      }
     });
   };
 }

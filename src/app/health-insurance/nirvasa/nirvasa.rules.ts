@@ -10,7 +10,7 @@ import { isSelf } from '../../common/record/who';
 import { SellerService } from '../../common/session/seller.service';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasa, SavedProposer } from './nirvasa-replies';
 import { heightOf } from './nirvasa-request';
-import { newNirvasaInsured, NirvasaInsured, nomineeIn, RootObject } from './nirvasa.model';
+import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 
 export interface FamilyEntries {
@@ -103,17 +103,12 @@ export function takeSavedProposer(record: RootObject, saved: SavedProposer): voi
   takeFlags(record, saved.flags);
 }
 
-/** The back end may keep neither the proposer's occupation nor what the nominee is to them. */
 export function takeSavedQuote(
   record: RootObject,
   quote: SavedNirvasa,
   seller: SellerService,
 ): void {
-  const known = record.quoteId === quote.parts.quoteId ? record.proposerDetails : {};
   takeSaved(NIRVASA, record, quote, seller);
-  const { proposerDetails: proposer } = record;
-  proposer.occupation ||= known.occupation;
-  if (!nomineeIn(proposer) || nomineeIn(proposer) !== nomineeIn(known)) return;
-  proposer.nomineeRelationship ||= known.nomineeRelationship;
-  proposer.nomineeGender ||= known.nomineeGender;
+  const { prices } = quote.parts;
+  if (prices) record.prices = prices; // those of other frequencies may have been for another sum
 }

@@ -180,23 +180,9 @@ function takeParts<R extends HealthPolicyRecord>(
   quote: SavedQuote<R>,
   seller: SellerService,
 ): void {
-  const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy, quoteId } = record;
-  const { ruvivoDetails } = record;
-  const { policyStartDate, policyExpiryDate } = record.calculatePremiumData;
+  const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy } = record;
   takeSaved(HEALTH_RECORD, record, quote, seller);
   record.insuredDetailsData = record.insuredDetailsData.map((one) => withKnownFeet(one, known));
-  const [first] = record.insuredDetailsData;
-  if (quoteId === record.quoteId) {
-    if (first) first.isInsuredOptingForPortability ??= known[0]?.isInsuredOptingForPortability;
-    // The price has told them, and a payment has to name the first one.
-    const { calculatePremiumData: told } = record;
-    record.calculatePremiumData = {
-      ...told,
-      policyStartDate: told.policyStartDate || policyStartDate,
-      policyExpiryDate: told.policyExpiryDate || policyExpiryDate,
-    };
-    if (ruvivoDetails) record.ruvivoDetails = { ...ruvivoDetails, ...record.ruvivoDetails };
-  }
   // What this edition doesn't ask, it doesn't send either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
   if (isPortablePolicy === undefined) delete record.isPortablePolicy;

@@ -1,5 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
+import { partsFor } from '../../common/record/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
@@ -11,21 +12,22 @@ import { ckycNoOf, SavedQuote } from './domvela-replies';
 import { needsPan, premiumProblem, sellerOf } from './quote.rules';
 
 /** Puts a saved quote into a record. What isn't sent with most requests stays as it is known here. */
-export function takeSavedQuote(record: Domvela, saved: SavedQuote, seller: SellerService): void {
+export function takeSavedQuote(record: Domvela, told: SavedQuote, seller: SellerService): void {
+  const saved = partsFor(record, told);
   const known = record.homeProduct;
   const unknown = newDomvela().homeProduct;
   const { homeShield, homeContent } = saved.homeProduct;
   const insured = homeShield?.listPAInsuredDetails ?? [];
   const people = homeContent?.listPACoverEmployees ?? [];
   const { kycDone, lgName, managerCode } = record.proposer;
-  const maker = saved.auth ?? saved.agentdetails;
+  const maker = told.auth ?? told.agentdetails;
   const isAsked = isAgentOf('ruvivo', (maker ?? seller.auth())?.agentId);
-  const cKycNumber = ckycNoOf(saved, record);
+  const cKycNumber = ckycNoOf(told, record);
   assignTo(record, saved, { auth: sellerOf(seller.agentFor(maker)) });
   record.proposer = assignTo(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     saved.proposer,
-    cKycNumber !== undefined && { cKycNumber },
+    { cKycNumber },
   );
   record.homeProduct = {
     ...saved.homeProduct,

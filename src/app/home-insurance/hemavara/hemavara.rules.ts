@@ -1,5 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
+import { partsFor } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
 import { isPastPlan } from '../shared/bank-questions';
@@ -17,7 +18,9 @@ export function takeSavedQuote(
   seller: SellerService,
 ): void {
   const { isLoanApplicable } = record;
-  assignTo(record, saved, { auth: seller.agentFor(saved.auth ?? saved.agentdetails) });
+  assignTo(record, partsFor(record, saved), {
+    auth: seller.agentFor(saved.auth ?? saved.agentdetails),
+  });
   // Other channels may tell a loan only with the building, or as Zozeza's. A "No" may come as a text.
   const { homeShield } = record.homeProduct;
   const { isZozezaLoanApplicable, isLoanApplicable: told } = record;

@@ -47,17 +47,13 @@ export function takeSavedQuote<R extends AccidentRecord>(
   const before = record.quoteId === quote.parts.quoteId ? { ...record } : undefined;
   takeSaved(ACCIDENT_RECORD, record, quote, seller);
   if (record.price) record.price = withTerm(record.price, before?.price);
-  if (before) keepSums(record, before);
+  // What the insurer has settled for each person stands as long as the sum does that was asked for.
+  if (record.product.sumInsured !== before?.product.sumInsured) {
+    const { insuredDetails: told } = quote.parts;
+    told?.forEach(({ sumInsured }, at) => assignTo(record.insuredDetails[at], { sumInsured }));
+  }
   record.referalReason = quote.parts.referalReason || before?.referalReason || 'No';
   sale.settle(record, seller, before?.insuredDetails ?? []);
-}
-
-/** What the insurer has settled for each person stands as long as the sum does that was asked for. */
-function keepSums(record: AccidentRecord, before: AccidentRecord): void {
-  if (record.product.sumInsured !== before.product.sumInsured) return;
-  record.insuredDetails.forEach((one, at) => {
-    one.sumInsured ??= knownAs(one, at, before.insuredDetails)?.sumInsured;
-  });
 }
 
 /** The same person before, whose place may be another one: somebody else may have removed others. */
