@@ -16,6 +16,11 @@ export const QUESTIONS: QuestionSection<keyof HealthAnswers> = {
   ],
 };
 
+/** Those to which nobody here knows the answer. */
+export function openQuestions({ insuredDetails: [borrower] }: Repayo) {
+  return QUESTIONS.questions.filter(({ answer }) => !borrower.medicalDetails?.[answer]);
+}
+
 /** Only the borrower is asked, who is the first of the insured people. */
 export const REPAYO_HEALTH: HealthPart<Repayo> = {
   sections: () => [QUESTIONS],

@@ -16,7 +16,7 @@ import {
   peopleFacts,
   whoBuys,
 } from '../personalaccident-insurance/shared/summary-facts';
-import { REPAYO_HEALTH } from './questions';
+import { openQuestions, QUESTIONS, REPAYO_HEALTH } from './questions';
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
@@ -61,6 +61,8 @@ export const REPAYO_SALE: AccidentSale<Repayo> = {
 };
 
 function sections(record: Repayo): readonly SummarySection[] {
+  const open = openQuestions(record);
+  const answered = QUESTIONS.questions.filter((one) => !open.includes(one));
   return [
     {
       heading: 'Cover',
@@ -71,17 +73,14 @@ function sections(record: Repayo): readonly SummarySection[] {
     { heading: 'Bank', screen: 'policy-selection', facts: bankFacts(record) },
     { heading: 'Borrower', screen: 'insurer-details', facts: borrowerFacts(record) },
     // Nobody has answered before there is a nominee: both are asked on one screen.
-    healthSection(record, REPAYO_HEALTH, areNamed(record) && hasAnswers(record), {
-      heading: 'Health',
-      screen: 'insurer-details',
-    }),
+    healthSection(
+      record,
+      { ...REPAYO_HEALTH, sections: () => [{ ...QUESTIONS, questions: answered }] },
+      areNamed(record) && !!answered.length,
+      { heading: 'Health', screen: 'insurer-details' },
+    ),
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
   ];
-}
-
-/** Not every saved quote tells them. */
-function hasAnswers(record: Repayo): boolean {
-  return !!record.insuredDetails[0].medicalDetails;
 }
 
 /** The name stands with the proposer, who is the same person. */

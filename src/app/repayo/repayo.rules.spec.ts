@@ -1,5 +1,7 @@
+import { QUESTIONS } from '../../environments/insurer/accident';
 import { SellerService } from '../common/session/seller.service';
 import { REPAYO_HEALTH } from './questions';
+import { REPAYO_SALE } from './repayo-sale';
 import { Borrower, Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import { enterBorrower, missingScreen, settleSaved } from './repayo.rules';
@@ -61,6 +63,19 @@ it('changes the borrower of a saved quote, and keeps whoever else is on it', () 
   });
 });
 
+it('shows only the answers that are told: whoever opens a link knows no others', () => {
+  const shown = (medicalDetails: Borrower['medicalDetails']) => {
+    const record = recordOf({ ...NAMED, medicalDetails }, HOME as Partial<Repayo>);
+    return REPAYO_SALE.sections(record).flatMap(({ answers = [] }) => answers);
+  };
+  const { medicalQuestionTwo, medicalQuestionThree } = QUESTIONS;
+  expect(shown({ medicalQuestionTwo: 'Yes', medicalQuestionThree: 'No' })).toEqual([
+    { ask: medicalQuestionTwo.ask, who: 'Arvind' },
+    { ask: medicalQuestionThree.ask, who: '' },
+  ]);
+  expect(shown({})).toEqual([]);
+});
+
 it('takes all illnesses back with the last "Yes"', () => {
   const told = illnesses('Dengue');
   const record = recordOf({ ...ILL, ...told });
@@ -75,6 +90,8 @@ it('takes all illnesses back with the last "Yes"', () => {
 
 it.each([
   ['nothing', {}, 'Yes', 'Dengue'],
+  ['no answer', { medicalDetails: {} }, 'Yes', 'Dengue'],
+  ['one answer of them', { medicalDetails: { medicalQuestionOne: 'No' } }, 'Yes', 'Dengue'],
   ['only the answers', { medicalDetails: ILL.medicalDetails }, 'Yes', 'Dengue'],
   ['a list without entries', { addtionalMedicalInfo: {} }, 'Yes', 'Dengue'],
   ['another illness', illnesses('Typhoid'), 'Yes', 'Typhoid'],

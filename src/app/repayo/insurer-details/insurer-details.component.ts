@@ -30,7 +30,7 @@ import {
   InsuredNomineeComponent,
   nomineeForm,
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
-import { QUESTIONS, REPAYO_HEALTH } from '../questions';
+import { openQuestions, QUESTIONS, REPAYO_HEALTH } from '../questions';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import { RepayoService } from '../repayo.service';
@@ -71,12 +71,13 @@ export default class InsurerDetailsComponent {
     own: (person) => this.ownFields(person),
     entries: ({ insuredDetails }) => insuredDetails,
     enter: (record, people) => this.enter(record, people),
-    // A saved quote may keep the answers to itself: then a “No” that stands there from the start is none.
-    confirm: (answered) => {
+    // A saved quote may keep answers to itself: then a “No” that stands there from the start is none.
+    confirm: (record) => {
       const before = this.record.value();
-      const isKept = areNamed(before) && !before.insuredDetails[0].medicalDetails;
-      const people = REPAYO_HEALTH.people(answered);
-      return isNoMeant(this.injector, isKept ? people : [], answerEntries([QUESTIONS], people));
+      const isKept = areNamed(before) && openQuestions(before).length > 0;
+      const people = REPAYO_HEALTH.people(record);
+      const asked = { ...QUESTIONS, questions: openQuestions(before) };
+      return isNoMeant(this.injector, isKept ? people : [], answerEntries([asked], people));
     },
     waiting: 'Getting the price',
     send: (record) => this.repayo.calculatePremium(record),
