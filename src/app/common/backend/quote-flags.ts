@@ -29,6 +29,21 @@ export function flagsIn(reply: FlagsReply): QuoteFlags & { isOfflinePaymentDone?
   };
 }
 
+/** The same of a saved quote, as far as it tells them: what it leaves out is no "No". */
+export function toldFlags(saved: FlagsReply): Partial<QuoteFlags> {
+  const flags = Object.entries(flagsIn(saved));
+  return Object.fromEntries(flags.filter(([name, state]) => state === 'Yes' || name in saved));
+}
+
+/** Further markers, in the same way. */
+export function toldMarkers<Name extends string>(
+  saved: Partial<Record<Name, Flag>>,
+  names: readonly Name[],
+): Partial<Record<Name, YesNo>> {
+  const told = names.filter((name) => name in saved).map((name) => [name, markerIn(saved[name])]);
+  return Object.fromEntries(told) as Partial<Record<Name, YesNo>>;
+}
+
 export interface RejectionReply {
   declarationsReject?: Flag;
   rejectComment?: string;

@@ -40,6 +40,16 @@ it('reads lists and saved quotes as this back end spells them', () => {
   expect(saved.ok && saved.value.parts).not.toHaveProperty('eKYCVerified'); // it stays as known
 });
 
+it('takes nothing that a saved quote leaves out for an answer', () => {
+  const saved = readSavedAccident({
+    ...{ quoteId: 'Q1', product: { productName: 'Sampara' }, quotedata: { finalPremium: 590 } },
+    proposerDetails: {},
+  });
+  const { proposerDetails, ...parts } = saved.ok ? saved.value.parts : {};
+  expect(proposerDetails).not.toHaveProperty('aadharNumber');
+  expect(Object.keys(parts).sort()).toEqual(['price', 'product', 'quoteId']);
+});
+
 it.each([
   ['the sum of its parts', { sgst: 45.05, cgst: 45.05, igst: 0 }, 90.1],
   ['the whole, where it tells no parts', {}, 90],

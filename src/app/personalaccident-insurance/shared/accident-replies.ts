@@ -5,7 +5,13 @@ import {
   refusedProposal,
   SearchReply,
 } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply, markerIn } from '../../common/backend/quote-flags';
+import {
+  flagsIn,
+  FlagsReply,
+  markerIn,
+  toldFlags,
+  toldMarkers,
+} from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { isYes, needed, withGaps } from '../../common/backend/reply-values';
 import { without, withoutPlaceholders } from '../../common/backend/request-body';
@@ -228,11 +234,12 @@ export function readSavedAccident<R extends AccidentRecord>(
     const reason = code === 'E-054' ? 'hidden' : undefined;
     return refused(data?.Message ?? result?.message, code, reason);
   }
+  const { aadharNumber } = proposerDetails;
   const checked = reply.ekycverified || reply.eKYCVerified;
   const details = needed(reply.quotedata);
   const parts: Partial<AccidentRecord> = {
     quoteId,
-    quoteStatus: reply.status ?? '',
+    ...(reply.status && { quoteStatus: reply.status }),
     product: { ...needed(reply.product), ...toldOf(people[0] ?? {}, COVERS) },
     ...(people.length && {
       insuredDetails: people.map((one, at) => ({
@@ -243,7 +250,7 @@ export function readSavedAccident<R extends AccidentRecord>(
     }),
     proposerDetails: {
       ...knownProposer(proposerDetails),
-      aadharNumber: (proposerDetails.aadharNumber ?? '').replace(/^0$/, ''),
+      ...(aadharNumber !== undefined && { aadharNumber: aadharNumber.replace(/^0$/, '') }),
     },
     // Of a reopened quote, the parts of the tax count.
     price: priceIn(
@@ -251,9 +258,8 @@ export function readSavedAccident<R extends AccidentRecord>(
       people,
     ),
     ...(reply.referralStatus && { referalReason: reply.referralStatus }),
-    ...flagsIn(reply),
-    offline: markerIn(reply.offline),
-    offlineConsent: markerIn(reply.offlineConsent),
+    ...toldFlags(reply),
+    ...toldMarkers(reply, ['offline', 'offlineConsent']),
     ...(checked && { eKYCVerified: markerIn(checked) }),
     ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
     ...toldOf(reply, COPIED),
