@@ -77,7 +77,9 @@ export function settleSaved(
 ): void {
   settleBank(record, seller);
   const [borrower] = record.insuredDetails;
-  borrower.medicalDetails = { ...known?.medicalDetails, ...borrower.medicalDetails };
+  if (known?.medicalDetails) {
+    borrower.medicalDetails = { ...known.medicalDetails, ...borrower.medicalDetails };
+  }
   const told = borrower.addtionalMedicalInfo?.additionMedicalQuestionInfo;
   if (told) {
     const illnesses = told.map((one) => withGaps(one, newIllness()));
