@@ -1,8 +1,8 @@
 import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
 import { readSearch, refusedQuote, SearchReply } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { flagsIn, FlagsReply, toldFlags } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
-import { needed } from '../../common/backend/reply-values';
+import { needed, withGaps } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { dayIn } from '../../common/fields/dates';
 import { Saved } from '../../common/record/saved-quote';
@@ -64,29 +64,31 @@ type QuoteReply = FlagsReply & {
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
   if (!reply.product) return refusedQuote(reply);
   const fresh = DEVUDUD.newRecord();
-  const product = { ...fresh.product, ...reply.product };
+  const travellers = reply.travellerDetails?.map(readTraveller) ?? [];
+  const product = withGaps(reply.product as DevududModel['product'], fresh.product);
   product.travelStartDate &&= dayIn(product.travelStartDate);
   product.travelEndDate &&= dayIn(product.travelEndDate);
   return accepted({
     agent: reply.authenticationDetails ?? {},
     parts: {
       quoteId: needed(reply.quoteId),
-      travellerDetails: travellersIn(reply.travellerDetails, product.noOfTraveller),
+      ...(travellers.length ? { travellerDetails: travellers } : {}),
       product,
       proposer: knownProposer({ ...fresh.proposer, ...reply.proposer }),
       premiumDetails: readAmounts(reply.data),
-      ...flagsIn(reply),
+      ...toldFlags(reply),
       quoteStatus: reply.status,
     },
   });
 }
 
-/** Of those who travel, nothing may have been saved yet. */
-function travellersIn(saved: readonly Partial<TravellerDetail>[] = [], count = 1) {
-  const travellers = saved.length ? saved : Array.from({ length: count }, () => ({}));
-  return travellers.map((one: Partial<TravellerDetail>) => {
-    const fresh = newTraveller();
-    return knownTraveller({ ...fresh, ...one, nominee: { ...fresh.nominee, ...one.nominee } });
+function readTraveller(told: Partial<TravellerDetail>): TravellerDetail {
+  const fresh = newTraveller();
+  const traveller = withGaps(told as TravellerDetail, fresh);
+  return knownTraveller({
+    ...traveller,
+    nominee: { ...fresh.nominee, ...told.nominee },
+    student: told.student ?? {},
   });
 }
 

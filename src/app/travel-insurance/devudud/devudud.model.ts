@@ -21,8 +21,11 @@ export interface TravellerDetail {
   gender?: string;
   occupation: string;
   passportNo: string;
-  /** "No" from the start: it is an answer once there is a passport number, which is asked together with it. */
-  anyPreExistingDisease: YesNo;
+  /**
+   * "No" from the start: it is an answer once there is a passport number, which is asked together with it. Not every
+   * saved quote tells it.
+   */
+  anyPreExistingDisease?: YesNo;
   countryGroup: string;
   nominee: {
     relationShip: string;

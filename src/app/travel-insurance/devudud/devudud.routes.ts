@@ -1,8 +1,7 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
-import { takeSaved } from '../../common/record/saved-quote';
 import { DEVUDUD } from './devudud.product';
-import { derive, hasBegun, missingScreen } from './devudud.rules';
+import { derive, hasBegun, missingScreen, takeSavedQuote } from './devudud.rules';
 import { DevududService } from './devudud.service';
 
 const screens: Routes = [
@@ -38,7 +37,7 @@ const screens: Routes = [
 ];
 
 export default saleRoutes(DEVUDUD, screens, {
-  saved: { backEnd: DevududService, take: (...saved) => takeSaved(DEVUDUD, ...saved) },
+  saved: { backEnd: DevududService, take: takeSavedQuote },
   // Nobody fills in the rest for a trip that can't be insured.
   missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
   derive,

@@ -2,6 +2,7 @@ import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
 import { isPaid } from '../../common/record/paid';
 import { renamedIn } from '../../common/record/renamed';
+import { SellerService } from '../../common/session/seller.service';
 import { endProblem, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
 import { asSent } from './devudud-request';
@@ -16,6 +17,7 @@ import {
   missingScreen,
   needsSum,
   selfIn,
+  takeSavedQuote,
   travellerProblems,
   travellersIn,
 } from './devudud.rules';
@@ -23,6 +25,7 @@ import { devududPeople } from './people';
 import { firstSumsOf, TRIPS } from './trips';
 import { sectionsOf } from './wf-quote-summary/sections';
 
+const SELLER = { agentFor: (agent: object) => agent } as SellerService;
 const KAMALA = {
   dateofBirth: '14/03/1951',
   firstName: 'Kamala',
@@ -293,10 +296,25 @@ it.each([
     data: { grossPremium: 1854 },
     status,
   });
-  const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
+  const record = DEVUDUD.newRecord();
+  if (saved.ok) takeSavedQuote(record, saved.value, SELLER);
   expect(record.travellerDetails).toEqual([newTraveller(), newTraveller(), newTraveller()]);
   expect(record.product.travelStartDate).toBe('04/03/2027');
   expect([missingScreen(record), isPaid(record)]).toEqual(['wf-insured-details', paid]);
+});
+
+it.each([
+  ['whom it tells nothing of', {}, ''],
+  ['who is ill', { anyPreExistingDisease: 'Yes' }, 'Yes'],
+  ['who is well', { anyPreExistingDisease: 'No' }, 'No'],
+] as const)('knows from a saved quote who is ill: somebody %s', (_, told, isIll) => {
+  const saved = readSavedQuote({
+    ...{ quoteId: 'DVD-204385', product: {}, data: { grossPremium: 1854 } },
+    travellerDetails: [{ firstName: 'Kamala', passportNo: 'N2044171', ...told }],
+  });
+  const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
+  expect(travellersIn(record)).toMatchObject([{ firstName: 'Kamala', isIll }]);
+  expect(asSent(record).travellerDetails[0].anyPreExistingDisease).toBe(isIll || undefined);
 });
 
 it('asks a finished quote for nothing that other channels leave open', () => {

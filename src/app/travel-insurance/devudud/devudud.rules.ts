@@ -7,7 +7,9 @@ import { keepAlike } from '../../common/people/one-person';
 import { isMinor } from '../../common/people/relations';
 import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
+import { takeSaved } from '../../common/record/saved-quote';
 import { isSelf, nameOf } from '../../common/record/who';
+import { SellerService } from '../../common/session/seller.service';
 import {
   finishedTraveller,
   fitsBirth,
@@ -17,8 +19,9 @@ import {
   TravellerEntries,
 } from '../shared/travellers';
 import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
-import { DevududPrice } from './devudud-replies';
+import { DevududPrice, SavedDevudud } from './devudud-replies';
 import { DevududModel, newTraveller, Proposer, studiesIn, TravellerDetail } from './devudud.model';
+import { DEVUDUD } from './devudud.product';
 import { birthOfBuyer, NAMED } from './people';
 import { purposeOf, sumsOf, TripName, TRIPS } from './trips';
 
@@ -189,7 +192,10 @@ export function travellersIn({ travellerDetails }: DevududModel): TravellerAbroa
     relation: one.relationshipWithProposer,
     occupation: one.occupation,
     passportNo: one.passportNo,
-    isIll: one.passportNo ? one.anyPreExistingDisease : '',
+    isIll:
+      one.passportNo || one.anyPreExistingDisease === 'Yes'
+        ? (one.anyPreExistingDisease ?? '')
+        : '',
     nominee: {
       relation: nominee.relationShip,
       firstName: nominee.firstName ?? '',
@@ -271,4 +277,16 @@ export function hasBegun(record: DevududModel): boolean {
 export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {
   assignTo(record, price);
   raiseFlags(record, flags);
+}
+
+export function takeSavedQuote(
+  record: DevududModel,
+  quote: SavedDevudud,
+  seller: SellerService,
+): void {
+  takeSaved(DEVUDUD, record, quote, seller);
+  // Of those who travel, nothing may have been saved yet.
+  if (record.travellerDetails.length) return;
+  const { noOfTraveller: length = 1 } = record.product;
+  record.travellerDetails = Array.from({ length }, newTraveller);
 }
