@@ -18,7 +18,7 @@ import { statusChange } from '../quotes/payments';
 import { proposalCall } from '../quotes/proposals';
 import { Price, Product, Quote } from '../quotes/quote';
 import { search } from '../quotes/search';
-import { flags, keepQuote, savedFlags, savedQuoteCall, statusOf } from '../quotes/store';
+import { flags, keepQuote, quoteOf, savedFlags, savedQuoteCall, statusOf } from '../quotes/store';
 import { proposalReply, withoutPolicies } from '../quotes/travel';
 import { usualRoutes } from '../quotes/usual-routes';
 import { inTexts, withNulls } from '../quotes/writing';
@@ -64,7 +64,8 @@ const unpriced = (refusal: Refusal) =>
     : refused(refusal);
 
 /** Samples may be about trips that have begun; nobody else's can. */
-function priced(record: TravoraModel, data: (quote: Quote<TravoraModel>) => object, check?: Check) {
+function priced(sent: TravoraModel, data: (quote: Quote<TravoraModel>) => object, check?: Check) {
+  const record = withKnownCovers(sent);
   checkNotBegun(record);
   const quote = keepQuote(product, record, check);
   return {
@@ -74,6 +75,13 @@ function priced(record: TravoraModel, data: (quote: Quote<TravoraModel>) => obje
   };
 }
 type Check = typeof checkComplete;
+
+/** A quote keeps what a request leaves out of its covers. 0 takes one off. */
+function withKnownCovers(sent: TravoraModel): TravoraModel {
+  if (!sent.quoteId) return sent;
+  const { record: known } = quoteOf(sent.quoteId, product);
+  return { ...sent, product: { ...known.product, ...sent.product } };
+}
 
 export const routes: Routes = {
   ...usualRoutes(product, SERVICES, 'authenticationData'),

@@ -18,9 +18,9 @@ export const COVERS: Readonly<Record<CoverKey, { name: string; sum: number }>> =
 
 export const COVER_KEYS = Object.keys(COVERS) as CoverKey[];
 
-/** Each has a flag, and a sum while it is on: a saved quote knows the sums only. */
-export type CoverFields = Record<`${CoverKey}Selected`, 'NO' | 'yes' | 'no'> &
-  Record<`${CoverKey}Opted`, false> &
+/** Each has a flag, and a sum while it is on: a saved quote knows the sums only, and perhaps not all. */
+export type CoverFields = Partial<Record<`${CoverKey}Selected`, 'NO' | 'yes' | 'no' | ''>> &
+  Partial<Record<`${CoverKey}Opted`, false>> &
   Partial<Record<`${CoverKey}SI`, number>>;
 
 export function isOn(product: CoverFields, key: CoverKey): boolean {

@@ -1,13 +1,13 @@
 import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
+import { flagsIn, FlagsReply, toldFlags } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { needed, withGaps } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { dayIn } from '../../common/fields/dates';
 import { Saved } from '../../common/record/saved-quote';
 import { COVER_KEYS, turn } from './covers';
-import { QuoteDetails, TravellerDetail, TravoraModel } from './travora.model';
+import { QuoteDetails, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
 export const TRAVORA_NUMBERS = named(
@@ -86,42 +86,35 @@ type QuoteReply = FlagsReply &
     quote?: QuoteDetails;
   } & Parameters<typeof refusedQuote>[0];
 
+/** What the reply leaves out stays in the record as it was. */
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
   if (!reply.product) return refusedQuote(reply);
-  const { source = 'STP', ...told } = reply.product;
-  const product = { ...TRAVORA.newRecord().product, ...told };
+  const { productName } = TRAVORA.newRecord().product;
+  const { source, ...product } = { productName, ...reply.product };
   product.travelstartdate &&= dayIn(product.travelstartdate);
   product.travelenddate &&= dayIn(product.travelenddate);
   // Only the sums tell which covers are on.
   for (const key of COVER_KEYS) {
-    if (product[`${key}SI`]) product[`${key}Selected`] = 'yes';
-    else turn(product, key, false);
+    const sum = product[`${key}SI`];
+    if (sum) product[`${key}Selected`] = 'yes';
+    else if (sum === 0) turn(product, key, false);
+    else delete product[`${key}Selected`];
   }
-  const { proposerDetails = {}, TravellerDetails: saved = [] } = reply;
-  const travellers = saved.length ? saved : newTravellers(proposerDetails, product.noofInsureds);
+  const { proposerDetails = {}, TravellerDetails: travellers = [] } = reply;
   return accepted({
     agent: reply.authenticationDetails ?? {},
     parts: {
       quoteId: needed(reply.quoteId),
-      TravellerDetails: travellers,
-      product: { noofInsureds: travellers.length, ...product },
+      ...(travellers.length ? { TravellerDetails: travellers } : {}),
+      product,
       proposerDetails: proposerDetails.address1
         ? withGaps(proposerDetails, { address2: '' })
         : proposerDetails,
       premiumDetails: readAmounts(reply.quote),
       ...coveredDays(reply, product),
-      referralStatus: source,
-      ...flagsIn(reply),
+      ...(source && { referralStatus: source }),
+      ...toldFlags(reply),
       quoteStatus: reply.status,
     },
   });
-}
-
-/** Of those who travel, nothing may have been saved yet. The first one is the proposer. */
-function newTravellers(
-  { firstName, lastName, dateOfBirth }: TravoraModel['proposerDetails'],
-  count = 1,
-): TravellerDetail[] {
-  const self = { relationshipWithProposer: 'Self', firstName, lastName, dateOfBirth };
-  return [self, ...Array.from({ length: count - 1 }, () => ({}))];
 }

@@ -1,9 +1,7 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
-import { takeSaved } from '../../common/record/saved-quote';
-import { keepChosen } from './plans';
 import { TRAVORA } from './travora.product';
-import { derive, hasBegun, missingScreen } from './travora.rules';
+import { derive, hasBegun, missingScreen, takeSavedQuote } from './travora.rules';
 import { TravoraService } from './travora.service';
 
 const screens: Routes = [
@@ -39,14 +37,7 @@ const screens: Routes = [
 ];
 
 export default saleRoutes(TRAVORA, screens, {
-  saved: {
-    backEnd: TravoraService,
-    take: (record, quote, seller) => {
-      const { product } = record;
-      takeSaved(TRAVORA, record, quote, seller);
-      keepChosen(record.product, product);
-    },
-  },
+  saved: { backEnd: TravoraService, take: takeSavedQuote },
   // Nobody fills in the rest for a trip that can't be insured.
   missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
   derive,

@@ -1,6 +1,7 @@
 import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
 import { leadNominees } from '../../common/record/nominees';
+import { SellerService } from '../../common/session/seller.service';
 import { endProblem } from '../shared/trip-dates';
 import { turn } from './covers';
 import { boughtCovers, keepChosen, PLANS } from './plans';
@@ -17,8 +18,11 @@ import {
   FirstEntries,
   hasBegun,
   missingScreen,
+  takeSavedQuote,
   travellersIn,
 } from './travora.rules';
+
+const SELLER = { agentFor: (agent: object) => agent } as SellerService;
 
 it.each([
   [500000, 0, ''],
@@ -137,6 +141,16 @@ it('sends 0 for a cover that was taken off, and forgets its sum', () => {
   for (const product of [record.product, known]) expect(product).not.toHaveProperty('tripDelaySI');
 });
 
+it('takes off no cover of which a saved quote tells nothing', () => {
+  const product = { planType: 'E', tripDelaySI: 2000, carrierCancellationSI: 0 } as const;
+  const saved = readSavedQuote({ quoteId: 'TRV-1', product, quote: { finalPremium: 9 } });
+  const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
+  const sent = asSent(record).product;
+  expect(sent).toMatchObject({ tripDelaySI: 2000, carrierCancellationSI: 0 });
+  const untold = ['hospitalCashSI', 'compassionateAllowanceSI', 'compassionateAllowanceSelected'];
+  for (const name of untold) expect(sent).not.toHaveProperty(name);
+});
+
 it('shows the sum for which another channel has sold a cover', () => {
   const saved = readSavedQuote({
     quoteId: 'TRV-204385',
@@ -218,7 +232,8 @@ it('asks for everybody where nobody was saved yet', () => {
     proposerDetails: { ...arvind, mobileNumber: '9812044321' },
     quote: { finalPremium: 948.72 },
   });
-  const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
+  const record: TravoraModel = TRAVORA.newRecord();
+  if (saved.ok) takeSavedQuote(record, saved.value, SELLER);
   expect(record.TravellerDetails).toEqual([
     expect.objectContaining({ ...arvind, relationshipWithProposer: 'Self' }),
     {},

@@ -6,6 +6,8 @@ import { identityOf, namesToSend } from '../../common/people/identity';
 import { keepAlike } from '../../common/people/one-person';
 import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
+import { takeSaved } from '../../common/record/saved-quote';
+import { SellerService } from '../../common/session/seller.service';
 import { atOffice } from '../../common/summary/offline-ways';
 import {
   finishedTraveller,
@@ -15,10 +17,11 @@ import {
   TravellerEntries,
 } from '../shared/travellers';
 import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
-import { PlanName, PLANS } from './plans';
+import { keepChosen, PlanName, PLANS } from './plans';
 import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
-import { TravoraPrice } from './travora-replies';
+import { SavedTravora, TravoraPrice } from './travora-replies';
 import { TravellerDetail, TravoraModel } from './travora.model';
+import { TRAVORA } from './travora.product';
 
 export const AGENTS_WAYS = atOffice('TRV');
 
@@ -131,4 +134,28 @@ export function hasBegun(record: TravoraModel): boolean {
 export function takePrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {
   assignTo(record, price);
   raiseFlags(record, flags);
+}
+
+export function takeSavedQuote(
+  record: TravoraModel,
+  quote: SavedTravora,
+  seller: SellerService,
+): void {
+  const { product: known } = record;
+  takeSaved(TRAVORA, record, quote, seller);
+  const { product, proposerDetails, TravellerDetails: travellers } = record;
+  keepChosen(product, known);
+  if (!travellers.length) {
+    record.TravellerDetails = newTravellers(proposerDetails, product.noofInsureds);
+  }
+  product.noofInsureds ??= record.TravellerDetails.length;
+}
+
+/** Of those who travel, nothing may have been saved yet. The first one is the proposer. */
+function newTravellers(
+  { firstName, lastName, dateOfBirth }: TravoraModel['proposerDetails'],
+  count = 1,
+): TravellerDetail[] {
+  const self = { relationshipWithProposer: 'Self', firstName, lastName, dateOfBirth };
+  return [self, ...Array.from({ length: count - 1 }, () => ({}))];
 }
