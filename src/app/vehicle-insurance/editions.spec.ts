@@ -4,11 +4,12 @@ import { TestBed } from '@angular/core/testing';
 import { answered } from '../../testing/answered';
 import { merge } from '../common/record/merge';
 import { CAR_EDITION } from './car-insurance/edition';
-import { coversOf, MOTOR_COVERS, OWNER_DRIVER, ownerProblem } from './shared/covers';
+import { coversOf, hasOwnerCover, MOTOR_COVERS, OWNER_DRIVER, ownerProblem } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
 import { QuoteReply, readSavedMotor } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
+import { hadPolicy } from './shared/motor.rules';
 import { MOTOR, MotorService } from './shared/motor.service';
 import { coversFor, enterQuote, quoteEntries } from './shared/quote.rules';
 import { motorSections } from './shared/sections';
@@ -168,6 +169,35 @@ it('sends back what another channel has told of a quote, and of itself', () => {
 it('knows a new vehicle by its missing number, also where that comes as a text', () => {
   const told = { vehicleDetails: { registrationNumber: 'null' } };
   expect(saved(told, TWO_WHEELER_EDITION).isNewUser).toBe('Yes');
+});
+
+it.each<[string, object, object]>([
+  ['the number of a registered one', { productName: 'RollOverCar' }, { isNewUser: 'No' }],
+  ['that there was no last policy', { previousInsurerName: 'UNKNOWN' }, { hadPolicy: false }],
+  ['that there was one', { previousInsurerName: 'Sagar Assurance' }, { hadPolicy: true }],
+  ['that the owner is covered', { cpaSumInsured: '1500000' }, { coversOwner: true }],
+])('takes for no answer what a saved quote of a vehicle leaves out: %s', (_, told, expected) => {
+  const registrationNumber = 'productName' in told ? undefined : 'MH12 AB 4320';
+  const known = saved({ vehicleDetails: { registrationNumber, ...told } }, CAR_EDITION);
+  const facts = { hadPolicy: hadPolicy(known), coversOwner: hasOwnerCover(known) };
+  expect({ ...known, ...facts }).toMatchObject(expected);
+});
+
+it('says of a vehicle neither in the summary nor in a request what nobody here knows', () => {
+  const vehicleDetails = { typeOfCover: 'Comprehensive', registrationNumber: 'MH12 AB 4320' };
+  const lamps = { NameOfElectronicAccessories: 'Fog lamps', Value: '4000' };
+  const electricalAccessories = { electronicAccessoriesDetails: [lamps] };
+  const known = saved(
+    { vehicleDetails: { ...vehicleDetails, electricalAccessories } },
+    CAR_EDITION,
+  );
+  const says = JSON.stringify(motorSections(known, CAR_EDITION));
+  expect(says).toContain('Fog lamps');
+  expect(says).not.toMatch(/"(None|No)"/);
+  const sent = JSON.parse(JSON.stringify(asSent(known, CAR_EDITION))).vehicleDetails;
+  expect(sent).toMatchObject({ cover_elec_acc: 'Yes', electricalAccessories });
+  const untold = ['hdnDepreciation', 'vehicleInspectionReport', 'vehicleRegisteredInTheNameOf'];
+  for (const name of untold) expect(sent).not.toHaveProperty(name);
 });
 
 it('leaves a cover as another channel has told it, though not as a whole', () => {

@@ -15,6 +15,7 @@ import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
 import { knownProposer, withOwnNames } from './motor-request';
 import {
+  Accessory,
   Channel,
   MotorPrice,
   MotorRecord,
@@ -90,7 +91,7 @@ const NOT_SAVED = 'Unable to process data, please try after sometime';
  */
 export function readSavedMotor(
   reply: QuoteReply,
-  { names, newPackage, nobody, nobodyElse }: MotorEdition,
+  { names, newPackage, nobody, nobodyElse, rollOver }: MotorEdition,
   askedFor: string,
 ): Outcome<SavedMotor> {
   const { quoteStatus = '', request, vivodDetails, VIVOD_STATUS: answer = '' } = reply;
@@ -106,6 +107,8 @@ export function readSavedMotor(
   }: SentVehicle = withOwnNames(needed(request.vehicleDetails), names.vehicleDetails);
   const vehicle = withoutPlaceholders(vehicleIn(sent), nobody);
   if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newPackage; // of cars, too, it was said once
+  // A new vehicle has no number, but one may also be left out.
+  const isRegistered = !!vehicle.registrationNumber || vehicle.productName === rollOver;
   const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
   const told = knownProposer(withOwnNames(request.proposerDetails ?? {}, names.proposerDetails));
   const proposer = told.permanentAddress1 ? withGaps(told, MAY_BE_EMPTY) : told;
@@ -122,8 +125,10 @@ export function readSavedMotor(
         vehicle.typeOfCover === 'StandAlone'
           ? withoutPlaceholders(other, nobodyElse)
           : newOtherPolicy(),
-      isNewUser: vehicle.registrationNumber ? 'No' : 'Yes',
-      showhdnDepreciation: !!vehicle.hdnDepreciation,
+      isNewUser: isRegistered ? 'No' : 'Yes',
+      ...(vehicle.hdnDepreciation !== undefined && {
+        showhdnDepreciation: vehicle.hdnDepreciation,
+      }),
       cpaWaiwerReason: waiverIn(cpaCoverDetails),
       finalDiscount: isOwnDiscount ? discountInPercent(discount) : '',
       price: { POLICY_TERM: policyTerm, ...price }, // not every back end tells the term
@@ -185,28 +190,40 @@ function vehicleIn({
   // Of the two plans, a quote may tell only the one that was chosen. Without any, it has the second.
   const isFirstPlan = isSet(sent.fullInvoicePlan1) ? 'Yes' : 'No';
   const chosen = (flag?: Flag) => (flag === undefined ? undefined : isSet(flag));
+  const textOf = (flag?: Flag) => (flag === undefined ? undefined : isSet(flag) ? 'true' : 'false');
+  const { electricalAccessories: electrical, nonElectricalAccesories: others } = sent;
   return {
-    ...newVehicle(),
-    ...sent,
+    ...withGaps(sent as Vehicle, newVehicle()),
     ...(isAbroad && { geoExtension: 'Yes' }),
     // Mostly it is worked out from the registration, and follows that.
     yearOfManufacture: isOwnYear ? sent.yearOfManufacture : undefined,
     // The insurer's own value is sent as if it was chosen, and not every back end tells both.
     idv: sent.idv ?? (sent.discountIdvPercent ? undefined : sent.modifiedIdv),
-    electricalAccessories: isSet(hasElectrical) ? sent.electricalAccessories : undefined,
-    nonElectricalAccesories: isSet(hasOthers) ? sent.nonElectricalAccesories : undefined,
-    hdnDepreciation: isSet(sent.hdnDepreciation),
+    electricalAccessories: isInsured(hasElectrical, electrical?.electronicAccessoriesDetails)
+      ? electrical
+      : undefined,
+    nonElectricalAccesories: isInsured(hasOthers, others?.nonelectronicAccessoriesDetails)
+      ? others
+      : undefined,
+    hdnDepreciation: chosen(sent.hdnDepreciation),
     hdnEngineProtector: chosen(sent.hdnEngineProtector),
     hdnFullInvoice: chosen(sent.hdnFullInvoice),
     fullInvoicePlan1: isSet(sent.hdnFullInvoice) ? isFirstPlan : undefined,
     hdnRoadSideAssistance: chosen(sent.hdnRoadSideAssistance),
-    luxuryVehicle: isSet(sent.luxuryVehicle),
-    ...(sent.isPreviousPolicyHolder !== undefined && {
-      isPreviousPolicyHolder: isSet(sent.isPreviousPolicyHolder) ? 'true' : 'false',
-    }),
+    // Only who is covered has a sum.
+    cpaCoverisRequired: sent.cpaCoverisRequired ?? (sent.cpaSumInsured ? 'Yes' : undefined),
+    luxuryVehicle: chosen(sent.luxuryVehicle),
+    isPreviousPolicyHolder:
+      textOf(sent.isPreviousPolicyHolder) ??
+      (sent.previousInsurerName === 'UNKNOWN' ? 'false' : undefined),
     financierName: sent.financierName ?? sent.isTwoWheelerFinancedValue,
-    vehicleInspectionReport: isSet(sent.vehicleInspectionReport) ? 'true' : 'false',
+    vehicleInspectionReport: textOf(sent.vehicleInspectionReport),
   };
+}
+
+/** Where a quote doesn't say whether accessories are insured, those that it names are. */
+function isInsured(flag?: Flag, named: readonly Accessory[] = []): boolean {
+  return flag === undefined ? named.some((one) => one.NameOfElectronicAccessories) : isSet(flag);
 }
 
 function waiverIn(details: Flags): string {

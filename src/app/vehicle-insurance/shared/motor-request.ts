@@ -77,7 +77,7 @@ function lacksLastPolicy(record: MotorRecord): boolean {
 }
 
 function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
-  const { cpaWaiwerReason: reason, isNewUser, price, vehicleDetails: vehicle } = record;
+  const { cpaWaiwerReason: reason, isNewUser, price, quoteId, vehicleDetails: vehicle } = record;
   const { discountIdvPercent: change, idv, policyStartDate: start, typeOfCover } = vehicle;
   const isNew = isNewUser === 'Yes';
   const isLiability = typeOfCover === 'LiabilityOnly';
@@ -107,7 +107,8 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registered,
     yearOfManufacture: vehicle.yearOfManufacture || registered.slice(-4),
-    hdnDepreciation: !!vehicle.hdnDepreciation,
+    // A saved quote for damage has an answer, though it may not tell it.
+    hdnDepreciation: quoteId && !isLiability ? vehicle.hdnDepreciation : !!vehicle.hdnDepreciation,
     typeOfUsage: (isLiability && edition.product.liabilityUse) || (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
     modifiedIdv: value,

@@ -102,12 +102,13 @@ export interface Vehicle
   typeOfCover: CoverType | '';
   /** dd/MM/yyyy HH:mm:ss */
   policyStartDate: string;
-  vehicleRegisteredInTheNameOf: 'Individual' | 'company';
-  isPreviousPolicyHolder: 'true' | 'false';
-  vehicleInspectionReport: 'true' | 'false';
+  /** Not every saved quote tells the next ones. */
+  vehicleRegisteredInTheNameOf?: 'Individual' | 'company';
+  isPreviousPolicyHolder?: 'true' | 'false';
+  vehicleInspectionReport?: 'true' | 'false';
+  luxuryVehicle?: boolean;
   /** Names with commas between them */
   addOnsOptedInPreviousPolicy: string;
-  luxuryVehicle: boolean;
   /** What the vehicle is worth by the first price, and what was chosen. */
   idv?: number;
   modifiedIdv?: number;

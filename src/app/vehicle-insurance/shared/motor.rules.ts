@@ -261,7 +261,7 @@ export function periodOf(record: MotorRecord): [string, string] {
 }
 
 export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
-  return isNewUser === 'No' && vehicleDetails.isPreviousPolicyHolder === 'true';
+  return isNewUser === 'No' && vehicleDetails.isPreviousPolicyHolder !== 'false';
 }
 
 /**

@@ -92,7 +92,7 @@ export function modelIn(vehicle: Vehicle): Model {
 }
 
 export function factsIn(vehicle: Vehicle): ModelFacts {
-  const { fuelType, luxuryVehicle, seatingCapacity, vehicleClass } = vehicle;
+  const { fuelType, luxuryVehicle = false, seatingCapacity, vehicleClass } = vehicle;
   return { fuelType, luxuryVehicle, seatingCapacity, vehicleClass };
 }
 
@@ -115,7 +115,7 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
     make: car.vehicleManufacturerName ?? '',
     model: isKnown ? nameOfModel(modelIn(car)) : '',
     usage: car.typeOfUsage ?? '',
-    hadPolicy: isKnown && !isNew ? answered(car.isPreviousPolicyHolder === 'true') : 'Yes',
+    hadPolicy: isKnown && !isNew ? answered(car.isPreviousPolicyHolder !== 'false') : 'Yes',
     expiry: car.previousPolicyExpiryDate ?? '',
     changedHands: car.vechileOwnerShipChanged ?? 'No',
     claims: car.claimsMadeInPreviousPolicy ?? 'No',

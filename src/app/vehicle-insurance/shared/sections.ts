@@ -24,8 +24,8 @@ export function motorSections(
   const isInspected = vehicle.vehicleInspectionReport === 'true';
   const bonus = bonusOf(record);
   const uncovered = whyNoOwnerCover(record);
-  const hasNewOwner = vehicle.vechileOwnerShipChanged === 'Yes';
-  const hasClaimed = vehicle.claimsMadeInPreviousPolicy === 'Yes';
+  const { claimsMadeInPreviousPolicy: claims = '', vechileOwnerShipChanged: newOwner = '' } =
+    vehicle;
   return [
     {
       heading: 'Vehicle',
@@ -41,9 +41,9 @@ export function motorSections(
       facts: hadPolicy(record)
         ? [
             ['Until', dayOf(vehicle.previousPolicyExpiryDate)],
-            ['New owner', hasNewOwner ? 'Yes' : 'No'],
+            ['New owner', newOwner],
             ['No-claim bonus', bonus && `${bonus} %`],
-            ['Claims', hasClaimed ? 'There was a claim' : 'None'],
+            ['Claims', claims && (claims === 'Yes' ? 'There was a claim' : 'None')],
           ]
         : [],
     },
