@@ -411,3 +411,14 @@ it.each([
     expect(record.sendLinkToCustomer).toBe(known); // not known: it may be
   },
 );
+
+it('takes an earlier approval for none of a quote that the insurer looks at anew', () => {
+  const record = newMotorRecord();
+  record.quoteId = 'Q1';
+  Object.assign(record.referral, { isNeeded: true, policyId: 'E1', answer: 'Approved' });
+  const referral = { ...record.referral, policyId: '', answer: '' };
+  const { quoteId, vehicleDetails } = record;
+  const seller = { agentFor: () => ({}) } as unknown as SellerService;
+  takeSavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
+  expect(record.referral).toMatchObject({ policyId: 'E1', answer: '' });
+});

@@ -22,7 +22,9 @@ export function takeSavedQuote(
   const isSameDiscount = isSame && addlDiscount === now.addlDiscount && loading === now.loading;
   const finalDiscount = told.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
   const authenticationDetails = asOwnAgent(agent);
-  assignTo(record, parts, { finalDiscount, price, authenticationDetails });
+  // Nobody but the insurer tells how it has decided: an old answer isn't one to a corrected quote.
+  const referral = { ...told.referral!, policyId: parts.referral!.policyId };
+  assignTo(record, parts, { finalDiscount, price, referral, authenticationDetails });
   // Nobody tells whether a link is out. Only one that went out here is known, and others may send one, too.
   const isSent = isSame && record.sendLinkToCustomer === 'Yes';
   if (!isSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;
