@@ -103,6 +103,7 @@ test('an employee pays less for the top-up, and more with existing diseases', as
   ]);
 
   await sale.reopen(quote);
+  await press(page, 'Complete the details');
   await press(page, 'Continue'); // with the questions for the top-up
   await expect(page.getByText('VarelTopUp of ₹10 lakh with existing diseases')).toBeVisible();
   await press(page, 'Change: Cover');

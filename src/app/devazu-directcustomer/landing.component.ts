@@ -15,7 +15,7 @@ import { isPaid } from '../common/record/paid';
 import { forgetJourneys } from '../common/session/journeys';
 import { ModelDataService } from '../common/session/model-data.service';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
-import { isAddressed, missingScreen } from '../health-insurance/shared/missing-screen';
+import { isFinished, missingScreen } from '../health-insurance/shared/missing-screen';
 import { DevazuTamrinModel } from './devazu-tamrin.model';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
@@ -85,7 +85,7 @@ export default class LandingComponent {
     const { recordKey, root, summaryScreen } = this.product;
     const record = this.pages.getPageModel<DevazuTamrinModel>(recordKey);
     if (!record?.quoteId || isPaid(record)) return undefined;
-    const screen = isAddressed(record)
+    const screen = isFinished(record)
       ? summaryScreen // tells what it lacks now
       : missingScreen(record, 'devazu-premium', HEALTH_IN_FULL);
     return { quoteId: record.quoteId, address: `${root}/${screen}` };

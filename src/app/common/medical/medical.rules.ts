@@ -1,6 +1,7 @@
 import { AdditionMedicalDetail, YesNo } from '../common.model';
 import { Person } from '../people/relations';
 import { isSame } from '../record/merge';
+import { isMissing } from '../record/told';
 
 /** A question about the family. `Field`: the fields of the record that hold what a person answers. */
 export interface Question<Field extends string = string> {
@@ -169,14 +170,22 @@ export function outdatesIllnesses<R>(
   };
 }
 
-/** Somebody is ill, and has not told yet what it is. */
+/**
+ * Somebody is ill, and has not told yet what it is. Of a finished proposal, the saved quote may keep that to itself: but an
+ * empty row waits for an illness.
+ */
 export function lacksIllness(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'answers' | 'illnesses'>[],
+  isFinished = false,
 ): boolean {
-  const isTold = ({ illnesses }: Pick<PersonHealth, 'illnesses'>) =>
-    illnesses.length > 0 && illnesses.every(isNamed);
-  return people.some((person) => isIll(sections, person) && !isTold(person));
+  const ill = people.filter((person) => isIll(sections, person));
+  const rows = ill.flatMap(({ illnesses }) => illnesses);
+  return (
+    rows.some(isEmpty) ||
+    isMissing(rows, isNamed, isFinished) ||
+    isMissing(ill, ({ illnesses }) => illnesses.length, isFinished)
+  );
 }
 
 export function questionsOf(sections: readonly QuestionSection[]): Question[] {
@@ -186,6 +195,11 @@ export function questionsOf(sections: readonly QuestionSection[]): Question[] {
 /** Until then, a row waits for an illness. */
 export function isNamed({ nameOfIllness }: AdditionMedicalDetail): boolean {
   return !!nameOfIllness;
+}
+
+function isEmpty(illness: AdditionMedicalDetail): boolean {
+  const names = Object.keys(newIllness()) as (keyof AdditionMedicalDetail)[];
+  return !names.some((name) => illness[name]);
 }
 
 export function newIllness(): AdditionMedicalDetail {

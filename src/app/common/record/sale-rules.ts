@@ -19,8 +19,11 @@ interface SavedQuotes<R, Q> {
 /** What holds for the records of a product, for all screens of a sale. */
 export interface SaleRules<R, Q = unknown> {
   saved?: SavedQuotes<R, Q>;
-  /** The first screen that is not filled in yet; '' when the proposal is complete, or paid. */
-  missingScreen(record: R): string;
+  /**
+   * The first screen that is not filled in yet; '' when the proposal is complete, or paid. `isChanged`: by a form here. Then
+   * what the saved quote tells of nobody has to be told, too: it may concern somebody new.
+   */
+  missingScreen(record: R, isChanged?: boolean): string;
   /** Where a list of quotes opens one that isn't complete, if that is another screen. */
   resumesAt?(record: R): string;
   /**
@@ -40,8 +43,10 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'sections'> {
     backEnd: Type<{ retrievequotedetails: SavedQuotes<R, Q>['retrieve'] }>;
     take(record: R, quote: Q, seller: SellerService): void;
   };
-  missingScreen(record: R, seller: SellerService): string;
+  missingScreen(record: R, seller: SellerService, isChanged?: boolean): string;
   resumesAt?(record: R, seller: SellerService): string;
+  /** The proposer has an address, which is asked for last: a list opens the summary, which says what is missing all the same. */
+  isFinished?(record: R): boolean;
 }
 
 /** The route table of a product provides them, so that nobody loads them who shows no screen of it. */
@@ -49,13 +54,20 @@ export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for 
 
 export function rulesOf<R extends object, Q>(
   product: Pick<Product<R>, 'quoteId'> & Partial<Product<R>>,
-  { saved, missingScreen, resumesAt, derive, sections }: ProductRules<R, Q>,
+  {
+    saved,
+    missingScreen,
+    resumesAt = missingScreen,
+    isFinished,
+    derive,
+    sections,
+  }: ProductRules<R, Q>,
 ): SaleRules<R, Q> {
   const seller = inject(SellerService);
   const backEnd = saved && inject(saved.backEnd);
   // Nothing can be entered any more, and a reply may leave out what was.
-  const unlessPaid = (screenOf: typeof missingScreen) => (record: R) =>
-    isPaid(record) ? '' : screenOf(record, seller);
+  const unlessPaid = (screenOf: typeof missingScreen) => (record: R, isChanged?: boolean) =>
+    isPaid(record) ? '' : screenOf(record, seller, isChanged);
   return {
     saved: backEnd && {
       retrieve: (quoteId) => backEnd.retrievequotedetails(quoteId),
@@ -68,7 +80,7 @@ export function rulesOf<R extends object, Q>(
       },
     },
     missingScreen: unlessPaid(missingScreen),
-    resumesAt: resumesAt && unlessPaid(resumesAt),
+    resumesAt: unlessPaid((record) => (isFinished?.(record) ? '' : resumesAt(record, seller))),
     derive: (record, before, opened) => {
       derive?.(record, before);
       leadNominees(product, record, before, opened);

@@ -80,3 +80,12 @@ it('lacks nothing once it is paid, whatever a reply leaves out', () => {
     ['', ''],
   ]);
 });
+
+it('opens a finished quote from a list at its summary, which says what is missing', () => {
+  const missingScreen = () => 'medical';
+  const rules = TestBed.runInInjectionContext(() =>
+    rulesOf<Quote, unknown>(PRODUCT, { missingScreen, isFinished: ({ quoteId }) => !!quoteId }),
+  );
+  const screenOf = (quoteId: string) => rules.resumesAt!({ quoteId, isPaymentDone: 'No' });
+  expect([screenOf(''), screenOf('Q1')]).toEqual(['medical', '']);
+});

@@ -124,7 +124,7 @@ export class WayOn<R extends object> {
   private from(address: string, before?: R): string {
     const { notes, product } = this.sale;
     const record = this.sale.value();
-    const missing = this.rules?.missingScreen(record) ?? '';
+    const missing = this.rules?.missingScreen(record, true) ?? '';
     // Where a customer can't enter it, the summary says that the agent has to.
     const mayEnter = this.seller.mayOpen(`${product.root}/${missing}`);
     return nextAddress(product, record, notes, address, mayEnter ? missing : '', before);

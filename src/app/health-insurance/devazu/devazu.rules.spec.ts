@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { QUESTIONS } from '../../../environments/insurer/health';
 import { SellerService } from '../../common/session/seller.service';
+import { newIllness } from '../../common/medical/medical.rules';
 import { countPeople } from '../shared/first-price';
 import { healthRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
-import { isAddressed, missingScreen } from '../shared/missing-screen';
+import { isFinished, missingScreen } from '../shared/missing-screen';
 import { TERM_WITH_DATES } from '../shared/price-choices';
 import { addTopUp, bringBackTopUp, dropTopUp } from './devazu-premium/top-up.rules';
 import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
@@ -113,8 +114,8 @@ describe('a saved quote goes on', () => {
   };
 
   it.each<[string, Partial<DevazuInsured>, object?]>([
-    ['policy-summary', {}, home],
-    ['proposer-details', answered, { ...home, pinCode: '' }],
+    ['policy-summary', {}, home], // it says what is missing
+    ['policy-summary', answered, { ...home, pinCode: '' }],
     ['devazu-premium-form', {}],
     ['devazu-premium-form', { lastName: 'Mehta' }],
     ['medical-questions', named],
@@ -134,7 +135,7 @@ describe('a saved quote goes on', () => {
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), ...first }];
     Object.assign(record.proposerDetailsData, address);
     const missing = missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH);
-    expect(isAddressed(record) ? 'policy-summary' : missing).toBe(screen);
+    expect(isFinished(record) ? 'policy-summary' : missing).toBe(screen);
   });
 
   it.each([
@@ -157,8 +158,35 @@ describe('a saved quote goes on', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [self, { ...newDevazuInsured('Son'), firstName: 'Ravi', ...son }];
     Object.assign(record.proposerDetailsData, home);
-    expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+    expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH, true)).toBe(screen);
   });
+
+  it.each<[string, string, Partial<DevazuInsured>, Partial<DevazuInsured>?]>([
+    ['', 'insurer-details', { height: undefined }],
+    ['insurer-details', 'insurer-details', { height: undefined }, {}],
+    ['', 'medical-questions', { medicalDetails: undefined }],
+    ['medical-questions', 'medical-questions', { medicalDetails: undefined }, {}],
+    ['', 'additional-medical', { medicalDetails: ill, additionMedicalDetails: [] }],
+    [
+      'additional-medical',
+      'additional-medical',
+      { medicalDetails: ill, additionMedicalDetails: [newIllness()] },
+    ],
+  ])(
+    'finished, lacks the screen "%s", and after a change "%s", with %j told of a father, and %j of a son',
+    (screen, afterwards, father, son) => {
+      const record = newDevazuPolicy();
+      const told = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
+      record.insuredDetailsData = [father, ...(son ? [son] : [])].map((one) => ({
+        ...told,
+        ...one,
+      }));
+      Object.assign(record.proposerDetailsData, home, { pinCode: undefined });
+      const missing = (isChanged: boolean) =>
+        missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH, isChanged);
+      expect([missing(false), missing(true)]).toEqual([screen, afterwards]);
+    },
+  );
 
   it('lacks the answers for a top-up that is added late, and keeps a “Yes” given before', () => {
     const record = newDevazuPolicy();

@@ -5,7 +5,7 @@ import { derive } from './derive';
 import { countPeople } from './first-price';
 import { HealthBackEnd, HealthSale } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
-import { missingScreen } from './missing-screen';
+import { isFinished, missingScreen } from './missing-screen';
 import { SavedQuote, takeSavedQuote } from './saved-quote-replies';
 
 /** The bank's staff name a manager beside the price. */
@@ -23,14 +23,17 @@ export function healthRules<R extends HealthPolicyRecord>(
   sale: HealthSale<R>,
 ): ProductRules<R, SavedQuote<R>> {
   const [[firstForm]] = Object.values(product.steps);
-  const missing = (record: R, start: string) => {
+  const missing = (record: R, start: string, isChanged?: boolean) => {
     if (!record.insuredDetailsData.length) return firstForm;
-    return missingScreen(record, start, sale.health) || (sale.missingScreen?.(record) ?? '');
+    return (
+      missingScreen(record, start, sale.health, isChanged) || (sale.missingScreen?.(record) ?? '')
+    );
   };
   return {
     saved: { backEnd, take: sale.takeSavedQuote ?? takeSavedQuote },
-    missingScreen: (record) => missing(record, 'insurer-details'),
+    missingScreen: (record, _, isChanged) => missing(record, 'insurer-details', isChanged),
     sections: (record) => Promise.resolve(sale.sections(record)),
+    isFinished,
     resumesAt: (record, seller) => missing(record, sale.start(seller, record)),
     derive: (record, before) => {
       // Somebody else may have brought another one into the family meanwhile.
