@@ -3,7 +3,7 @@ import { ASKS_STATE_AS } from '../../common/people/city.form';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { afterFirstForm } from '../shared/after-first-form.guard';
 import { KINFOLD } from './kinfold.product';
-import { derive, hasContact, missingScreen, takeSavedQuote } from './kinfold.rules';
+import { derive, hasContact, isFinished, missingScreen, takeSavedQuote } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
 
 const screens: Routes = [
@@ -52,7 +52,8 @@ export default saleRoutes(
   screens,
   {
     saved: { backEnd: KinfoldService, take: takeSavedQuote },
-    missingScreen,
+    missingScreen: (record, _, isChanged) => missingScreen(record, isChanged),
+    isFinished,
     derive,
     sections: (record) =>
       import('./policy-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),

@@ -1,4 +1,5 @@
 import { KINFOLD_HABITS } from '../../../environments/insurer/health';
+import { newIllness } from '../../common/medical/medical.rules';
 import { asSent } from './kinfold-request';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
@@ -126,7 +127,10 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   ],
   [
     'an illness without a name',
-    ({ insuredDetails }) => (insuredDetails[1].medicalQuestions!.medicalQuestionSix = 'Yes'),
+    ({ insuredDetails: [, rohan] }) => {
+      rohan.medicalQuestions!.medicalQuestionSix = 'Yes';
+      rohan.additionalMedicalQuestions = [newIllness()];
+    },
     'additional-medical',
   ],
   [
@@ -139,7 +143,23 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     },
     'medical-questions',
   ],
-  ['no mobile number', ({ proposer }) => delete proposer.mobile, 'insured-details'],
+  [
+    'no mobile number, nor an address',
+    ({ contactDetails, proposer }) => {
+      delete proposer.mobile;
+      delete contactDetails.addressOne;
+    },
+    'insured-details',
+  ],
+  [
+    'what the saved quote tells of nobody',
+    ({ contactDetails, insuredDetails, proposer }) => {
+      for (const one of insuredDetails) delete one.insuredInformation.height;
+      delete proposer.mobile;
+      delete contactDetails.pincode;
+    },
+    '',
+  ],
   ['another city', ({ contactDetails }) => (contactDetails.pincode = ''), 'proposer-details'],
   ['nothing', () => {}, ''],
 ])('%s missing: goes on at "%s"', (_, change, screen) => {

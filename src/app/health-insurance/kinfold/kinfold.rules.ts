@@ -6,6 +6,7 @@ import { keepAlike } from '../../common/people/one-person';
 import { genderOf, isChild, isOfAge } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
+import { isMissing } from '../../common/record/told';
 import { SellerService } from '../../common/session/seller.service';
 import {
   ADDRESS_PROOF,
@@ -188,15 +189,27 @@ function lacksOccupation(one: InsuredInformation): boolean {
   return isChild(one.relationshipWithProposer) && isGrownUp && one.occupation === '';
 }
 
-/** The first screen that is not filled in; '' when the proposal is complete. */
-export function missingScreen(record: KinfoldModel): string {
+/** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
+export function missingScreen(record: KinfoldModel, isChanged = false): string {
   const { contactDetails, insuredDetails } = record;
-  const isNamed = ({ insuredInformation: one }: InsuredDetail) =>
-    one.firstName && one.height && !lacksOccupation(one);
   if (!insuredDetails.length) return 'kinfold-premium-form';
-  if (!hasContact(record) || !insuredDetails.every(isNamed)) return 'insured-details';
-  if (!insuredDetails.every((one) => one.medicalQuestions)) return 'medical-questions';
-  const { people, sections } = KINFOLD_HEALTH;
-  if (lacksIllness(sections(record), people(record))) return 'additional-medical';
-  return contactDetails.addressOne && contactDetails.pincode ? '' : 'proposer-details';
+  const isDone = isFinished(record) && !isChanged;
+  const people = insuredDetails.map((one) => one.insuredInformation);
+  const isKnown = people.every((one) => (one.firstName || one.lastName) && !lacksOccupation(one));
+  const isReachable = isDone || hasContact(record);
+  if (!isKnown || !isReachable || isMissing(people, ({ height }) => height, isDone)) {
+    return 'insured-details';
+  }
+  if (isMissing(insuredDetails, (one) => one.medicalQuestions, isDone)) return 'medical-questions';
+  const health = KINFOLD_HEALTH;
+  if (lacksIllness(health.sections(record), health.people(record), isDone)) {
+    return 'additional-medical';
+  }
+  // It is emptied for another city. A saved quote may only leave it out.
+  return isFinished(record) && contactDetails.pincode !== '' ? '' : 'proposer-details';
+}
+
+/** The address is asked for last. */
+export function isFinished({ contactDetails }: KinfoldModel): boolean {
+  return !!contactDetails.addressOne;
 }
