@@ -470,7 +470,7 @@ async function leaveOutSeverity(page: Page): Promise<void> {
   });
 }
 
-test('how severe an illness is, customers who have agreed tell again only for a change', async ({
+test('how severe an illness is, customers tell again only for a change', async ({
   page,
   sale,
   other,
@@ -481,7 +481,7 @@ test('how severe an illness is, customers who have agreed tell again only for a 
   await tellDiabetes(page, '10.1% and above');
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await other.goto(sale.linkTo(quoteId));
-  await expect(other.getByText('Some details are missing')).toBeVisible();
+  await expect(other.getByRole('button', { name: 'Agree by code' })).toBeEnabled();
 
   await agree(page);
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();

@@ -74,9 +74,9 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
     if (isFirst && !asksReadings(record)) record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
   unanswered: (record) => {
-    const { insuredDetailsData: people, isAgreedAsSaved } = record;
-    const isSettled = isAgreedAsSaved || canBeSaved(record);
-    if (!isSettled || people.some(lacksReadings)) return 'subquestions';
+    const { insuredDetailsData: people, isFinishedAsSaved } = record;
+    const isOpen = !canBeSaved(record) || people.some(lacksReadings);
+    if (isOpen && !isFinishedAsSaved) return 'subquestions';
     return people.some(lacksDate) ? 'additional-medical' : '';
   },
 };

@@ -109,16 +109,31 @@ export function conditionsOf(person: Answered): string[] {
 }
 
 /**
- * How severe a condition is isn't known in full: it came back without it, or with only one of the two readings
- * of a blood pressure.
+ * How severe a condition is isn't known in full: it came back without it, with only one of the two readings of a blood
+ * pressure, or without any.
  */
 function lacksBand(person: Answered): boolean {
   const readings = readingsOf(person);
+  if (person.MedicalQuestionAndAnswer?.[5]?.answer === 'Yes' && !readings.length) return true;
   return CONDITIONS.some(
     ({ readings: places }) =>
       isDeclared(readings, places) &&
       places.some((at) => readings[at]?.answer !== 'Yes' || !readings[at].value),
   );
+}
+
+/**
+ * Nobody tells how severe an illness is: a saved quote may keep it to itself. But where all readings say "No", none was given
+ * yet.
+ */
+export function keepsBands(people: readonly Answered[]): boolean {
+  return people
+    .map(readingsOf)
+    .filter(({ length }) => length)
+    .every(
+      (readings) =>
+        readings.some(({ answer }) => answer === 'Yes') && !readings.some(({ value }) => value),
+    );
 }
 
 /**
@@ -136,10 +151,13 @@ export function withKnownBands<P extends Answered>(person: P, known: readonly P[
     SAME.every((name) => lettersIn(one[name]) === lettersIn(person[name])),
   );
   const told = before ? readingsOf(before) : [];
+  const readings = readingsOf(person);
   const answers = structuredClone(person.MedicalQuestionAndAnswer!);
-  answers[5].medicalQuestionSubQuestions = readingsOf(person).map((one, at) =>
-    one.answer === 'Yes' && !one.value ? { ...one, value: told[at]?.value ?? '' } : one,
-  );
+  answers[5].medicalQuestionSubQuestions = readings.length
+    ? readings.map((one, at) =>
+        one.answer === 'Yes' && !one.value ? { ...one, value: told[at]?.value ?? '' } : one,
+      )
+    : told;
   return { ...person, MedicalQuestionAndAnswer: answers };
 }
 

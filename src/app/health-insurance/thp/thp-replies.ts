@@ -1,12 +1,13 @@
 import { assignTo } from '../../common/assign-to';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { isYes } from '../../common/backend/reply-values';
+import { lettersIn } from '../../common/record/describe';
 import { hasAgreed } from '../../common/summary/summary.rules';
 import { groupCompanyOf } from '../shared/group-company';
 import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { ANSWERS, questionAt } from './questions';
-import { newReadings } from './readings';
+import { keepsBands, newReadings, Reading } from './readings';
 import { isEmployee, TesselInsured, ThpPolicyModel } from './thp.model';
 
 const OWN = [
@@ -40,15 +41,17 @@ export function readSavedQuote(
     otherInsurancePolicyNumber: reply.otherInsurancePolicyNumber || tie?.policyNumber,
   };
   const own = OWN.filter((name) => known[name]).map((name) => [name, known[name]]);
+  const people = parts.insuredDetailsData?.map(withAnswers);
   return accepted({
     agent,
     parts: {
       ...parts,
       ...Object.fromEntries(own),
-      isAgreedAsSaved: parts.declarations === 'Yes' || hasAgreed(parts), // they are recorded after a code
-      ...(parts.insuredDetailsData && {
-        insuredDetailsData: parts.insuredDetailsData.map(withAnswers),
-      }),
+      isFinishedAsSaved:
+        parts.declarations === 'Yes' || // they are recorded after a code
+        hasAgreed(parts) ||
+        (!!parts.proposerDetailsData?.address1 && keepsBands(people ?? [])),
+      ...(people && { insuredDetailsData: people }),
     },
   });
 }
@@ -61,10 +64,7 @@ export function withAnswers(person: TesselInsured): TesselInsured {
     ...questionAt(at),
     ...inOurLetters(one),
     ...(one.medicalQuestionSubQuestions && {
-      medicalQuestionSubQuestions: one.medicalQuestionSubQuestions.map((reading, n) => ({
-        ...newReadings()[n],
-        ...inOurLetters(reading),
-      })),
+      medicalQuestionSubQuestions: readingsIn(one.medicalQuestionSubQuestions),
     }),
   }));
   const medicalDetails = newMedicalDetails();
@@ -73,6 +73,18 @@ export function withAnswers(person: TesselInsured): TesselInsured {
     assignTo(medicalDetails, { [name]: answer, [`${name}Tem`]: answer === 'Yes' } as object);
   });
   return { ...person, medicalDetails, MedicalQuestionAndAnswer };
+}
+
+/** In our order: by the condition, or by the place where none is named. */
+function readingsIn(told: readonly Reading[]): Reading[] {
+  if (!told.length) return [];
+  const areNamed = told.some(({ healthCondition }) => healthCondition);
+  return newReadings().map((reading, at) => {
+    const isSame = (one: Reading) =>
+      lettersIn(one.healthCondition) === lettersIn(reading.healthCondition);
+    const known = areNamed ? told.find(isSame) : told[at];
+    return { ...reading, ...(known && inOurLetters(known)) };
+  });
 }
 
 function inOurLetters<A extends { answer: string }>(one: A): A {

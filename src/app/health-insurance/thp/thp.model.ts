@@ -59,8 +59,8 @@ export interface ThpPolicyModel extends HealthPolicyRecord, LocalTessel {
 export interface LocalTessel extends Pick<HealthPolicyRecord, 'premiumQuoteDetails'> {
   /** Hospital cash comes on with the prices, where everybody sees what it costs. */
   startsWithHospitalCash?: boolean;
-  /** The customer has agreed to the saved quote: what that leaves out is only asked before a change. */
-  isAgreedAsSaved?: boolean;
+  /** The saved quote was finished: how severe an illness is, which it leaves out, is only asked before a change. */
+  isFinishedAsSaved?: boolean;
 }
 
 /** The edition for members of a group. The other one is "THP1". */

@@ -85,7 +85,7 @@ const withoutWellness = without<TesselInsured>(
 );
 
 const UNSENT: Unsent<LocalTessel> = {
-  isAgreedAsSaved: undefined,
+  isFinishedAsSaved: undefined,
   premiumQuoteDetails: undefined, // the back end has made them
   startsWithHospitalCash: undefined,
 };

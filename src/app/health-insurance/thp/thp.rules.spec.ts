@@ -4,7 +4,7 @@ import { FLOATER } from '../shared/cover-type';
 import { firstPriceEntries } from '../shared/first-price';
 import { FAMILY } from './family';
 import { ANSWERS, questionAt, TESSEL_HEALTH } from './questions';
-import { conditionsOf, newReadings, readingsOf } from './readings';
+import { conditionsOf, newReadings, Reading, readingsOf } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
 import { enterFirstPrice, takePrice, TESSEL_SALE } from './thp.rules';
 import { OwnReply, readSavedQuote, withAnswers } from './thp-replies';
@@ -107,6 +107,38 @@ it('knows the questions and readings whose answers alone come back', () => {
   const asked = withAnswers(told).MedicalQuestionAndAnswer!;
   expect(asked).toMatchObject(ANSWERS.map((_, at) => questionAt(at)));
   expect(asked[5].medicalQuestionSubQuestions).toEqual(readings);
+});
+
+it('knows each reading by its condition, in whatever order they come', () => {
+  const readings = newReadings();
+  Object.assign(readings[4], { answer: 'Yes', value: 'Below 8%' });
+  const MedicalQuestionAndAnswer = ANSWERS.map((_, at) => ({
+    ...{ answer: at === 5 ? 'Yes' : 'No', question: '', questionNumber: '' },
+    ...(at === 5 && { medicalQuestionSubQuestions: [...readings].reverse() }),
+  }));
+  const person = withAnswers({ ...newTesselInsured('Self'), MedicalQuestionAndAnswer });
+  expect(readingsOf(person)).toEqual(readings);
+});
+
+it.each<[string, Partial<Reading>[] | undefined, string]>([
+  ['without a word on how severe it is', [{ answer: 'Yes' }], ''],
+  ['without any readings', undefined, ''],
+  ['with readings that nobody has given', [{ answer: 'No' }], 'subquestions'],
+])('goes on with an illness of a finished quote %s at "%s"', (_, told, screen) => {
+  const { calculatePremiumData } = newTesselPolicy();
+  const last = { answer: 'Yes', medicalQuestionSubQuestions: told };
+  const answers = ANSWERS.map((_, at) => (at === 5 ? last : { answer: 'No' }));
+  const reply = {
+    calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026' },
+    insuredDetailsList: [{ ...newTesselInsured('Self'), MedicalQuestionAndAnswer: answers }],
+    proposerDetails: { address1: '14 Lake View Road' },
+    quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
+  } as unknown as OwnReply;
+  const outcome = readSavedQuote(reply, {});
+  const record = { ...newTesselPolicy(), ...(outcome.ok && outcome.value.parts) };
+  expect(TESSEL_HEALTH.unanswered!(record)).toBe(screen);
+  TESSEL_SALE.settlePeople(record, structuredClone(record)); // how severe it is, sets the price
+  expect(TESSEL_HEALTH.unanswered!(record)).toBe('subquestions');
 });
 
 it.each([

@@ -121,10 +121,10 @@ function lacksGrounds(record: ThpPolicyModel): boolean {
   );
 }
 
-/** What is saved from now on has to be complete, whatever was agreed to. */
+/** What is saved from now on has to be complete, whatever was finished. */
 const settlePeople: HealthSale<ThpPolicyModel>['settlePeople'] = (record, before) => {
   settleCovers(record, before);
-  delete record.isAgreedAsSaved;
+  delete record.isFinishedAsSaved;
 };
 
 const BY_THEN = { offlineConsent: 'Yes' } as const;
