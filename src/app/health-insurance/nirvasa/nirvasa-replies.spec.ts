@@ -40,6 +40,13 @@ it.each([
   });
 });
 
+it('takes a "No" beside the proposer for an answer where nobody\'s height is told', () => {
+  const quote = { ...QUOTE, insuredDetails: [insured(NO)], proposerDetails: { address1: HOME } };
+  expect(readSavedQuote(quote)).toMatchObject({
+    value: { parts: { insuredDetails: [{ medicalDetailsData: NO }] } },
+  });
+});
+
 it('knows how tall somebody is who still has to answer', () => {
   const measures = { heightInFeet: 5, heightInInch: 10, height: 177 };
   const son = { ...newNirvasaInsured('Son'), ...measures };
@@ -49,7 +56,7 @@ it('knows how tall somebody is who still has to answer', () => {
     proposerDetails: { address1: HOME },
   };
   const [sent] = (asSent(record) as typeof record).insuredDetails;
-  const saved = { ...sent, medicalDetailsData: NO }; // as the back end has it of everybody with a name
+  const saved = { ...sent, height: Number(sent.height), medicalDetailsData: NO }; // as the back end has it of everybody with a name
   const quote = { ...QUOTE, insuredDetails: [saved], proposerDetails: { address1: HOME } };
   expect(readSavedQuote(quote)).toMatchObject({
     value: {

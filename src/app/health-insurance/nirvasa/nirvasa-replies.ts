@@ -217,15 +217,17 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
 }
 
 /**
- * Whoever has a name may have a "No" to each health question, too, before anybody was asked. It is an
- * answer only of somebody whose centimetres came along, beside a proposer, or who has said "Yes" elsewhere.
+ * Whoever has a name may have a "No" to each health question, too, before anybody was asked. Beside a proposer it is an answer,
+ * unless the height is 0, or told only of others. So it is of whoever has said "Yes" elsewhere.
  */
 function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): NirvasaInsured[] {
+  const areMeasured = people.some(({ height }) => height !== undefined);
   return people.map((one) => {
     const person = withoutNobody(readMeasures(withGaps(one, newNirvasaInsured(''))));
     const { height } = person;
     const answers = answersOf(one);
-    const isAnswered = answers.includes('Yes') || (height && hasProposer && answers.length);
+    const isAnswered =
+      answers.includes('Yes') || ((height || !areMeasured) && hasProposer && answers.length);
     return {
       ...person,
       height: height || heightOf(person),

@@ -52,13 +52,13 @@ export function asSent(record: RootObject): object {
       insuredType: '', // as long as nobody has told more than a birth date
       ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
       isChecked: true,
-      height: isOpen(person, record) ? undefined : heightOf(person)?.toString(),
+      height: isOpen(person, record) ? '0' : heightOf(person)?.toString(),
     })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
 }
 
-/** Whoever joins beside a proposer goes without the centimetres: see `readPeople`. */
+/** Whoever joins beside a proposer goes with a height of 0: see `readPeople`. */
 function isOpen(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
   return !person.medicalDetailsData && !!proposerDetails.address1;
 }

@@ -3,7 +3,7 @@ import { saleRoutes } from '../../common/record/sale.routes';
 import { NIRVASA } from './nirvasa.product';
 import { derive, takeSavedQuote } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
-import { missingScreen } from './questions';
+import { isFinished, missingScreen } from './questions';
 
 const screens: Routes = [
   // Written in full: a relative address would lose its query.
@@ -50,7 +50,9 @@ const screens: Routes = [
 
 export default saleRoutes(NIRVASA, screens, {
   saved: { backEnd: NirvasaService, take: takeSavedQuote },
-  missingScreen: (record, seller) => missingScreen(record, !seller.isCustomer()),
+  missingScreen: (record, seller, isChanged) =>
+    missingScreen(record, !seller.isCustomer(), isChanged),
+  isFinished,
   derive,
   sections: (record) =>
     import('./health-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),

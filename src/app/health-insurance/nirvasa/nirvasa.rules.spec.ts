@@ -26,7 +26,23 @@ function completeQuote(): RootObject {
 
 it.each<[string, (record: RootObject) => void, string]>([
   ['nothing', () => {}, ''],
-  ['a height', (record) => delete record.insuredDetails[0].height, 'insured-details'],
+  ['nothing beside an address', (record) => delete record.insuredDetails[0].height, ''],
+  [
+    'a height',
+    (record) => {
+      delete record.insuredDetails[0].height;
+      delete record.proposerDetails.address1;
+    },
+    'insured-details',
+  ],
+  [
+    'the renewal, before the answers of somebody with a name,',
+    (record) => {
+      delete record.insuredDetails[0].medicalDetailsData;
+      delete record.proposerDetails.address1;
+    },
+    'medical-questions',
+  ],
   ['the contact', (record) => (record.proposerDetails.mobileNumber = ''), 'proposer-details'],
 ])('%s is missing: goes on at "%s"', (_, change, screen) => {
   const record = completeQuote();
@@ -68,7 +84,7 @@ it('keeps the height of whoever joins a complete quote until their health is kno
   record.insuredDetails.push({ ...newNirvasaInsured('Son'), ...rohan });
   const heights = () =>
     (asSent(record) as RootObject).insuredDetails.map(({ height }) => height?.toString());
-  expect(heights()).toEqual(['177', undefined]);
+  expect(heights()).toEqual(['177', '0']);
   NIRVASA_HEALTH.enterAnswers(record, NIRVASA_HEALTH.people(record));
   expect(heights()).toEqual(['177', '177']);
 });

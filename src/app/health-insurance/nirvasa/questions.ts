@@ -2,6 +2,7 @@ import { QUESTIONS } from '../../../environments/insurer/health';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
+import { isMissing } from '../../common/record/told';
 import { FIRST_FOUR, HABITS, questionsIn, ticked } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import { NirvasaInsured, RootObject } from './nirvasa.model';
@@ -68,14 +69,24 @@ export function haveAnswered(people: readonly NirvasaInsured[]): boolean {
   return people.every((one) => one.medicalDetailsData);
 }
 
-/** The first screen that is not filled in; '' when the proposal is complete. `isSeller`: who goes on. */
-export function missingScreen(record: RootObject, isSeller: boolean): string {
-  const { autoRenewal, insuredDetails, proposerDetails: proposer } = record;
-  if (isSeller && !proposer.address1 && !autoRenewal) return 'premium-details';
-  if (!insuredDetails.every((one) => one.firstName && one.height)) return 'insured-details';
-  if (!haveAnswered(insuredDetails)) return 'medical-questions';
+/** The first screen that is not filled in; '' when the proposal is complete. `isSeller`: who goes on. `isChanged`: see `SaleRules`. */
+export function missingScreen(record: RootObject, isSeller: boolean, isChanged = false): string {
+  const { autoRenewal, insuredDetails: insured, proposerDetails: proposer } = record;
+  const isDone = isFinished(record) && !isChanged;
+  const isNamed = insured.every(({ firstName, lastName }) => firstName || lastName);
+  if (isSeller && !proposer.address1 && !autoRenewal && !isNamed) return 'premium-details';
+  if (!isNamed || isMissing(insured, ({ height }) => height, isDone)) return 'insured-details';
+  if (isMissing(insured, ({ medicalDetailsData }) => medicalDetailsData, isDone)) {
+    return 'medical-questions';
+  }
   const { people, sections } = NIRVASA_HEALTH;
-  if (lacksIllness(sections(record), people(record))) return 'additional-medical';
-  const { address1, emailId, mobileNumber } = proposer;
-  return address1 && mobileNumber && emailId ? '' : 'proposer-details';
+  if (lacksIllness(sections(record), people(record), isDone)) return 'additional-medical';
+  return isFinished(record) && ![proposer.mobileNumber, proposer.emailId].includes('')
+    ? ''
+    : 'proposer-details';
+}
+
+/** The address is asked for last. */
+export function isFinished({ proposerDetails }: RootObject): boolean {
+  return !!proposerDetails.address1;
 }
