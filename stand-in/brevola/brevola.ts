@@ -164,7 +164,7 @@ function amountsOf({ insuredDetails, periodOfInsurance, proposerDetails }: Devaz
   const each = insuredDetails.map((one) => {
     const cash = rateAt(Math.min(ageOf(readDate(one.dateOfBirth)!), 75)) * 0.3;
     const accident = one.isPersonalAccidentOptd === 'Yes' ? 350 : 0;
-    return (cash * (one.dailyBenefit / 500) + accident) * PLANS[one.planType];
+    return (cash * (one.dailyBenefit! / 500) + accident) * PLANS[one.planType];
   });
   const grossPremium = paise(each.reduce((sum, one) => sum + one, 0) * TERMS[periodOfInsurance]);
   const {

@@ -20,7 +20,7 @@ export function checkRecord(record: DevazuBrevola): void {
     'A birth date is missing': births.some((birth) => !birth),
     'Unknown plan': people.some((one) => !ACCIDENT_SUMS[one.planType]),
     'Unknown daily benefit': people.some(
-      (one) => ![500, 1000, 1500, 2000].includes(one.dailyBenefit),
+      (one) => ![500, 1000, 1500, 2000].includes(one.dailyBenefit ?? 0),
     ),
     'The policy can run for 1, 2 or 3 years': ![1, 2, 3].includes(periodOfInsurance),
     'Unknown city': !CITIES.includes(proposerDetails.city ?? ''),

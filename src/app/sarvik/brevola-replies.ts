@@ -108,11 +108,13 @@ export function readProposal(
 
 export type SavedBrevola = Saved<DevazuBrevola>;
 
+type PersonReply = InsuredDetail & { isPersonalAccident?: string };
+
 export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
   FlagsReply & {
     /** Missing as long as there is only a price. */
     proposerDetails?: BrevolaProposer;
-    insuredDetails?: InsuredDetail[];
+    insuredDetails?: PersonReply[];
     quote?: QuoteReply;
     periodOfInsurance?: number;
     inceptionDate?: string;
@@ -133,8 +135,8 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
   const { insuredDetails, proposerDetails, quote } = reply;
   const agentdetails = reply.agentdetails ?? reply.agentDetails;
   if (!quote) return refusedQuote(reply);
-  // Who has an address from the KYC register is verified, unless the reply says otherwise.
-  const isVerified = reply.eKYCVerified || (proposerDetails?.permanentAddress1 && 'Yes');
+  // Who has an address from the KYC register is verified.
+  const isVerified = proposerDetails?.permanentAddress1 ? 'Yes' : reply.eKYCVerified;
   return accepted({
     agent: reply.authenticationData ?? {},
     parts: {
@@ -166,10 +168,11 @@ function readProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaPropose
   return { ...proposer, ...(email && { email }) };
 }
 
-function readPerson(one: InsuredDetail): InsuredDetail {
+/** The accident cover is told under two names. */
+function readPerson(one: PersonReply): InsuredDetail {
+  const isCovered = one.isPersonalAccidentOptd ?? one.isPersonalAccident;
   return {
     ...withGaps(one, newBrevolaInsured('')),
-    dailyBenefit: needed(one.dailyBenefit),
-    isPersonalAccidentOptd: answerIn(one.isPersonalAccidentOptd),
+    ...(isCovered !== undefined && { isPersonalAccidentOptd: answerIn(isCovered) }),
   };
 }

@@ -114,7 +114,7 @@ it('works out what a saved quote leaves out, and forgets whose code is gone', ()
 
 it.each([
   [{ permanentAddress1: '27 Station Road' }, undefined, 'Yes'],
-  [{ permanentAddress1: '27 Station Road' }, 'No', 'No'],
+  [{ permanentAddress1: '27 Station Road' }, 'No', 'Yes'],
   [{}, undefined, 'No'],
 ])('a saved proposer %j with the KYC flag %s counts as verified: %s', (proposer, flag, kyc) => {
   const reply: SavedQuoteReply = {
@@ -124,6 +124,24 @@ it.each([
     eKYCVerified: flag,
   };
   expect(taken(BREVOLA.newRecord(), reply).eKYCVerified).toBe(kyc);
+});
+
+it.each<[object, object]>([
+  [{ dailyBenefit: undefined }, { isPersonalAccidentOptd: 'Yes' }],
+  [
+    { isPersonalAccidentOptd: undefined, isPersonalAccident: 'Yes' },
+    { isPersonalAccidentOptd: 'Yes' },
+  ],
+])('opens a saved quote that tells %j of somebody, and keeps the cover', (told, known) => {
+  const arvind = { ...newBrevolaInsured('Self'), firstName: 'Arvind', dailyBenefit: 1000 };
+  const reply: SavedQuoteReply = {
+    insuredDetails: [{ ...arvind, isPersonalAccidentOptd: 'Yes', ...told }],
+    proposerDetails: { address1: '14 Lake View Road' },
+    quote: { ...quoteDetails, quoteId: 'Q1' },
+  };
+  const record = taken(BREVOLA.newRecord(), reply);
+  expect(record.insuredDetails).toMatchObject([{ firstName: 'Arvind', ...known }]);
+  expect(missingScreen(record)).toBe('');
 });
 
 it.each(['agentDetails', 'agentdetails'])('knows from "%s" who made a saved quote', (name) => {

@@ -179,11 +179,18 @@ export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
 /** The first screen that is not filled in; '' when the proposal is complete. */
 export function missingScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
-  const isNamed = ({ firstName, gender }: InsuredDetail) => firstName && gender;
+  const isDone = isFinished(record);
+  const isNamed = ({ firstName, gender, lastName }: InsuredDetail) =>
+    isDone ? firstName || lastName : firstName && gender;
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isNamed)) return 'insureddetails';
   // A saved quote may not tell the PIN code: only for another city it is emptied.
-  return proposer.address1 && proposer.pinCode !== '' ? '' : 'proposerdetails';
+  return isDone && proposer.pinCode !== '' ? '' : 'proposerdetails';
+}
+
+/** The address is asked for last. */
+export function isFinished({ proposerDetails }: DevazuBrevola): boolean {
+  return !!proposerDetails.address1;
 }
 
 export function offlineWaysOf(record: DevazuBrevola, seller: SellerService): OfflineWays {

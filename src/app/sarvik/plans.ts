@@ -9,10 +9,10 @@ export const PLANS = Object.keys(ACCIDENT_SUMS) as Plan[];
 /** What somebody has chosen. */
 export interface Chosen {
   planType: Plan;
-  /** In rupees, for each day in hospital */
-  dailyBenefit: number;
+  /** In rupees, for each day in hospital. Missing where a saved quote keeps it to itself, as the next one. */
+  dailyBenefit?: number;
   /** The accident cover is taken. */
-  isPersonalAccidentOptd: YesNo;
+  isPersonalAccidentOptd?: YesNo;
 }
 
 /** "Gold, ₹500 a day in hospital, accident cover ₹15 lakh" */
@@ -21,15 +21,15 @@ export function coverInWords(one: Chosen): string {
   const accident = `accident cover ${rupeesInWords(ACCIDENT_SUMS[planType])}`;
   return [
     planType,
-    `${rupeesInWords(dailyBenefit)} a day in hospital`,
+    ...(dailyBenefit ? [`${rupeesInWords(dailyBenefit)} a day in hospital`] : []),
     ...(isPersonalAccidentOptd === 'Yes' ? [accident] : []),
   ].join(', ');
 }
 
-/** The back end is told of the accident cover in four fields. With a plan that isn't known here, they go back as they came. */
+/** The back end is told of the accident cover in four fields. Unless the plan and the choice are known, they go back as they came. */
 export function accidentFields({ isPersonalAccidentOptd, planType }: Chosen) {
   const sum: number | undefined = ACCIDENT_SUMS[planType];
-  if (!sum) return {};
+  if (!sum || !isPersonalAccidentOptd) return {};
   const isPersonalAccident = isPersonalAccidentOptd === 'Yes';
   return {
     isPersonalAccidentOptd,

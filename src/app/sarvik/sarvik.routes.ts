@@ -3,7 +3,7 @@ import { ASKS_STATE_AS } from '../common/people/city.form';
 import { saleRoutes } from '../common/record/sale.routes';
 import { afterFirstForm } from '../health-insurance/shared/after-first-form.guard';
 import { BREVOLA } from './brevola.product';
-import { derive, hasCity, missingScreen, takeSavedQuote } from './brevola.rules';
+import { derive, hasCity, isFinished, missingScreen, takeSavedQuote } from './brevola.rules';
 import { BrevolaService } from './brevola.service';
 import { FAMILY, GROUP } from './family';
 
@@ -46,6 +46,7 @@ export default [
       {
         saved: { backEnd: BrevolaService, take: takeSavedQuote },
         missingScreen,
+        isFinished,
         derive,
         sections: (record) =>
           import('./summary/sections').then(({ sectionsOf }) => sectionsOf(record)),

@@ -59,7 +59,7 @@ import { TermChoice } from './choices';
               label="Cash for each day in hospital"
               [options]="benefits"
               [disabled]="desk.locked()"
-              [value]="money(person.chosen.dailyBenefit)"
+              [value]="person.chosen.dailyBenefit ? money(person.chosen.dailyBenefit) : ''"
               (valueChange)="chooseBenefit($index, $event!)"
             />
             <ui-cover
