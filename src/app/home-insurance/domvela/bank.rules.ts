@@ -4,7 +4,13 @@ import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import { managerProblems } from '../../common/quote/manager-name.form';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
-import { BankEntries, BankQuestions, BankRow, lacksBankEntry } from '../shared/bank-questions';
+import {
+  BankEntries,
+  BankQuestions,
+  BankRow,
+  isPastPlan,
+  lacksBankEntry,
+} from '../shared/bank-questions';
 import { Domvela } from './domvela.model';
 
 const ROWS = ['Account Number', 'Branch Code', 'LG Code', 'SP Code'] as const;
@@ -41,10 +47,11 @@ export function bankEntries({ rows }: Pick<BankQuestions, 'rows'>, record: Domve
 /** Whether something still has to be told on the screen with the price. */
 export function lacksBank(seller: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
-  const lacksManager = managerProblems(rmName, rmLocation).length > 0;
+  const isPast = isPastPlan(record);
+  const lacksManager = !isPast && managerProblems(rmName, rmLocation).length > 0;
   if (seller.flags().enablerozuvuPolicy && lacksManager) return true;
   const questions = bankQuestions(seller, record);
-  return lacksBankEntry(questions, bankEntries(questions, record));
+  return lacksBankEntry(questions, bankEntries(questions, record), isPast);
 }
 
 export function enterBank(

@@ -309,9 +309,9 @@ it("asks for the relation of the spouse's nominee as soon as the building is ins
 const MANAGER = { managerCode: '1001' };
 const NO_LOAN = { isLoanApplicable: 'No' };
 it.each<[string, string | undefined, object, object, string]>([
-  ['a manager', 'RUVIVO0417', {}, {}, 'selectPlan'],
   ['nothing', 'RUVIVO0417', MANAGER, NO_LOAN, ''],
-  ['the lender', 'RUVIVO0417', MANAGER, { isLoanApplicable: 'Yes' }, 'selectPlan'],
+  ['nothing, though it keeps the manager to itself', 'RUVIVO0417', {}, NO_LOAN, ''],
+  ['nothing, nor with the lender', 'RUVIVO0417', MANAGER, { isLoanApplicable: 'Yes' }, ''],
   ['an answer about the loan', 'RUVIVO0417', MANAGER, {}, 'selectPlan'],
   ['nothing, to an agent', 'VM318204', {}, {}, ''],
   ['nothing, to a customer with a link', undefined, {}, {}, ''],
@@ -323,4 +323,13 @@ it.each<[string, string | undefined, object, object, string]>([
   Object.assign(record.proposer, proposer);
   Object.assign(record.homeProduct.homeShield!, homeShield);
   expect(missingScreen(record, seller)).toBe(screen);
+});
+
+it('asks for the manager until the quote has gone on from its price', () => {
+  const seller = TestBed.inject(SellerService);
+  vi.spyOn(seller, 'auth').mockReturnValue({ agentId: 'RUVIVO0417' });
+  const record = { ...sale(), auth: { agentId: 'RUVIVO0417' } };
+  Object.assign(record.homeProduct.homeShield!, NO_LOAN);
+  record.homeProduct.propertyDetails = { commAddrSame: 'No' };
+  expect(missingScreen(record, seller)).toBe('selectPlan');
 });

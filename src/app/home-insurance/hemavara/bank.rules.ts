@@ -1,7 +1,13 @@
 import { answerIn } from '../../common/backend/reply-values';
 import { rule } from '../../common/fields/validators';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
-import { BankEntries, BankQuestions, BankRow, lacksBankEntry } from '../shared/bank-questions';
+import {
+  BankEntries,
+  BankQuestions,
+  BankRow,
+  isPastPlan,
+  lacksBankEntry,
+} from '../shared/bank-questions';
 import { HomePolicyDetails } from './hemavara.model';
 import { sellsForLender } from './seller.rules';
 
@@ -60,7 +66,7 @@ export function bankEntries(record: HomePolicyDetails): BankEntries {
 /** Whether something is still to be told on the screen with the price. */
 export function lacksBank(record: HomePolicyDetails): boolean {
   const questions = bankQuestions(record);
-  return !!questions && lacksBankEntry(questions, bankEntries(record));
+  return !!questions && lacksBankEntry(questions, bankEntries(record), isPastPlan(record));
 }
 
 /** Customers with a link are asked neither for a loan nor what their seller's bank wants to know. */

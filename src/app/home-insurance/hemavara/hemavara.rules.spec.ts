@@ -147,6 +147,16 @@ it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([
     ({ proposer }) => (proposer.pincode = 0),
     'proposerDetails',
   ],
+  [
+    'nothing that the saved quote only keeps to itself',
+    'Both',
+    ({ homeProduct, proposer }) => {
+      delete homeProduct.propertyDetails.pincode;
+      delete proposer.pincode;
+      delete proposer.email;
+    },
+    '',
+  ],
 ])('asks for %s', (_, type, change, screen) => {
   const record = sale(type);
   change(record);

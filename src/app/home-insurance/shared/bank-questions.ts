@@ -24,16 +24,18 @@ export interface BankEntries {
   aboutLoan: string;
 }
 
-/** Whether something is missing that has to be told: a quote can be saved without it. */
+/**
+ * Whether something is missing that has to be told: a quote can be saved without it. `isPast`: the quote has gone on from
+ * there. Then a saved quote only keeps it to itself, unless nobody knows whether there is a loan.
+ */
 export function lacksBankEntry(
   { loan, manager: asksManager }: BankQuestions,
   { rows, manager, hasLoan, aboutLoan }: BankEntries,
+  isPast: boolean,
 ): boolean {
-  return (
-    rows.includes('') ||
-    (asksManager && !manager.code) ||
-    (!!loan && (!hasLoan || (hasLoan === 'Yes' && !aboutLoan)))
-  );
+  if (loan && !hasLoan) return true;
+  const lacksLender = !!loan && hasLoan === 'Yes' && !aboutLoan;
+  return !isPast && (rows.includes('') || (asksManager && !manager.code) || lacksLender);
 }
 
 /**

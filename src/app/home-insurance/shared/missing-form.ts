@@ -1,3 +1,4 @@
+import { isOpen } from '../../common/record/told';
 import { mostInsured, rentProblems } from './building.rules';
 import { HomePolicyRecord, sumInsuredOfContents } from './home.model';
 import { lacksSpouse } from './proposer-accident.rules';
@@ -22,16 +23,19 @@ export function missingForm(
   const isPriced = [isFree ? null : homeContent, homeShield].every((part) => !part || part.premium);
   // The term may have changed while the building was left out.
   const hasLongRent = !isPriced && !!homeShield && rentProblems(homeShield).length > 0;
+  const isFinished = !!proposer.addressLine1; // it is asked for last
+  const lacksOne = (...entries: unknown[]) => entries.some((one) => isOpen(one, isFinished));
   const missing: Record<Form, boolean> = {
     // The form for the contents asks for the price of both.
     buildingGetQuote:
       !!homeShield && (!buildingSI || isTooMuch || hasLongRent || (!isPriced && !homeContent)),
     contentsGetQuote: !!homeContent && !isPriced,
     selectPlan: false,
-    buildingDetails: !property.address1 || !property.pincode,
+    buildingDetails: lacksOne(property.address1, property.pincode),
     // The KYC register may have told another city, without its PIN code.
     proposerDetails:
-      !(proposer.addressLine1 && proposer.pincode && proposer.mobileNumber && proposer.email) ||
+      !isFinished ||
+      lacksOne(proposer.pincode, proposer.mobileNumber, proposer.email) ||
       proposer.nomineFirstName === '' ||
       lacksSpouse(record),
   };
