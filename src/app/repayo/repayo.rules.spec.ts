@@ -38,14 +38,16 @@ it.each([
   },
 );
 
-it('asks the bank for its manager first', () => {
+it('asks the bank for its manager first, unless the proposal is finished', () => {
   const rows = ['RM Name', 'RM Location'].map((propertyName) => ({
     propertyName,
     propertyValue: 'Pune',
   }));
-  const unnamed = recordOf(NAMED, HOME);
+  const unnamed = recordOf(NAMED);
   expect(missingScreen(unnamed, seller(true))).toBe('policy-selection');
-  expect(missingScreen({ ...unnamed, bankinfo: { bankDetails: rows } }, seller(true))).toBe('');
+  const bankinfo = { bankDetails: rows };
+  expect(missingScreen({ ...unnamed, bankinfo }, seller(true))).toBe('proposer-details');
+  expect(missingScreen(recordOf(NAMED, HOME as Partial<Repayo>), seller(true))).toBe('');
 });
 
 it('changes the borrower of a saved quote, and keeps whoever else is on it', () => {

@@ -6,7 +6,7 @@ import { bankRow, withBankRows } from '../common/quote/bank-rows';
 import { managerProblems } from '../common/quote/manager-name.form';
 import { isSelf } from '../common/record/who';
 import { SellerService } from '../common/session/seller.service';
-import { missingDetails } from '../personalaccident-insurance/shared/accident.rules';
+import { isFinished, missingDetails } from '../personalaccident-insurance/shared/accident.rules';
 import { REPAYO_HEALTH } from './questions';
 import { Borrower, Repayo } from './repayo.model';
 
@@ -113,12 +113,10 @@ export function stampSale(record: Repayo, seller: SellerService): void {
 
 /** The screen at which a proposal goes on; '' when it is complete. */
 export function missingScreen(record: Repayo, seller: SellerService): string {
-  if (bankProblems(record, seller).length) return 'policy-selection';
+  const isDone = isFinished(record);
+  if (!isDone && bankProblems(record, seller).length) return 'policy-selection';
   const screen = missingDetails(record);
   const { people, sections } = REPAYO_HEALTH;
-  // Whoever has saved a proposer has told them, though the saved quote may leave them out.
-  const { insuredDetails, proposerDetails } = record;
-  const isKnown = !!insuredDetails[0].addtionalMedicalInfo || !proposerDetails.address1;
-  const lacks = isKnown && lacksIllness(sections(record), people(record));
+  const lacks = lacksIllness(sections(record), people(record), isDone);
   return lacks && screen !== 'insurer-details' ? 'additional-medical' : screen;
 }

@@ -39,8 +39,8 @@ export interface AccidentSale<R extends AccidentRecord> {
   landing: Landing;
   /** Fills in what a saved quote doesn't tell. `before`: its people, as far as they are known here. */
   settle(record: R, seller: SellerService, before: readonly AccidentInsured[]): void;
-  /** The screen at which a proposal goes on; '' when it is complete. */
-  missingScreen(record: R, seller: SellerService): string;
+  /** The screen at which a proposal goes on; '' when it is complete. `isChanged`: see `SaleRules`. */
+  missingScreen(record: R, seller: SellerService, isChanged?: boolean): string;
   /** How the proposer's address is asked, and the tax paper that nobody can do without. */
   address(): AddressForm['controls'];
   neededPaper: NeededPaper;

@@ -6,6 +6,7 @@ import { relationToSend, withRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/share-recipient.component';
 import { takeSaved } from '../../common/record/saved-quote';
+import { isMissing } from '../../common/record/told';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote, SavedAccident } from './accident-replies';
 import { AccidentSale } from './accident-sale';
@@ -71,13 +72,26 @@ export function knownAs<P extends AccidentInsured>(
 
 /** Names and nominees are entered on one screen. "." stands for a missing last name. */
 export function areNamed({ insuredDetails }: AccidentRecord): boolean {
-  return insuredDetails.every((one) => one.dateOfBirth && one.nomineeLastName);
+  return insuredDetails.every((one) => one.dateOfBirth && hasNominee(one));
 }
 
-/** The screen at which a proposal goes on; '' when it is complete. */
-export function missingDetails(record: AccidentRecord): string {
-  if (!areNamed(record)) return 'insurer-details';
-  return record.proposerDetails.address1 ? '' : 'proposer-details';
+function hasNominee({ nomineeFirstName, nomineeLastName }: AccidentInsured): boolean {
+  return !!(nomineeFirstName || nomineeLastName);
+}
+
+/** The address is asked for last. */
+export function isFinished({ proposerDetails }: AccidentRecord): boolean {
+  return !!proposerDetails.address1;
+}
+
+/** The screen at which a proposal goes on; '' when it is complete. `isChanged`: see `SaleRules`. */
+export function missingDetails(record: AccidentRecord, isChanged = false): string {
+  const { insuredDetails: people } = record;
+  const isKnown = people.every(({ dateOfBirth }) => dateOfBirth);
+  if (!isKnown || isMissing(people, hasNominee, isFinished(record) && !isChanged)) {
+    return 'insurer-details';
+  }
+  return isFinished(record) ? '' : 'proposer-details';
 }
 
 export type NomineeEntries = Identity & { relation: string };

@@ -1,15 +1,17 @@
 import { Routes } from '@angular/router';
 import { ABOUT } from '../../../environments/insurer/accident';
+import { isMissing } from '../../common/record/told';
 import { addressFields } from '../../common/people/address.form';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
 import { ADD_DOCUMENTS } from '../../common/summary/summary-settings';
 import { AccidentSale, AGENTS_WAYS } from './accident-sale';
 import { accidentRoutes } from './accident.routes';
-import { missingDetails } from './accident.rules';
+import { AccidentInsured } from './accident.model';
+import { isFinished, missingDetails } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 import { AccidentPlan, PLAN } from './plan';
 import { CalculatePremiumRequest, CAMPAIGN, INDIVIDUAL_ROOT, isIndividual } from './plan.model';
-import { lacksAnswers, lacksProof, settleSaved } from './plan.rules';
+import { lacksAnswers, lacksProof, provesIncome, settleSaved } from './plan.rules';
 import { coverFacts, peopleFacts, whoBuys } from './summary-facts';
 import { provenFrom, SUMS } from './sums';
 
@@ -50,12 +52,15 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
       },
     },
     settle: settleSaved,
-    missingScreen: (record, seller) => {
-      const missing = missingDetails(record);
+    missingScreen: (record, seller, isChanged = false) => {
+      const isDone = isFinished(record);
       const maySetCovers = seller.mayOpen(`${product.root}/${coverScreen}`);
-      if (maySetCovers && lacksAnswers(plan, record)) return coverScreen;
-      const isProven = !record.insuredDetails.some((one) => lacksProof(plan, one));
-      return isProven ? missing : 'insurer-details';
+      if (!isDone && maySetCovers && lacksAnswers(plan, record)) return coverScreen;
+      const earners = record.insuredDetails.filter((one) => provesIncome(plan, one));
+      const isProven = (one: AccidentInsured) => !lacksProof(plan, one);
+      return isMissing(earners, isProven, isDone && !isChanged)
+        ? 'insurer-details'
+        : missingDetails(record, isChanged);
     },
     address: addressFields,
     neededPaper: 'PAN or Form 60',

@@ -1,7 +1,7 @@
 import { leadNominees } from '../../common/record/nominees';
 import { SellerService } from '../../common/session/seller.service';
-import { newPerson } from './accident.model';
-import { addressTo, derive } from './accident.rules';
+import { AccidentInsured, newPerson } from './accident.model';
+import { addressTo, derive, missingDetails } from './accident.rules';
 import { AccidentPlan } from './plan';
 import { everybody, priceOf } from './plan.model';
 import { accidentPlan } from './plan.product';
@@ -153,4 +153,20 @@ it('leaves proofs of income with whom they are of, though somebody else has remo
   record.insuredDetails.splice(1, 1);
   expect(proofsOf(before.slice(0, 2))).toEqual(['Arvind', undefined]);
   expect(proofsOf(before)).toEqual(['Arvind', 'Karan']);
+});
+
+const HOME = { address1: '14 Lake View Road' };
+it.each<[string, object, Partial<AccidentInsured>[], string]>([
+  ['named, each with a nominee', {}, [{}, {}], 'proposer-details'],
+  ['without nominees', {}, [{ nomineeFirstName: '' }], 'insurer-details'],
+  ['finished', HOME, [{}, {}], ''],
+  ['finished, and keeps the nominees to itself', HOME, [{ nomineeFirstName: '' }], ''],
+  ['finished, and somebody has joined', HOME, [{}, { nomineeFirstName: '' }], 'insurer-details'],
+  ['finished, without a birth date', HOME, [{ dateOfBirth: '' }], 'insurer-details'],
+])('a quote that is %s goes on at its place', (_, proposer, people, screen) => {
+  const record = PLAN.newRecord();
+  const known = { dateOfBirth: '14/03/1978', nomineeFirstName: 'Sunita' };
+  record.insuredDetails = people.map((one) => ({ ...newPerson('Self'), ...known, ...one }));
+  Object.assign(record.proposerDetails, proposer);
+  expect(missingDetails(record)).toBe(screen);
 });
