@@ -218,6 +218,7 @@ const COVERED_SPOUSE = { relationshipWithProposer: 'SPOUSE' as const, sumInsured
 /** Everybody else's name would be taken for one that was entered. */
 const OWN_CAR = {
   isFinal: true,
+  price: { PREMIUM: 4200 },
   vehicleDetails: {
     ...{
       ...newVehicle(),

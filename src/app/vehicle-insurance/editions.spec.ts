@@ -237,6 +237,14 @@ it.each<[string, QuoteReply, string, string?]>([
   expect(found).toEqual({ ok: false, messages: [message], reason });
 });
 
+it.each([
+  [CAR_EDITION, true],
+  [TWO_WHEELER_EDITION, false],
+])('opens a draft of a $noun without a price, or not: %s', (edition, opens) => {
+  const draft = { request: { vehicleDetails: {} }, quoteStatus: 'D' };
+  expect(readSavedMotor(draft, edition, 'Q1').ok).toBe(opens);
+});
+
 it('speaks of the certificate of a car only once somebody was asked for it', () => {
   const record = newMotorRecord();
   const sent = () => JSON.parse(JSON.stringify(asSent(record, CAR_EDITION))).vehicleDetails;

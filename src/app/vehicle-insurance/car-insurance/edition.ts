@@ -43,6 +43,7 @@ export const CAR_EDITION: MotorEdition = {
   nobodyElse: { tpInsurer: 'xxxx', tpPolicyNumber: 'xxxx' },
   otherPolicy: { tpCity: '', tpInceptionDate: '', tpExpiryDate: '' },
   looksAnew: true,
+  savesUnpriced: true,
   correctsBody: true,
   startsByDay: true,
   carryOver,

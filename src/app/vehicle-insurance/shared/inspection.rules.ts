@@ -1,4 +1,5 @@
 import { isAfter, isValid, parse } from 'date-fns';
+import { isOpen } from '../../common/record/told';
 import { Vehicle } from './motor.model';
 
 export interface Inspector {
@@ -49,17 +50,20 @@ export function inspectionDateProblem(date: string, start: string, now: Date): s
     : '';
 }
 
-/** Whether an inspection stands in the record that holds for the start of the policy. */
-export function isInspected(vehicle: Vehicle, now: Date): boolean {
+/**
+ * Whether an inspection stands in the record that holds for the start of the policy. `isFinished`: a saved quote may keep to
+ * itself who has inspected, and when.
+ */
+export function isInspected(vehicle: Vehicle, now: Date, isFinished = false): boolean {
   const {
     policyStartDate: start,
     serviceProvider: inspector,
     vehicleInspectionDate: date,
     vIRStatus: status = '',
   } = vehicle;
-  return (
-    inspector === WAIVED || (!!inspector && !!date && !reportProblem({ date, status }, start, now))
-  );
+  if (inspector === WAIVED) return true;
+  const isTold = ![inspector, date].some((one) => isOpen(one, isFinished));
+  return isTold && !reportProblem({ date: date ?? '', status }, start, now);
 }
 
 /** Whether a report that was looked up will do. One without a date needs it typed. */

@@ -40,6 +40,8 @@ export interface MotorEdition {
   asksAnew?: true;
   /** The insurer looks anew at what was corrected since it was handed over. */
   looksAnew?: true;
+  /** A draft may be saved without a price. */
+  savesUnpriced?: true;
   /** The body of a vehicle can be another one than its model says. */
   correctsBody?: true;
   /** The start of the policy has no time. */

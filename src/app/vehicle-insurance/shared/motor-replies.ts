@@ -91,11 +91,11 @@ const NOT_SAVED = 'Unable to process data, please try after sometime';
  */
 export function readSavedMotor(
   reply: QuoteReply,
-  { names, newPackage, nobody, nobodyElse, rollOver }: MotorEdition,
+  { names, newPackage, nobody, nobodyElse, rollOver, savesUnpriced }: MotorEdition,
   askedFor: string,
 ): Outcome<SavedMotor> {
   const { quoteStatus = '', request, vivodDetails, VIVOD_STATUS: answer = '' } = reply;
-  const price = reply.response?.PREMIUMDETAILS?.DATA;
+  const price = reply.response?.PREMIUMDETAILS?.DATA ?? (savesUnpriced && {});
   if (!request || !price) {
     const isTold = reply.data || reply.result?.statusCode === 'E-054';
     return isTold ? refusedQuote(reply) : refused(NOT_SAVED);
@@ -132,7 +132,7 @@ export function readSavedMotor(
       cpaWaiwerReason: waiverIn(cpaCoverDetails),
       finalDiscount: isOwnDiscount ? discountInPercent(discount) : '',
       price: { POLICY_TERM: policyTerm, ...price }, // not every back end tells the term
-      isFinal: !!proposer.ResidenceAddressOne,
+      isFinal: !!(proposer.ResidenceAddressOne || proposer.permanentAddress1),
       source: request.source ?? '',
       quoteStatus,
       isPaymentDone: flagsIn(reply).isPaymentDone,

@@ -16,8 +16,8 @@ export function motorRoutes(edition: MotorEdition, own: Routes): Routes {
     [...own, ...ALIKE],
     {
       saved: { backEnd: MotorService, take: takeSavedQuote },
-      missingScreen: (record) => {
-        const screen = missingScreen(record);
+      missingScreen: (record, _, isChanged) => {
+        const screen = missingScreen(record, isChanged);
         // A start that has passed is asked for anew.
         return screen && hasStarted(record, new Date()) ? 'get-quote' : screen;
       },

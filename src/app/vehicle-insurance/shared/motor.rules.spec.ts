@@ -271,6 +271,7 @@ function proposal({
   return {
     ...record,
     isFinal: true,
+    price: { PREMIUM: 4200 },
     vehicleDetails: {
       ...record.vehicleDetails,
       typeOfCover: 'Comprehensive',
@@ -307,8 +308,20 @@ const COMPANY = { vehicleRegisteredInTheNameOf: 'company' } as const;
 it.each<[string, Changes, string]>([
   ['nothing', {}, ''],
   ['a chosen price', { isFinal: false }, 'premium-and-plans'],
+  ['the price itself', { price: {} }, 'premium-and-plans'],
   ['the engine number', { vehicleDetails: { engineNumber: '' } }, 'vehicle-details'],
-  ['the PIN code', { proposerDetails: { ResidencePinCode: undefined } }, 'vehicle-details'],
+  ['the PIN code', { proposerDetails: { ResidencePinCode: '' } }, 'vehicle-details'],
+  [
+    'nothing that a saved quote only keeps to itself',
+    {
+      vehicleDetails: {
+        ...{ previousInsurerName: undefined, previousPolicyNo: undefined },
+        ...{ vehicleInspectionReport: 'true', vehicleInspectionDate: '23/12/2020 10:00:00' },
+      },
+      proposerDetails: { ResidencePinCode: undefined, mobileNo: undefined, nomineeName: undefined },
+    },
+    '',
+  ],
   ['the last insurer', { vehicleDetails: { previousInsurerName: 'UNKNOWN' } }, 'vehicle-details'],
   ['the last policy number', { vehicleDetails: { previousPolicyNo: '' } }, 'vehicle-details'],
   [
@@ -316,7 +329,11 @@ it.each<[string, Changes, string]>([
     { vehicleDetails: { isPreviousPolicyHolder: 'false', previousInsurerName: 'UNKNOWN' } },
     '',
   ],
-  ['an inspector', { vehicleDetails: { vehicleInspectionReport: 'true' } }, 'vehicle-details'],
+  [
+    'an inspector',
+    { vehicleDetails: { vehicleInspectionReport: 'true', serviceProvider: '' } },
+    'vehicle-details',
+  ],
   [
     'an inspection before the start',
     { vehicleDetails: { ...INSPECTED, vehicleInspectionDate: '24/12/2026 10:00:00' } },

@@ -1,5 +1,6 @@
 import { addDays, addYears, differenceInCalendarDays, format, subDays } from 'date-fns';
 import { isDate, toDate, toText } from '../../common/fields/dates';
+import { isOpen } from '../../common/record/told';
 import { isInspected } from './inspection.rules';
 import { Accessory, MotorPrice, MotorRecord, Vehicle } from './motor.model';
 
@@ -98,7 +99,7 @@ export function dueToday(record: MotorRecord, today: Date): string {
   const { vehicleDetails: vehicle } = record;
   if (dayOf(vehicle.policyStartDate) !== toText(today)) return '';
   const later = { ...record, vehicleDetails: { ...vehicle, policyStartDate: tomorrow(today) } };
-  const canWait = vehicle.typeOfCover !== 'StandAlone' || hasLiability(later);
+  const canWait = vehicle.typeOfCover !== 'StandAlone' || hasLiability(later, false);
   return `The policy starts today, so the customer has to pay today.${canWait ? ' Or choose a later start.' : ''}`;
 }
 
@@ -266,40 +267,57 @@ export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
 
 /**
  * The first screen that is not filled in yet; '' when the proposal is complete. Somebody may have changed the
- * first form and left: then the later ones lack what they would have asked.
+ * first form and left: then the later ones lack what they would have asked. `isChanged`: see `SaleRules`.
  */
-export function missingScreen(record: MotorRecord): string {
-  if (!record.isFinal) return 'premium-and-plans';
-  if (!hasPapers(record)) return 'vehicle-details';
-  return hasProposer(record) ? '' : 'proposer-details';
+export function missingScreen(record: MotorRecord, isChanged = false): string {
+  if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
+  const isFinished = !!record.proposerDetails.permanentAddress1 && !isChanged; // it is asked for last
+  if (!hasPapers(record, isFinished)) return 'vehicle-details';
+  return hasProposer(record, isFinished) ? '' : 'proposer-details';
 }
 
-function hasPapers(record: MotorRecord): boolean {
+function hasPapers(record: MotorRecord, isFinished: boolean): boolean {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
-  const { previousInsurerName: insurer = '', previousPolicyNo } = vehicle;
+  const { ResidenceAddressOne: address, ResidencePinCode: pinCode } = proposer;
+  const { chassisNumber, engineNumber, previousInsurerName: insurer, previousPolicyNo } = vehicle;
+  const lastPolicy = hadPolicy(record) ? [insurer, previousPolicyNo] : [];
   const isAlone = vehicle.typeOfCover === 'StandAlone';
   return (
-    !!(vehicle.engineNumber && vehicle.chassisNumber) &&
-    !!(proposer.ResidenceAddressOne && proposer.ResidencePinCode) &&
-    (!hadPolicy(record) || (!['', 'UNKNOWN'].includes(insurer) && !!previousPolicyNo)) &&
-    (!isAlone || hasLiability(record)) &&
-    (vehicle.vehicleInspectionReport !== 'true' || isInspected(vehicle, new Date()))
+    ![engineNumber, chassisNumber, address, pinCode, ...lastPolicy].some((one) =>
+      isOpen(one, isFinished),
+    ) &&
+    !(hadPolicy(record) && insurer === 'UNKNOWN') &&
+    (!isAlone || hasLiability(record, isFinished)) &&
+    (vehicle.vehicleInspectionReport !== 'true' || isInspected(vehicle, new Date(), isFinished))
   );
 }
 
 /** Own damage alone is insured only while the liability policy of another insurer goes on. */
-function hasLiability({ existingTPPolicyDetails: other, vehicleDetails }: MotorRecord): boolean {
+function hasLiability(
+  { existingTPPolicyDetails: other, vehicleDetails }: MotorRecord,
+  isFinished: boolean,
+): boolean {
   const { policyStartDate: start } = vehicleDetails;
-  const isLater = daysBetween(start, other.tpInceptionDate) > 0;
-  return !!other.tpInsurer && !isLater && daysBetween(start, other.tpExpiryDate) > 0;
+  const { tpExpiryDate: end, tpInceptionDate, tpInsurer } = other;
+  const isTold = isFinished ? tpInsurer || end : tpInsurer && end;
+  return !!isTold && !(daysBetween(start, tpInceptionDate) > 0) && !(daysBetween(start, end) <= 0);
 }
 
-function hasProposer({ proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord): boolean {
-  const isNamed =
-    vehicle.vehicleRegisteredInTheNameOf === 'company'
-      ? vehicle.companyNameForCar
-      : proposer.firstName && proposer.nomineeName;
-  return !!(isNamed && proposer.permanentAddress1 && proposer.mobileNo);
+/** Somebody else may own it since: a person without a nominee, or a company without a name. */
+function hasProposer(
+  { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
+  isFinished: boolean,
+): boolean {
+  const { companyNameForCar: company } = vehicle;
+  const { firstName, mobileNo, nomineeName, permanentAddress1 } = proposer;
+  const isOfCompany = vehicle.vehicleRegisteredInTheNameOf === 'company';
+  const wasOther = !!(isOfCompany ? firstName : company);
+  const names = isOfCompany ? [company] : [firstName, nomineeName];
+  return (
+    !!permanentAddress1 &&
+    !isOpen(mobileNo, isFinished) &&
+    !names.some((one) => isOpen(one, isFinished && !wasOther))
+  );
 }
 
 /** A later price tells less, and the bounds of the value stay those of the first one. */

@@ -230,11 +230,10 @@ export default class PremiumAndPlansComponent {
       const { finalDiscount } = untracked(this.record.value);
       if (isTold && discount.value !== finalDiscount) untracked(() => judge(discount));
     });
-    if (valueProblem(this.record.value())) {
-      // The vehicle was valued anew, and the price is not for the value that stands here.
-      this.form.controls.value.markAsTouched();
-      this.desk.reprice();
-    }
+    // The vehicle was valued anew, and the price is not for the value that stands here.
+    const isOff = !!valueProblem(this.record.value());
+    if (isOff) this.form.controls.value.markAsTouched();
+    if (isOff || !this.record.premium()) this.desk.reprice(); // not every saved quote has one
     this.form.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.priceTyped());
