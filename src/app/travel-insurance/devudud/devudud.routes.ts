@@ -39,7 +39,8 @@ const screens: Routes = [
 export default saleRoutes(DEVUDUD, screens, {
   saved: { backEnd: DevududService, take: takeSavedQuote },
   // Nobody fills in the rest for a trip that can't be insured.
-  missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
+  missingScreen: (record, _, isChanged) =>
+    hasBegun(record) ? '' : missingScreen(record, isChanged),
   derive,
   sections: (record) =>
     import('./wf-quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record, {})),

@@ -317,6 +317,18 @@ it.each([
   expect(asSent(record).travellerDetails[0].anyPreExistingDisease).toBe(isIll || undefined);
 });
 
+it('asks a finished quote for what is told of one traveller, but not of another', () => {
+  const record = DEVUDUD.newRecord();
+  Object.assign(record.proposer, ARVIND, HOME, CONTACT, { city: undefined, email: undefined });
+  const one = { ...newTraveller(), ...ARVIND, relationshipWithProposer: 'Self', passportNo: 'N1' };
+  const rohan = { ...one, ...ROHAN, firstName: 'Rohan', relationshipWithProposer: 'Son' };
+  record.travellerDetails = [one, rohan];
+  expect([missingScreen(record), missingScreen(record, true)]).toEqual(['', 'wf-insured-details']);
+  record.travellerDetails[0].nominee.firstName = 'Sunita';
+  rohan.nominee = { relationShip: '' };
+  expect(missingScreen(record)).toBe('wf-insured-details');
+});
+
 it('asks a finished quote for nothing that other channels leave open', () => {
   const names = { firstName: 'Arvind', lastName: 'Mehta' };
   const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };

@@ -8,12 +8,13 @@ import { isMinor } from '../../common/people/relations';
 import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
 import { takeSaved } from '../../common/record/saved-quote';
+import { isOpen } from '../../common/record/told';
 import { isSelf, nameOf } from '../../common/record/who';
 import { SellerService } from '../../common/session/seller.service';
 import {
   finishedTraveller,
   fitsBirth,
-  isComplete,
+  lacksDetails,
   RelationLists,
   Traveller,
   TravellerEntries,
@@ -253,19 +254,24 @@ export function travellerProblems(
 const TOO_YOUNG =
   'The proposer must be at least 18 years old. If a traveller is younger, somebody else buys the policy';
 
-/** The first screen that is not filled in; '' when the proposal is complete. */
-export function missingScreen(record: DevududModel): string {
+/** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
+export function missingScreen(record: DevududModel, isChanged = false): string {
+  const { addressLine1, city, email, firstName, mobileNumber } = record.proposer;
+  const isFinished = !!addressLine1 && !isChanged; // it is asked for last
   const travellers = travellersIn(record);
-  if (!travellers.length || !travellers.every((one) => isComplete(one) && one.passportNo)) {
-    return 'wf-insured-details';
-  }
-  const { relationshiptoInsured } = studiesIn(record).sponsors ?? {};
-  if (record.product.planName === 'Student' && !relationshiptoInsured) {
+  const lacksSome = lacksDetails(travellers, isFinished, ({ passportNo }) => passportNo);
+  if (!travellers.length || lacksSome) return 'wf-insured-details';
+  if (record.product.planName === 'Student' && lacksStudies(record, isFinished)) {
     return 'wf-student-details';
   }
-  const { addressLine1, city, email, firstName, mobileNumber } = record.proposer;
-  const isKnown = firstName && addressLine1 && city && email && mobileNumber;
-  return isKnown ? '' : 'wf-proposer-details';
+  const isKnown = ![city, email, mobileNumber].some((one) => isOpen(one, isFinished));
+  return firstName && addressLine1 && isKnown ? '' : 'wf-proposer-details';
+}
+
+/** Somebody may travel as a student only since the quote was finished: then nothing is known of the university, either. */
+function lacksStudies(record: DevududModel, isFinished: boolean): boolean {
+  const { sponsors, university } = studiesIn(record);
+  return isOpen(sponsors?.relationshiptoInsured, isFinished && !!university?.name);
 }
 
 /** Nobody can buy cover for it any more. A year's cover would cost as much as a whole year. */

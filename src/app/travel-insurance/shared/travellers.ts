@@ -7,6 +7,7 @@ import { personFields } from '../../common/people/identity.form';
 import { genderOf, peopleOf, relationInWords, relationToSend } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { nomineeFields } from '../../common/proposal/nominee.form';
+import { isMissing } from '../../common/record/told';
 import { nameOf } from '../../common/record/who';
 import { joined, nomineeFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
@@ -88,6 +89,28 @@ export function fitsBirth(ofProposer = '', ofTraveller = ''): boolean {
 
 export function isComplete({ firstName, dateOfBirth, gender, nominee, relation }: Traveller) {
   return !!(firstName && dateOfBirth && gender && relation && nominee.firstName);
+}
+
+/**
+ * Whether something is missing that the page about the travellers asks. `own`: what only one product asks there.
+ * `isFinished`: the proposal is, so that a saved quote may keep to itself what it tells of nobody.
+ */
+export function lacksDetails<T extends Traveller>(
+  travellers: readonly T[],
+  isFinished: boolean,
+  own: (one: T) => unknown = () => true,
+): boolean {
+  const asked: ((one: T) => unknown)[] = [
+    ({ dateOfBirth }) => dateOfBirth,
+    ({ gender }) => gender,
+    ({ relation }) => relation,
+    ({ nominee }) => nominee.firstName,
+    own,
+  ];
+  return (
+    !travellers.every(({ firstName }) => firstName) ||
+    asked.some((told) => isMissing(travellers, told, isFinished))
+  );
 }
 
 function relationOf({ relation }: Traveller): string {

@@ -39,7 +39,8 @@ const screens: Routes = [
 export default saleRoutes(TRAVORA, screens, {
   saved: { backEnd: TravoraService, take: takeSavedQuote },
   // Nobody fills in the rest for a trip that can't be insured.
-  missingScreen: (record) => (hasBegun(record) ? '' : missingScreen(record)),
+  missingScreen: (record, _, isChanged) =>
+    hasBegun(record) ? '' : missingScreen(record, isChanged),
   derive,
   sections: (record) =>
     import('./quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),

@@ -244,6 +244,7 @@ it('asks for everybody where nobody was saved yet', () => {
 
 it.each([
   [{}, ''],
+  [{ emailId: undefined }, ''],
   [{ emailId: '' }, 'proposer-details'],
   [{ mobileNumber: '' }, 'proposer-details'],
 ])('a proposal whose proposer has %j goes on at "%s"', (proposer, screen) => {

@@ -8,10 +8,11 @@ import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
+import { isOpen } from '../../common/record/told';
 import { atOffice } from '../../common/summary/offline-ways';
 import {
   finishedTraveller,
-  isComplete,
+  lacksDetails,
   RelationLists,
   Traveller,
   TravellerEntries,
@@ -116,11 +117,12 @@ export function enterTravellers(
   });
 }
 
-/** The first screen that is not filled in; '' when the proposal is complete. */
-export function missingScreen(record: TravoraModel): string {
+/** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
+export function missingScreen(record: TravoraModel, isChanged = false): string {
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
-  if (!travellersIn(record).every(isComplete)) return 'insured-details';
-  const isKnown = address1 && emailId && mobileNumber;
+  const isFinished = !!address1 && !isChanged; // it is asked for last
+  if (lacksDetails(travellersIn(record), isFinished)) return 'insured-details';
+  const isKnown = address1 && ![emailId, mobileNumber].some((one) => isOpen(one, isFinished));
   const isInsurable = !incomeProblem(record.product.personalAccidentSI, annualIncome);
   return isKnown && isInsurable ? '' : 'proposer-details';
 }
