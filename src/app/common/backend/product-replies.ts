@@ -25,15 +25,16 @@ export function readProposal({ SAVEDDETAILS: saved }: ProposalReply): Outcome<st
     : refusedProposal(saved.Message, saved.StatusCode);
 }
 
-/** Of a proposal or a customer's link, which is asked for in the same way. */
+/** In these words most back ends approve a proposal. */
+export const APPROVAL = 'Quote Approved,Proceed Buy Policy';
+
+/** Of a proposal or a customer's link, which is asked for in the same way. An approval without its code is no refusal. */
 export function refusedProposal(message?: string, code?: string): Outcome<never> {
+  if (message === APPROVAL) return unreadable('the proposal');
   return code === 'E-054'
     ? refused('This was not sent: the insurer finds no data for the quote')
     : refusalIn(message, code);
 }
-
-/** In these words most back ends approve a proposal. */
-export const APPROVAL = 'Quote Approved,Proceed Buy Policy';
 
 const CLOSED = 'Unable to process data, please try after sometime';
 

@@ -8,7 +8,7 @@ import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
 import { OwnCalls, renamed, usualCalls } from './calls';
 import { accepted, NO_ANSWER, Outcome, refused } from './outcome';
-import { readConfirmedUpload } from './product-replies';
+import { APPROVAL, readConfirmedUpload } from './product-replies';
 import { ProductService } from './product.service';
 import { named } from './reply-form';
 
@@ -241,6 +241,12 @@ describe('a product service', () => {
       (own) => own.saveGProposerDetails(PROPOSAL),
       { SAVEDDETAILS: { StatusCode: 'S-0001', Message: 'Wait' } },
       no('Wait'),
+    ],
+    [
+      'an approval without its code, which is no refusal',
+      (own) => own.saveGProposerDetails(PROPOSAL),
+      { SAVEDDETAILS: { Message: APPROVAL } },
+      unread('the proposal'),
     ],
     [
       'a proposal refused without a word',
