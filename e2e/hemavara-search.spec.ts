@@ -110,6 +110,9 @@ test('the customer gets a link from the list', async ({ page, sale }) => {
       referralStatus: 'STP',
     },
   ]);
+  await press(page, 'Back to the proposal');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
 });
 
 test("no link goes out before a bank's seller has told of a loan: the customer is not asked", async ({

@@ -105,6 +105,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly quoteId = computed(() => this.reported.quoteId || this.ownId());
   /** Banks may lead back to another browser tab, which doesn't know the sale, or knows another one. */
   private readonly isElsewhere = computed(() => this.quoteId() !== this.ownId());
+  /** After a link from the list, the record only tells to whom that went. */
+  private readonly isFromList = computed(() => this.status() === 'sendLinkFromSearchScreen');
   private readonly agent = computed(() => agentIn(this.record().product, this.record().value()));
   /** Who asks about the quote. A customer has no key: the summary has left the agent's. */
   private readonly asker = computed(() => {
@@ -120,7 +122,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     // People without a sign-in may have typed somebody else's number into the address.
     if (this.isElsewhere()) return !this.seller.visitor();
     // After a link to a price, there is no address yet.
-    return !consent || !isKept(this.reported) || !!consent.address(this.record().value());
+    const needsAddress = consent && isKept(this.reported) && !this.isFromList();
+    return !needsAddress || !!consent.address(this.record().value());
   });
   protected readonly ending = computed(() => {
     const status = this.status();
@@ -367,7 +370,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     forgetEnd(this.pages);
     const { product } = this.record();
     const id = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
-    const queryParams = { quoteid: this.isElsewhere() ? id : null };
+    const queryParams = { quoteid: this.isElsewhere() || this.isFromList() ? id : null };
     void this.router.navigate([summaryOf(product)], { queryParams });
   }
 
