@@ -1,7 +1,7 @@
-import { shownOf } from '../../common/summary/shown';
-import { newHomePolicy } from '../hemavara/hemavara.model';
-import { HEMAVARA } from '../hemavara/hemavara.product';
-import { homeSections } from './summary-sections';
+import { shownOf } from '../../../common/summary/shown';
+import { newHomePolicy } from '../hemavara.model';
+import { HEMAVARA } from '../hemavara.product';
+import { homeSections } from '../../shared/summary-sections';
 
 it.each([
   ['', true],
