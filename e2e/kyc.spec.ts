@@ -1,5 +1,5 @@
 import { KYC } from '../src/environments/insurer/declarations';
-import { DEVAZU, HEALTH, HEMAVARA, KINFOLD, REPAYO, THP } from './products';
+import { DEVAZU, HEALTH, HEMAVARA, KINFOLD, REPAYO, SAMPARA, THP } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
 import { agree, message, pay } from './support/sale';
@@ -136,6 +136,19 @@ test.describe('a check in the KYC register', () => {
     await press(agent, 'Check now');
     await expect(agent.getByRole('heading', { level: 1 })).toHaveText('The premium is paid');
     expect(await sale.sent(SAVE)).toEqual(saves);
+  });
+});
+
+test.describe('Sampara', () => {
+  test.use({ product: SAMPARA });
+
+  test('its summary leads to another search, too', async ({ page, sale }) => {
+    await sale.open('coverage-ready', await sale.quote('proposer'));
+    await press(page, 'Search the KYC register again');
+    await press(page, 'Check now');
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+    await expect(page.getByRole('button', { name: 'Check the identity' })).toHaveCount(0);
+    await expect(page).toHaveURL(sale.at('coverage-ready'));
   });
 });
 

@@ -68,7 +68,7 @@ export function accidentPlan({
       summary: (record) =>
         isIndividual(record) ? `${INDIVIDUAL_ROOT}/${ACCIDENT_RECORD.summaryScreen}` : undefined,
       tellsFailure: true,
-      searchesAgain: plan.root === INDIVIDUAL_ROOT ? {} : undefined,
+      searchesAgain: {},
     },
     priceLines: (record) => {
       const { price } = record;
