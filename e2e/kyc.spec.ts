@@ -152,13 +152,36 @@ test.describe('Sampara', () => {
   });
 });
 
+test.describe('Repayo', () => {
+  test.use({ product: REPAYO });
+
+  test('the register is asked only when somebody wants it, also without a number', async ({
+    page,
+    sale,
+  }) => {
+    await sale.open('proposer-details', await sale.quote('proposer'));
+    await press(page, 'Continue');
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+    await expect(page.getByRole('button', { name: 'Check the identity' })).toHaveCount(0);
+    expect(await sale.sent('/api/ekyc/v1/searchDownloadKYCDetails')).toEqual([]);
+
+    await press(page, 'Change: Proposer');
+    await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
+    await press(page, 'Check');
+    await expect(page.getByText('Name verified in the KYC register')).toBeVisible();
+    await press(page, 'Continue');
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+    const saved = (await sale.sent('saveProposer')).map(({ eKYCVerified }) => eKYCVerified);
+    expect(saved).toEqual(['No', 'Yes']);
+  });
+});
+
 const IN_KOCHI = '27 Station Road, Opposite the bank, Kochi';
-for (const [product, hasOtherPrice, pinCode] of [
-  [DEVAZU, true, '682001'],
-  [THP, true, '682001'],
-  [KINFOLD, true, '682001'],
-  [HEALTH, false, '682001'],
-  [REPAYO, false, ''],
+for (const [product, hasOtherPrice] of [
+  [DEVAZU, true],
+  [THP, true],
+  [KINFOLD, true],
+  [HEALTH, false],
 ] as const) {
   test.describe(`somebody who has moved since the PAN was issued: ${product.name}`, () => {
     test.use({ product });
@@ -186,22 +209,18 @@ for (const [product, hasOtherPrice, pinCode] of [
       await page.goto(sale.linkTo(quote.quoteId));
       await press(page, 'Change: Proposer');
       // Not everybody can change the city there.
-      if (pinCode) await fill(section(page, 'Address'), { 'PIN code': pinCode });
+      await fill(section(page, 'Address'), { 'PIN code': '682001' });
       await fill(page, { PAN: 'MVKPK1234L' });
       await press(page, 'Continue');
       const dialog = page.getByRole('dialog', { name: question });
       await fill(dialog, { [IN_KOCHI]: true });
       await expectAccessible(page);
-      if (pinCode) {
-        await press(dialog, 'Continue');
-        await expect(dialog).toContainText('Enter the PIN code');
-        await fill(dialog, { 'PIN code': pinCode });
-      }
+      await press(dialog, 'Continue');
+      await expect(dialog).toContainText('Enter the PIN code');
+      await fill(dialog, { 'PIN code': '682001' });
       await press(dialog, 'Continue');
       await expect(page.getByRole('heading', { level: 1 })).toHaveText('Check and pay');
-      await expect(section(page, 'Proposer')).toContainText(
-        new RegExp(`27 Station Road.*kochi ?${pinCode}`, 'i'),
-      );
+      await expect(section(page, 'Proposer')).toContainText(/27 Station Road.*kochi ?682001/i);
       const price = message(page).filter({ hasText: /In Kochi the price is ₹[\d,.]+, not ₹/ });
       await expect(price).toHaveCount(hasOtherPrice ? 1 : 0);
       await expect(page.getByText('meanwhile')).toHaveCount(0);

@@ -148,7 +148,7 @@ it.each([
     'repayoplan',
     '/Product/Repayo/saveProposer',
     RESULT,
-    'told',
+    'saved',
     '/repayo/repayo-flow/coverage-ready',
   ],
   [
@@ -286,7 +286,7 @@ const IN_KOCHI = {
   state: 'Kerala',
   pinCode: '682001',
 };
-it.each(['Devazu', 'THP1', 'RUVIVO1', 'repayoplan', 'Kinfold', 'DM'])(
+it.each(['Devazu', 'THP1', 'RUVIVO1', 'Kinfold', 'DM'])(
   '%s: moves the proposer, and the nominee who lives there',
   (key) => {
     const { home, target } = by(key).kyc!;
@@ -294,16 +294,14 @@ it.each(['Devazu', 'THP1', 'RUVIVO1', 'repayoplan', 'Kinfold', 'DM'])(
     Object.assign(target.proposer(record), { addressCheck: true });
     home!.enter(record, IN_KOCHI);
     const { pinCode, ...place } = home!.of(record);
-    const isInCapitals = ['RUVIVO1', 'repayoplan'].includes(key);
     expect(place).toMatchObject({
       address1: '27 Station Road',
-      city: isInCapitals ? 'KOCHI' : 'Kochi',
+      city: key === 'RUVIVO1' ? 'KOCHI' : 'Kochi',
       state: 'Kerala',
     });
-    expect(pinCode).toBe(key === 'repayoplan' ? undefined : '682001');
-    // Neither of the last two asks where the nominee lives.
+    expect(pinCode).toBe('682001');
     const places = JSON.stringify(record).match(/kochi/gi);
-    expect(places).toHaveLength({ Kinfold: 3, DM: 2, repayoplan: 1 }[key] ?? 2);
+    expect(places).toHaveLength(key === 'Kinfold' ? 3 : 2);
   },
 );
 

@@ -1,5 +1,4 @@
-import { assignTo } from '../common/assign-to';
-import { DETAILS_KYC, inCapitals } from '../common/kyc/kyc-parts';
+import { DETAILS_KYC } from '../common/kyc/kyc-parts';
 import { Product } from '../common/record/product';
 import { asSent } from '../personalaccident-insurance/shared/accident-request';
 import { newAccidentRecord } from '../personalaccident-insurance/shared/accident.model';
@@ -39,15 +38,7 @@ export const REPAYO: Product<Repayo> = {
     ...DETAILS_KYC,
     key: 'repayoplan',
     save: { base: 'EMI_PATH', path: '/Product/Repayo/saveProposer' },
-    tellsFailure: true,
-    home: {
-      of: ({ proposerDetails }) => proposerDetails,
-      // This back end knows no PIN codes.
-      enter: ({ proposerDetails }, home) => {
-        const { address1, address2, address3, address4, city, state } = inCapitals(home);
-        assignTo(proposerDetails, { address1, address2, address3, address4, city, state });
-      },
-    },
+    isOptional: true,
   },
   priceLines: ({ price }) =>
     price

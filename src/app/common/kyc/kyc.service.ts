@@ -96,7 +96,7 @@ export class KycService {
       if (message) this.pages.setPageModel('message', message);
       return this.addressAfter(record);
     };
-    if (this.isVerified(record)) return this.askHome(record, next);
+    if (product.kyc.isOptional || this.isVerified(record)) return this.askHome(record, next);
     record.take({
       waiting: 'Checking the KYC record',
       send: (entered) =>

@@ -59,12 +59,7 @@ type Numbers = ReturnType<typeof identityNumberFields>;
               [control]="fields.cKYCNumber"
               (keydown.enter)="findTyped($event)"
             />
-            <button
-              matButton="outlined"
-              type="button"
-              [disabled]="cKYCNumber().length !== 14"
-              (click)="find()"
-            >
+            <button matButton="outlined" type="button" [disabled]="!canCheck()" (click)="find()">
               Check
             </button>
           </div>
@@ -108,6 +103,8 @@ export class IdentityNumbersComponent {
       ReturnType<typeof personFields>;
   }>();
   readonly verified = input.required<boolean>();
+  /** Where the register isn't asked by itself after this page, it can be asked here for whoever has no number, too. */
+  readonly needsNumber = input(true);
   readonly check = output<void>();
 
   private readonly open = opensFields();
@@ -116,8 +113,15 @@ export class IdentityNumbersComponent {
   private readonly aadharNumber = this.typed('aadharNumber');
   protected readonly cKYCNumber = this.typed('cKYCNumber');
   protected readonly shown = computed(
-    () => this.asked() || !!this.aadharNumber() || (!this.verified() && !!this.cKYCNumber()),
+    () =>
+      this.asked() ||
+      !!this.aadharNumber() ||
+      (!this.verified() && (!!this.cKYCNumber() || !this.needsNumber())),
   );
+  protected readonly canCheck = computed(() => {
+    const { length } = this.cKYCNumber();
+    return length === 14 || (!length && !this.needsNumber());
+  });
 
   constructor() {
     // The register may write its own numbers in another way, and nobody can correct them here.

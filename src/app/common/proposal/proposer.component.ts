@@ -42,7 +42,12 @@ type Optional = 'gender' | 'occupation' | 'aadharNumber';
     @if (proposer.controls.occupation; as occupation) {
       <ui-search-select label="Occupation" [options]="occupations()" [control]="occupation" />
     }
-    <ui-identity-numbers [form]="proposer" [verified]="verified()" (check)="lookUp()" />
+    <ui-identity-numbers
+      [form]="proposer"
+      [verified]="verified()"
+      [needsNumber]="!record().product.kyc?.isOptional"
+      (check)="lookUp()"
+    />
   `,
   host: { class: 'stack' },
 })

@@ -70,6 +70,8 @@ export interface ProductKyc<R> {
    * in the summary's address then, or who sells by the agent's id.
    */
   searchesAgain?: { tellsQuote?: true; by?: 'agentId' };
+  /** Nobody has to be verified: the register is only asked when somebody wants it, on the proposer's page. */
+  isOptional?: true;
   /** The name of the quote id in the summary's address, if not "quoteid". */
   quoteParameter?: 'quoteId';
 

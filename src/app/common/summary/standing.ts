@@ -76,7 +76,9 @@ export class Standing<R extends SummaryRecord> {
     const isUnknown = isOpen && this.isAccepted() === undefined;
     return isUnknown && !!this.settings().isReferred?.(this.value());
   });
-  readonly needsKyc = computed(() => this.value().eKYCVerified === 'No');
+  readonly needsKyc = computed(
+    () => this.value().eKYCVerified === 'No' && !this.record().product.kyc?.isOptional,
+  );
   /** Its page is closed for what is paid. */
   readonly maySearchKyc = computed(
     () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.searchesAgain,
