@@ -98,13 +98,13 @@ test('building and contents get one price, which follows every change', async ({
   ]);
   expect(await last(sale, 'CalculatePremium')).toMatchObject({
     homeProduct: {
-      homeShield: { periodOfInsurance: 1, noOfMonths: null, coverTerrorismRisk: 'Yes' },
+      homeShield: {
+        ...{ periodOfInsurance: 1, noOfMonths: null, coverTerrorismRisk: 'Yes' },
+        listPAInsuredDetails: [{ relationshipWithProposer: 'SELF' }],
+      },
       homeContent: {
         periodOfInsurance: 1,
-        listPACoverEmployees: [
-          { relationshipWithProposer: 'SELF' },
-          { relationshipWithProposer: 'SPOUSE' },
-        ],
+        listPACoverEmployees: [{ relationshipWithProposer: 'SPOUSE' }],
       },
     },
   });

@@ -30,7 +30,11 @@ export default class SelectPlanComponent {
   private readonly hemavara = inject(HemavaraService);
 
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly covers = [...accidentCovers(this.record.value().homeProduct), ESCALATION];
+  private readonly before = this.record.value().homeProduct;
+  protected readonly covers = [
+    ...accidentCovers(this.before, !!this.before.homeShield), // chosen here, it belongs to the building
+    ESCALATION,
+  ];
   private readonly termBefore = termOf(this.record.value());
   protected readonly questions = bankQuestions(this.record.value());
   protected readonly bank = this.questions && bankForm(this.questions);
