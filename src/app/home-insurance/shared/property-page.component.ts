@@ -17,7 +17,7 @@ import { HomePolicyRecord } from './home.model';
 import { PinCode, VerifyPinCode } from './pin-code';
 import { enterProperty, PropertyEntries, propertyEntries } from './property.rules';
 
-export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
+export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'prepare' | 'send' | 'accept'> {
   /** The back end keeps the floor, and whether the building is the proposer's own. */
   keepsFloorAndOwner: boolean;
   /** For back ends that know the areas of a PIN code. */

@@ -22,6 +22,10 @@ export default class BuildingDetailsComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: PropertySettings<HomePolicyDetails, Partial<QuoteFlags>> = {
     keepsFloorAndOwner: true,
+    prepare: ({ homeProduct }) => {
+      homeProduct.propertyDetails.commAddrSame = 'no'; // the next page asks where the proposer lives
+      return [];
+    },
     send: (record) => this.hemavara.saveBuildingDetails(record),
     accept: raiseFlags,
   };
