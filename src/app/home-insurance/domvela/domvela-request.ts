@@ -2,6 +2,7 @@ import { environment } from '../../../environments/environment';
 import { answerIn, isYes } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
 import { HomeProduct, ListPACoverEmployee } from '../shared/home.model';
+import { partsIn } from '../shared/home-replies';
 import { homeToSend } from '../shared/home-request';
 import type { Domvela, DomvelaContent, DomvelaProduct, DomvelaShield } from './domvela.model';
 
@@ -127,10 +128,9 @@ export function withoutNumber(record: Domvela): object {
 
 /** A saved record in our words. */
 export function inOurWords(saved: Domvela): Domvela {
-  const { homeProduct } = saved;
-  const { homeShield, homeContent, propertyDetails } = homeProduct;
+  const homeProduct = { ...saved.homeProduct, ...partsIn(saved.homeProduct) };
+  const { homeContent, propertyDetails } = homeProduct;
   const proposer = { ...saved.proposer };
-  const both = homeShield && homeContent;
   const area = proposer.area ?? propertyDetails?.area;
   const line3 = proposer.addressLine3 ?? '';
   const isInLine = !!area && line3.endsWith(area);
@@ -138,11 +138,11 @@ export function inOurWords(saved: Domvela): Domvela {
     ...saved,
     homeProduct: {
       ...homeProduct,
-      typeOfPolicy:
-        homeProduct.typeOfPolicy ?? (both ? 'Both' : homeShield ? 'Home Building' : 'Home Content'),
       homeContent: homeContent && {
         ...homeContent,
-        listPACoverEmployees: withRelations(homeContent.listPACoverEmployees, proposer),
+        listPACoverEmployees:
+          homeContent.listPACoverEmployees &&
+          withRelations(homeContent.listPACoverEmployees, proposer),
       },
     },
     proposer: {
@@ -155,7 +155,7 @@ export function inOurWords(saved: Domvela): Domvela {
 
 /** Not all replies tell who is who. The proposer comes first, unless the spouse is insured alone, and then the spouse. */
 function withRelations(
-  people: readonly ListPACoverEmployee[] = [],
+  people: readonly ListPACoverEmployee[],
   { dateofBirth: born }: Domvela['proposer'],
 ): ListPACoverEmployee[] {
   const [{ dateofBirth = born } = {}] = people;
@@ -171,6 +171,7 @@ function spelled<S extends object>(
   switches: readonly (keyof S)[],
   [on, off]: readonly [string, string],
 ): S {
-  const answers = switches.map((name) => [name, isYes(section[name] as string) ? on : off]);
+  const told = switches.filter((name) => section[name] !== undefined);
+  const answers = told.map((name) => [name, isYes(section[name] as string) ? on : off]);
   return { ...section, ...Object.fromEntries(answers) };
 }

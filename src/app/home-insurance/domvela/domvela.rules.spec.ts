@@ -13,7 +13,7 @@ import { bankEntries } from './bank.rules';
 import { CONTENTS_COVERS } from './covers';
 import { readSavedQuote } from './domvela-replies';
 import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
-import { Domvela, DomvelaContent, newDomvela } from './domvela.model';
+import { Domvela, DomvelaContent, DomvelaShield, newDomvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { missingScreen, takeSavedQuote } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
@@ -145,6 +145,22 @@ it('sends the words of the back end, and finds its own again', () => {
     },
   });
   expect(record.proposer).toMatchObject({ addressLine3: 'Behind the temple', area: 'Kothrud' });
+});
+
+it('switches no cover of a home off of which a saved quote tells nothing', () => {
+  const record = sale();
+  const { homeProduct } = JSON.parse(JSON.stringify(asSent(record))) as Domvela;
+  delete (homeProduct.homeShield as Partial<DomvelaShield>).lossOfRent;
+  delete (homeProduct.homeContent as Partial<DomvelaContent>).baggage;
+  delete homeProduct.homeContent!.listPACoverEmployees;
+  const opened = newDomvela();
+  const saved = inOurWords({ ...record, homeProduct });
+  takeSavedQuote(opened, saved, TestBed.inject(SellerService));
+  const sent = JSON.parse(JSON.stringify(asSent(opened))) as Domvela;
+  expect(sent.homeProduct.homeShield).not.toHaveProperty('lossOfRent');
+  expect(sent.homeProduct.homeShield).toHaveProperty('alternateAccommodation', 'no');
+  expect(sent.homeProduct.homeContent).not.toHaveProperty('baggage');
+  expect(sent.homeProduct.homeContent).not.toHaveProperty('listPACoverEmployees');
 });
 
 it('sends 0 for what nobody has told or works out', () => {

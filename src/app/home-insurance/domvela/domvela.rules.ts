@@ -7,18 +7,20 @@ import { accidentChoices } from '../shared/accident';
 import { isPastPlan } from '../shared/bank-questions';
 import { missingForm } from '../shared/missing-form';
 import { lacksBank } from './bank.rules';
-import { Domvela, newDomvela } from './domvela.model';
+import { Domvela } from './domvela.model';
 import { ckycNoOf, SavedQuote } from './domvela-replies';
 import { needsPan, premiumProblem, sellerOf } from './quote.rules';
+
+/** No back end keeps whose home it is, and nobody asks. */
+const UNASKED = { proposerOwnerSame: 'Yes' } as const;
 
 /** Puts a saved quote into a record. What isn't sent with most requests stays as it is known here. */
 export function takeSavedQuote(record: Domvela, told: SavedQuote, seller: SellerService): void {
   const saved = partsFor(record, told);
   const known = record.homeProduct;
-  const unknown = newDomvela().homeProduct;
   const { homeShield, homeContent } = saved.homeProduct;
-  const insured = homeShield?.listPAInsuredDetails ?? [];
-  const people = homeContent?.listPACoverEmployees ?? [];
+  const insured = homeShield?.listPAInsuredDetails;
+  const people = homeContent?.listPACoverEmployees;
   const { kycDone, lgName, managerCode } = record.proposer;
   const maker = told.auth ?? told.agentdetails;
   const isAsked = isAgentOf('ruvivo', (maker ?? seller.auth())?.agentId);
@@ -32,21 +34,21 @@ export function takeSavedQuote(record: Domvela, told: SavedQuote, seller: Seller
   record.homeProduct = {
     ...saved.homeProduct,
     homeShield: homeShield && {
-      ...(known.homeShield ?? unknown.homeShield!),
+      ...UNASKED,
       ...homeShield,
       ...(!isYes(homeShield.isLoanApplicable) &&
         !(isAsked && isPastPlan(saved)) && {
           isLoanApplicable: known.homeShield?.isLoanApplicable,
         }),
-      ...accidentChoices(insured),
-      paCoverInsured: insured.length ? 'yes' : 'no',
+      ...(insured && {
+        ...accidentChoices(insured),
+        paCoverInsured: insured.length ? 'yes' : 'no',
+      }),
     },
     homeContent: homeContent && {
-      ...(known.homeContent ?? unknown.homeContent!),
+      ...UNASKED,
       ...homeContent,
-      ...accidentChoices(people),
-      paCoverEmployees: people.length ? 'yes' : 'no',
-      listPACoverEmployees: people,
+      ...(people && { ...accidentChoices(people), paCoverEmployees: people.length ? 'yes' : 'no' }),
     },
   };
 }

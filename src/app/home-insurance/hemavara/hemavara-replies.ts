@@ -9,11 +9,15 @@ import { NOBODY } from './hemavara-request';
 export type SavedPolicy = Omit<HomePolicyDetails, 'proposer'> &
   Partial<Pick<HomePolicyDetails, 'proposer'>>;
 
-/** The saved record comes back as it was sent, with its prices. */
-export function readSavedPolicy(reply: HomeReply<SavedPolicy>): Outcome<SavedPolicy> {
+/** The saved record comes back as it was sent, with its prices, but may not repeat its number. */
+export function readSavedPolicy(
+  reply: HomeReply<SavedPolicy>,
+  { quoteId }: { quoteId?: string } = {},
+): Outcome<SavedPolicy> {
   if (!reply.data?.homeProduct) return refusal(reply);
   const { homeProduct, proposer } = reply.data;
   return accepted({
+    ...(quoteId && { quoteId }),
     ...reply.data,
     ...progressIn(reply.data),
     homeProduct: readHomeProduct(homeProduct),

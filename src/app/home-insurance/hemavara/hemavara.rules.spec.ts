@@ -166,6 +166,7 @@ it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([
 it.each<[string, Partial<HomeContent>, string]>([
   ['₹2 lakh', {}, '₹2 lakh'],
   ['nothing', { contentsValue: null, premium: 0 }, 'None insured'],
+  ['a sum that nobody tells', { contents: 'yes', contentsValue: undefined }, ''],
   ['nothing so far', { contentsValue: undefined, premium: undefined }, ''],
 ])('the summary tells of contents insured for %s: "%s"', (_, told, total) => {
   const record = sale('Both');

@@ -4,6 +4,7 @@ import {
   progressIn,
   readHomePayment,
   readHomePremium,
+  readHomeProduct,
   readHomeProposal,
   takePrice,
 } from './home-replies';
@@ -42,6 +43,27 @@ it('adds up the price of both sections where nobody has', () => {
   const empty = { ...sections, homeContent: { premium: 0 } }; // of which nothing is insured
   expect(read('Both', empty)).toMatchObject({ value: { homeProduct: { premium: 1200.55 } } });
   expect(() => read('Both', { homeShield: sections.homeShield })).toThrow();
+});
+
+it.each<[string, object, object]>([
+  [
+    'a building',
+    { homeShield: { premium: 1200 }, homeContent: {} },
+    { typeOfPolicy: 'Home Building', homeContent: null },
+  ],
+  [
+    'contents',
+    { homeShield: {}, homeContent: { premium: 300 } },
+    { typeOfPolicy: 'Home Content', homeShield: null },
+  ],
+  [
+    'both',
+    { homeShield: { premium: 1200 }, homeContent: { premium: 300 } },
+    { typeOfPolicy: 'Both', premium: 1500 },
+  ],
+])('tells by its parts that a saved quote is for %s', (_, told, expected) => {
+  const homeProduct = told as HomePremium['homeProduct'];
+  expect(readHomeProduct(homeProduct)).toMatchObject(expected);
 });
 
 it('knows contents by the number of the quote where they have none of their own', () => {

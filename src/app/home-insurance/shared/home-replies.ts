@@ -5,13 +5,20 @@ import {
   ProposalReply,
   refusedProposal,
 } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply, markerIn } from '../../common/backend/quote-flags';
+import { flagsIn, FlagsReply, toldFlags, toldMarkers } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { Flag, isYes, needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags, YesNo } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { withEmptyLines } from './home-address';
-import { HomeContent, HomePolicyRecord, HomeProduct, HomeShield, pricedPart } from './home.model';
+import {
+  HomeContent,
+  HomePolicyRecord,
+  HomeProduct,
+  HomeShield,
+  pricedPart,
+  TypeOfPolicy,
+} from './home.model';
 
 export const HOME_NUMBERS = named(
   'sumInsured periodOfInsurance pincode grossPremium igst cgst sgst utgst premium serviceTax',
@@ -71,11 +78,9 @@ export function readHomeProperty(
 export function progressIn(saved: object): Partial<QuoteFlags & Agreed & { otpVerified: boolean }> {
   const { otpVerified, ...flags }: FlagsReply & Partial<Record<'otpVerified' | Agreement, Flag>> =
     saved;
-  const progress = Object.entries(flagsIn(flags));
-  const agreed = AGREEMENTS.map((name) => [name, markerIn(flags[name])]);
   return {
-    ...Object.fromEntries(progress.filter(([flag, state]) => state === 'Yes' || flag in saved)),
-    ...Object.fromEntries(agreed.filter(([name]) => name in saved)),
+    ...toldFlags(flags),
+    ...toldMarkers(flags, AGREEMENTS),
     ...(otpVerified !== undefined && { otpVerified: isYes(otpVerified) }),
   };
 }
@@ -95,18 +100,34 @@ export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
  * quote may have no property yet.
  */
 export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
-  const { homeShield, homeContent } = product;
+  const parts = partsIn(product);
   const read = {
     ...product,
-    propertyDetails: withEmptyLines(product.propertyDetails ?? { commAddrSame: 'No' }),
-    homeShield: homeShield ?? null,
-    homeContent: homeContent ?? null,
+    ...parts,
+    propertyDetails: withEmptyLines(product.propertyDetails ?? {}),
   };
   if (read.typeOfPolicy === 'Both') {
     read.premium ??= sumOf(read.homeShield?.premium, read.homeContent?.premium);
   }
   needed(pricedPart({ homeProduct: read })?.premium);
   return read;
+}
+
+/** A part that isn't insured may come back empty, and not every reply names those that are. */
+export function partsIn<P extends HomePremium['homeProduct']>(product: P) {
+  const homeShield = insuredIn<NonNullable<P['homeShield']>>(product.homeShield);
+  const homeContent = insuredIn<NonNullable<P['homeContent']>>(product.homeContent);
+  const types: readonly [unknown, TypeOfPolicy][] = [
+    [homeShield && homeContent, 'Both'],
+    [homeShield, 'Home Building'],
+    [homeContent, 'Home Content'],
+  ];
+  const typeOfPolicy = product.typeOfPolicy ?? types.find(([isInsured]) => isInsured)?.[1];
+  return { homeShield, homeContent, typeOfPolicy };
+}
+
+function insuredIn<T extends object>(part?: object | null): T | null {
+  return part && Object.keys(part).length ? (part as T) : null;
 }
 
 /** Contents of which nothing is insured cost nothing. */

@@ -158,7 +158,7 @@ export interface HomeContent extends SectionPrice {
 
 export interface PropertyDetails {
   /** The proposer lives there. */
-  commAddrSame: Choice;
+  commAddrSame?: Choice;
   address1?: string;
   address2?: string;
   address3?: string;

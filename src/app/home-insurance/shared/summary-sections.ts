@@ -90,11 +90,13 @@ function contentsFacts(
   if (!contents || typeOfPolicy === 'Home Building') return [];
   const sumOf = ({ kind, name }: ContentsCover): Fact => [name, inWords(contents[`${kind}Value`])];
   const total = sumInsuredOfContents(contents);
-  const isPriced = contents.premium !== undefined;
+  const goods = covers.filter(({ isExtra }) => !isExtra);
+  // Not every reply tells for how much they are insured.
+  const isNone = contents.premium !== undefined && !goods.some(({ kind }) => isYes(contents[kind]));
   return [
     ...more,
-    ...covers.filter(({ isExtra }) => !isExtra).map(sumOf),
-    ['Total', isPriced && !total ? 'None insured' : inWords(total)],
+    ...goods.map(sumOf),
+    ['Total', !total && isNone ? 'None insured' : inWords(total)],
     ['Single pieces', isYes(contents.perItemLimit) ? SMALL_PIECES.yes : ''],
   ];
 }
@@ -122,7 +124,7 @@ function propertyFacts(record: HomePolicyRecord): Fact[] {
 }
 
 function ownerOf(building: HomeShield | null): string {
-  if (!building) return '';
+  if (!building?.proposerOwnerSame) return '';
   return isYes(building.proposerOwnerSame) ? 'The proposer' : 'Somebody else';
 }
 
