@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import type { DevazuPolicyModel } from '../src/app/health-insurance/devazu/devazu.model';
 import { DEVAZU } from './products';
-import { fill, press } from './support/entries';
+import { fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
-import { CONTACT } from './support/people';
+import { ADDRESS, CONTACT, MOHAN } from './support/people';
 import { bar, message, Sale } from './support/sale';
 import { expect, test } from './support/test';
 
@@ -142,6 +142,39 @@ test('nobody gets the birth date of the eldest, who leaves', async ({ page, sale
   await press(page, 'See prices');
   await expect(page).toHaveURL(/devazu-premium$/);
   expect(await priced()).toEqual(['14/03/1978', '14/03/1978', 0]);
+});
+
+test('a family gets its price and its cover while nobody can tell a state', async ({
+  page,
+  sale,
+}) => {
+  await sale.fail(STATES, { how: 'no answer', times: 99 });
+  await open(sale, 'devazu-premium-form');
+  await fill(page, ENTRIES);
+  await press(page, 'See prices');
+  await expect(page).toHaveURL(/devazu-premium$/);
+  expect((await lastPriced(sale)).proposerDetailsData).toMatchObject({ city: 'Pune', state: '' });
+
+  await sale.open('proposer-details', await sale.quote('medical'));
+  await fill(page, { Address: { ...ADDRESS, City: 'Nashik' }, PAN: 'ABCPM4321K', Nominee: MOHAN });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(section(page, 'Proposer')).toContainText('Nashik');
+});
+
+test('without a list of cities there is no price, but an address', async ({ page, sale }) => {
+  const cities = '/api/duz/common/LookupService/RegistrationCity';
+  await sale.fail(cities, { how: 'no answer', times: 99 });
+  await open(sale, 'devazu-premium-form');
+  await page.getByRole('combobox', { name: 'City' }).fill('Pune');
+  await press(page, 'See prices');
+  await expect(page.getByText('The list of cities is missing')).toBeVisible();
+
+  await sale.open('proposer-details', await sale.quote('medical'));
+  await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K', Nominee: MOHAN });
+  await page.getByRole('combobox', { name: 'City' }).fill('Nashik');
+  await press(page, 'Continue');
+  await expect(section(page, 'Proposer')).toContainText('Nashik');
 });
 
 test('the state is that of the city chosen last', async ({ page, sale }) => {

@@ -190,6 +190,6 @@ function checkComplete(record: DevududModel): void {
     'The sponsor is not the student': sponsors?.relationshiptoInsured === 'Self' && !isSame,
     'The proposer must be 18 or older': !birth || ageOf(birth) < 18,
     "The proposer's address is incomplete":
-      !proposer.addressLine1 || !proposer.city || !proposer.state || !proposer.gender,
+      !proposer.addressLine1 || !proposer.city || !proposer.gender,
   });
 }

@@ -52,6 +52,6 @@ export function checkComplete(record: RootObject): void {
       ],
     });
   }
-  checkDetails(record.proposerDetails, false);
+  checkDetails(record.proposerDetails);
   checkTaxPapers(record.proposerDetails);
 }

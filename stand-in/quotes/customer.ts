@@ -11,21 +11,21 @@ export function nameOf({ firstName, lastName }: Customer): string {
 }
 
 /** Refuses a proposer of whom something is still missing. */
-export function checkDetails(customer: Customer, needsState = true): void {
-  checkProposer(customer, needsState);
+export function checkDetails(customer: Customer): void {
+  checkProposer(customer);
   refuse({ 'The PIN code must have 6 digits': !/^\d{6}$/.test(String(customer.pinCode)) });
 }
 
 /** The same, for back ends that know no PIN codes. */
-export function checkProposer(customer: Customer, needsState = true): void {
-  const { firstName, gender, mobileNumber, emailId, address1, city, state } = customer;
+export function checkProposer(customer: Customer): void {
+  const { firstName, gender, mobileNumber, emailId, address1, city } = customer;
   const birth = readDate(customer.dateOfBirth);
   refuse({
     "The proposer's name, birth date or gender is missing": !firstName || !gender || !birth,
     'The proposer must be 18 or older': birth && ageOf(birth) < 18,
     "The proposer's mobile number or e-mail address is missing":
       !/^\d{10}$/.test(String(mobileNumber)) || !emailId,
-    "The proposer's address is incomplete": !address1 || !city || (needsState && !state),
+    "The proposer's address is incomplete": !address1 || !city,
     'The nominee is missing': !customer.nomineeFirstName,
   });
 }

@@ -138,9 +138,9 @@ export function isTerm(years: number | undefined): boolean {
 
 /** Refuses a proposal that lacks something of the property. */
 export function checkProperty({ homeProduct }: HomePolicyRecord): void {
-  const { address1, city, state, pincode } = homeProduct.propertyDetails ?? {};
+  const { address1, city, pincode } = homeProduct.propertyDetails ?? {};
   refuse({
-    'The address of the property is incomplete': !address1 || !city || !state,
+    'The address of the property is incomplete': !address1 || !city,
     'The PIN code of the property must have 6 digits': !/^\d{6}$/.test(String(pincode)),
   });
 }

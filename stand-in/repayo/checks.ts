@@ -72,7 +72,7 @@ export function checkComplete(record: Repayo): void {
       proposer.firstName !== firstName || dateOfBirth !== borrower.dateOfBirth,
     'The PAN is not valid': panNumber && !isPan(panNumber),
   });
-  checkProposer(customerOf(record), false);
+  checkProposer(customerOf(record));
 }
 
 export function isIll({ insuredDetails: [{ medicalDetails }] }: Repayo): boolean {

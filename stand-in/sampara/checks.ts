@@ -72,7 +72,7 @@ export function checkComplete(record: CalculatePremiumRequest): void {
     'The relationship manager is missing': bankinfo?.bankDetails?.some((row) => !row.propertyValue),
   });
   const customer = customerOf(record);
-  checkDetails(customer, false);
+  checkDetails(customer);
   checkTaxPapers(customer);
 }
 

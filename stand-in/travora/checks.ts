@@ -44,7 +44,7 @@ export function checkRecord(record: TravoraModel): void {
     covers: [extra.length, `Plan ${planType} does not have: ${extra.join(', ')}`],
     sums: [wrongCovers.length, `Flag and sum disagree: ${wrongCovers.join(', ')}`],
     proposer: [
-      !proposer.firstName || !proposer.mobileNumber || !proposer.city || !proposer.state,
+      !proposer.firstName || !proposer.mobileNumber || !proposer.city,
       "The proposer's name, mobile number or city is missing",
     ],
     dateOfBirth: [!birth || ageOf(birth) < 18, 'The proposer must be 18 or older'],

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Observable, of } from 'rxjs';
 import { AuthenticationData } from '../common.model';
 import { ApiClient } from './api-client';
 import { accepted, Outcome, refusalIn, refused } from './outcome';
@@ -20,16 +20,21 @@ export interface ZozezaAgent {
 @Injectable({ providedIn: 'root' })
 export class LookupClient {
   private readonly api = inject(ApiClient);
+  private cities: readonly string[] = [];
 
+  /** It is kept once it has come. */
   getCityList(): Observable<Outcome<readonly string[]>> {
+    if (this.cities.length) return of(accepted(this.cities));
     return this.api.get(
       {
         base: 'DUZ_COMMON_PATH',
         path: '/LookupService/RegistrationCity',
         about: 'the cities',
       },
-      (reply: { data: { registrationCity?: string[] } }) =>
-        accepted(needed(reply.data.registrationCity)),
+      (reply: { data: { registrationCity?: string[] } }) => {
+        this.cities = needed(reply.data.registrationCity);
+        return accepted(this.cities);
+      },
     );
   }
 

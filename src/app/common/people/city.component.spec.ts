@@ -5,7 +5,6 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
 import { textControl } from '../fields/text-control';
 import { checkAgain } from '../fields/unanswered';
-import { MessageService } from '../record/message.service';
 import { CityComponent } from './city.component';
 import { placeForm } from './city.form';
 
@@ -29,9 +28,9 @@ it('takes a city whose state is known before the list of cities has come', () =>
 });
 
 it.each([
-  ['a state', accepted('Maharashtra'), [true, 'Maharashtra']],
-  ['no known state', refused('', '', 'unknown-city'), [true, '']],
-  ['no answer', NO_ANSWER, [false, '']],
+  ['a state', accepted('Maharashtra'), 'Maharashtra'],
+  ['no known state', refused('', '', 'unknown-city'), ''],
+  ['no answer, and asks again with the next step', NO_ANSWER, ''],
 ])('waits for the state of a city: %s', (_, outcome, expected) => {
   const states: Subject<Outcome<string>>[] = [];
   const getState = () => {
@@ -52,10 +51,61 @@ it.each([
 
   form.controls.city.setValue('Pune');
   expect(form.pending).toBe(true);
-  expect(answer(outcome)).toEqual(expected);
+  expect(answer(outcome)).toEqual([true, expected]);
   checkAgain(form);
-  expect([form.pending, states.length]).toEqual(expected[0] ? [false, 1] : [true, 2]);
-  if (!expected[0]) expect(answer(accepted('Goa'))).toEqual([true, 'Goa']);
+  const isAsked = outcome === NO_ANSWER;
+  expect([form.pending, states.length]).toEqual(isAsked ? [true, 2] : [false, 1]);
+  if (isAsked) expect(answer(accepted('Goa'))).toEqual([true, 'Goa']);
+});
+
+describe('while look-ups hang', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  function open(inputs: object) {
+    const [list, state] = [
+      new Subject<Outcome<readonly string[]>>(),
+      new Subject<Outcome<string>>(),
+    ];
+    const lookups = { getCityList: () => list, getState: () => state };
+    TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
+    const form = placeForm();
+    const field = TestBed.createComponent(CityComponent);
+    for (const [name, value] of Object.entries({ form, ...inputs })) {
+      field.componentRef.setInput(name, value);
+    }
+    field.detectChanges();
+    return { form, list, state };
+  }
+
+  it('takes a city as it is typed, and its state when that comes', async () => {
+    const { form, state } = open({ needsState: true });
+    form.controls.city.setValue('Pune');
+    await vi.advanceTimersByTimeAsync(3_000);
+    expect(form.pending).toBe(true);
+    await vi.advanceTimersByTimeAsync(1_000);
+    expect([form.valid, form.value.state]).toEqual([true, '']);
+    state.next(accepted('Maharashtra'));
+    expect([form.valid, form.value.state]).toEqual([true, 'Maharashtra']);
+  });
+
+  it('takes back a city of which it turns out late that the insurer knows no state', async () => {
+    const { form, state } = open({ needsState: true });
+    form.controls.city.setValue('Nowhere');
+    await vi.advanceTimersByTimeAsync(4_000);
+    state.next(refused('', '', 'unknown-city'));
+    expect(form.valid).toBe(false);
+  });
+
+  it('takes none where the price rests on it, until the list comes', async () => {
+    const { form, list, state } = open({ needsList: true });
+    form.controls.city.setValue('Pune');
+    await vi.advanceTimersByTimeAsync(4_000);
+    expect(form.valid).toBe(false);
+    list.next(accepted(['Pune']));
+    state.next(accepted('Maharashtra'));
+    expect(form.valid).toBe(true);
+  });
 });
 
 it('finds the state of a fixed city, with the next step if no answer came before', () => {
@@ -68,7 +118,7 @@ it('finds the state of a fixed city, with the next step if no answer came before
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);
   field.detectChanges();
-  expect([form.valid, TestBed.inject(MessageService).messages().length]).toEqual([false, 1]);
+  expect([form.valid, form.getRawValue().state]).toEqual([true, '']);
   checkAgain(form);
   expect([form.valid, form.getRawValue().state]).toEqual([true, 'Maharashtra']);
 });

@@ -9,18 +9,22 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AsyncValidatorFn, ValidationErrors } from '@angular/forms';
-import { map, Observable, of, tap } from 'rxjs';
+import { AbstractControl, AsyncValidatorFn, ValidationErrors } from '@angular/forms';
+import { map, Observable, of, switchMap, timer } from 'rxjs';
+import { brieflyAtFirst } from '../backend/briefly';
+import { checkBriefly } from '../backend/check-briefly';
 import { LookupClient } from '../backend/lookup-client';
+import { isUnanswered } from '../backend/outcome';
 import { SearchSelectComponent } from '../fields/search-select.component';
-import { UNANSWERED } from '../fields/unanswered';
-import { filled, listed } from '../fields/validators';
-import { MessageService } from '../record/message.service';
+import { filled, rule } from '../fields/validators';
 import { ASKS_STATE_AS, PlaceForm } from './city.form';
 
 const NO_STATE = 'No state is known for this city. Choose another one';
+const NO_LIST = 'The list of cities is missing. Open this field to ask for it again';
+/** Between two keys, in milliseconds */
+const PAUSE = 400;
 
-/** A city of the insurer's list. The state follows from it, unless the insurer doesn't know it. */
+/** A city of the insurer's list. The state follows from it, as far as the insurer tells it. */
 @Component({
   selector: 'ui-city',
   imports: [SearchSelectComponent],
@@ -36,14 +40,15 @@ const NO_STATE = 'No state is known for this city. Choose another one';
 })
 export class CityComponent implements OnInit {
   readonly form = input.required<PlaceForm>();
-  /** A city whose state isn't known won't do. */
+  /** Some prices are only for listed cities: as long as there is no list, none will do. Elsewhere a typed one counts. */
+  readonly needsList = input(false, { transform: booleanAttribute });
+  /** A city of which the insurer knows no state won't do. */
   readonly needsState = input(false, { transform: booleanAttribute });
   /** For a screen that comes before it has to be known. */
   readonly optional = input(false, { transform: booleanAttribute });
 
   private readonly lookups = inject(LookupClient);
   private readonly asksStateAs = inject(ASKS_STATE_AS);
-  private readonly messages = inject(MessageService);
   private readonly closed = inject(DestroyRef);
   private loading = false;
   /** The last city whose state was looked up, or known from the start. */
@@ -53,9 +58,11 @@ export class CityComponent implements OnInit {
   ngOnInit(): void {
     const { city, state } = this.form().controls;
     const known = (!state || state.value) && city.value; // the list may come late, or not at all
+    const isTaken = (name: string) =>
+      name === known || (this.cities().length ? this.cities().includes(name) : !this.needsList());
     const rules = [
       ...(this.optional() ? [] : filled('Choose the city')),
-      listed(() => [known, ...this.cities()], 'Choose a city from the list'),
+      rule(isTaken, () => (this.cities().length ? 'Choose a city from the list' : NO_LIST)),
     ];
     this.settled = known;
     city.addValidators(rules);
@@ -73,33 +80,27 @@ export class CityComponent implements OnInit {
     state?.updateValueAndValidity();
   }
 
-  /** Without an answer, the next step asks again. */
-  private readonly findState: AsyncValidatorFn = ({ value: chosen }) => {
-    const isSettled = !chosen || chosen === this.settled;
-    return isSettled ? of(this.stateProblem()) : this.lookUpState(chosen as string);
+  private readonly findState: AsyncValidatorFn = (city) => {
+    const chosen = city.value as string;
+    if (!chosen || chosen === this.settled) return of(this.stateProblem());
+    const pause = this.cities().length ? of(0) : timer(PAUSE); // nobody types a listed one to its end
+    return pause.pipe(switchMap(() => this.lookUpState(city, chosen)));
   };
 
-  /** Of a fixed city, which is not checked itself. No field shows that it fails: the message line does. */
-  private readonly findMissingState: AsyncValidatorFn = ({ value: known }) => {
+  /** Of a fixed city, which nobody can change here. */
+  private readonly findMissingState: AsyncValidatorFn = (state) => {
     const chosen = this.form().controls.city.value;
-    if (known || chosen === this.settled) return of(null);
-    return this.lookUpState(chosen).pipe(
-      tap((errors) => {
-        if (errors && !this.closed.destroyed) this.messages.show(errors[UNANSWERED] as string);
-      }),
-    );
+    if (state.value || chosen === this.settled) return of(null);
+    return this.lookUpState(state, chosen).pipe(map(() => null));
   };
 
-  private lookUpState(chosen: string): Observable<ValidationErrors | null> {
-    return this.lookups.getState(chosen, this.asksStateAs).pipe(
-      map((outcome) => {
-        if (!outcome.ok && outcome.reason !== 'unknown-city') {
-          return { [UNANSWERED]: outcome.messages[0] };
-        }
-        this.settle(chosen, outcome.ok ? outcome.value : '');
-        return this.stateProblem();
-      }),
-    );
+  private lookUpState(field: AbstractControl, chosen: string): Observable<ValidationErrors | null> {
+    return checkBriefly(field, this.lookups.getState(chosen, this.asksStateAs), (outcome) => {
+      const isOver = this.closed.destroyed || chosen !== this.form().controls.city.value;
+      if (isOver || isUnanswered(outcome)) return null;
+      this.settle(chosen, outcome.ok ? outcome.value : '');
+      return this.stateProblem();
+    });
   }
 
   private settle(city: string, state: string): void {
@@ -120,10 +121,10 @@ export class CityComponent implements OnInit {
     this.loading = true;
     this.lookups
       .getCityList()
-      .pipe(takeUntilDestroyed(this.closed))
+      .pipe(brieflyAtFirst(), takeUntilDestroyed(this.closed))
       .subscribe((outcome) => {
         this.loading = false;
-        if (!outcome.ok) return this.messages.show(...outcome.messages);
+        if (!outcome.ok) return;
         this.cities.set(outcome.value);
         this.form().controls.city.updateValueAndValidity();
       });

@@ -113,7 +113,7 @@ const ELDEST: AgeLimits = {
           @if (asksEldest()) {
             <ui-choice label="Is this still the eldest's?" [control]="fields.isStillEldest" />
           }
-          <ui-city [form]="fields.place" />
+          <ui-city needsList [form]="fields.place" />
         </div>
       </ui-section>
 

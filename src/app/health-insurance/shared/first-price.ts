@@ -74,8 +74,7 @@ export function enterFamily<M extends InsuredDetailsData>(
     const home = proposer.city || data.city;
     if (lettersIn(place.city) !== lettersIn(home)) proposer.pinCode = '';
     data.city = place.city;
-    // An address needs a city whose state is known. Its screen asks for another one.
-    assignTo(proposer, { city: place.state && place.city, state: place.state });
+    assignTo(proposer, place); // whether a city without a state will do is for the address to say
   }
   assignTo(proposer, contact);
 }

@@ -64,7 +64,7 @@ import { ageLimits, FamilyRules } from '../family';
       </ui-section>
 
       <ui-section heading="Where does the proposer live?">
-        <div class="fields"><ui-city needsState [form]="form.controls.place" /></div>
+        <div class="fields"><ui-city [form]="form.controls.place" /></div>
       </ui-section>
 
       <ui-section heading="Customer's contact" hint="The quote and the consent code go here">

@@ -25,7 +25,7 @@ const IN_LIST: Placeholders<QuoteRow> = {
   proposerMobileNo: environment.PLACEHOLDER_MOBILE,
   proposerEmailId: environment.PLACEHOLDER_EMAIL,
 };
-/** Stands for the state as long as nobody has told the city. */
+/** Stands for the state as long as nobody knows it. */
 const STATE = 'Telangana';
 
 /** Where the buyer lives, as far as the back end knows: its taxes are part of the price. */
@@ -48,9 +48,11 @@ export function asSent(record: DevududModel): DevududModel {
   };
 }
 
+/** The state may only stand in for another one: then it is looked up again. */
 export function knownProposer(proposer: Proposer): Proposer {
   const { city, state } = proposer;
-  return { ...withoutPlaceholders(proposer, NOBODY), state: city ? state : '' };
+  const isKnown = city && state !== STATE;
+  return { ...withoutPlaceholders(proposer, NOBODY), state: isKnown ? state : '' };
 }
 
 export function knownTraveller(traveller: TravellerDetail): TravellerDetail {

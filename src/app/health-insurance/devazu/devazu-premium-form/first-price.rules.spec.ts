@@ -84,7 +84,7 @@ describe('the entries for a first price', () => {
     expect(record.calculatePremiumData).toMatchObject({ ...left, elitePlusCoverSelected: 'No' });
   });
 
-  it('leave the address alone while the city stays, and take no city without a state', () => {
+  it('leave the address alone while the city stays, and keep another one without a state, too', () => {
     const record = priced();
     const home = { city: 'Mumbai', state: 'Maharashtra', pinCode: '400001' };
     Object.assign(record.proposerDetailsData, home);
@@ -96,7 +96,7 @@ describe('the entries for a first price', () => {
     expect(record.calculatePremiumData.city).toBe('Mumbai');
     enter(record, { ...entries, place: { city: 'Daman', state: '' } });
     expect(record.calculatePremiumData.city).toBe('Daman');
-    expect(record.proposerDetailsData).toMatchObject({ city: '', state: '', pinCode: '' });
+    expect(record.proposerDetailsData).toMatchObject({ city: 'Daman', state: '', pinCode: '' });
   });
 
   it('pass on what the customer has besides when another one comes first', () => {

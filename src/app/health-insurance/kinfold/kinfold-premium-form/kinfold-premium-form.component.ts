@@ -96,7 +96,7 @@ import { takePrice } from '../price.rules';
 
       <ui-section heading="Place and cover" hint="You can change the cover with the prices in view">
         <div class="fields">
-          <ui-city needsState [form]="form.controls.place" />
+          <ui-city [form]="form.controls.place" />
           <ui-select label="Sum insured" [options]="sums" [control]="form.controls.sumInsured" />
         </div>
       </ui-section>
