@@ -22,4 +22,11 @@ describe("Domvela's service", () => {
     expect(answered(service().priceForLink(newDomvela()), reply)).toEqual(told);
     expect(answered(service().retrievequotedetails('DM-1'), reply)).toEqual(told);
   });
+
+  it.each([
+    [null, true],
+    [refusal, false],
+  ])('takes a property for saved unless it is refused: %j', (reply, ok) => {
+    expect(answered(service().saveBuildingDetails(newDomvela()), reply)).toMatchObject({ ok });
+  });
 });

@@ -92,7 +92,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         path: '/PropertyDetails',
         about: 'the address',
         body: asSent,
-        read: readTaken,
+        read: (reply: HomeReply<unknown> = {}) => readTaken(reply), // it may say nothing at all
       },
       verifyPinCode: {
         base: 'Domvela_path',
