@@ -186,6 +186,12 @@ test('a building that comes later has its owner asked for', async ({ page, sale 
 
 test("the banks' staff sell by their own rules", async ({ page, sale }) => {
   await begin(page, 'The building', 'zozeza');
+  const agents = '/api/backend/masterservice/Services/MasterData/getZozezaAgentCodeDetails';
+  await sale.fail(agents, { how: 'status 500' });
+  await fill(page, { 'Agent code': 'ZA2041' });
+  await press(page, 'Continue'); // nobody can look the code up now
+  await expect(page).toHaveURL(/buildingGetQuote/);
+  await press(page, 'Back');
   await fill(page, { 'Agent code': 'ZA9999' });
   await press(page, 'Continue');
   await expect(message(page)).toHaveText('Unknown agent code');

@@ -1,9 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
+import { map, Observable } from 'rxjs';
+import { briefly } from '../../common/backend/briefly';
 import { LookupClient, ZozezaAgent } from '../../common/backend/lookup-client';
+import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { CoveredComponent } from '../../common/page/covered.component';
+import { bankRow } from '../../common/quote/bank-rows';
 import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
@@ -43,13 +47,22 @@ export default class HemavaraComponent {
       if (sellsForLender(record)) noteLoan(record);
       return [];
     },
-    send: ({ zozezaAgent = '' }) =>
-      this.isZozeza ? this.lookups.getZozezaAgentDetails(zozezaAgent) : undefined,
+    send: ({ zozezaAgent = '' }) => (this.isZozeza ? this.findAgent(zozezaAgent) : undefined),
     accept: (record, agent) => {
-      if (!agent) return;
-      setRow(record, 'Agent Code', record.zozezaAgent!);
-      setRow(record, 'zozeza Branch Code', agent.zozezaBranchCode);
-      setRow(record, 'Agent Name', agent.agentCodeName);
+      if (!this.isZozeza) return;
+      const { bankinfo, zozezaAgent = '' } = record;
+      if (!agent && bankRow(bankinfo, 'Agent Code') === zozezaAgent) return; // all is known
+      setRow(record, 'Agent Code', zozezaAgent);
+      setRow(record, 'zozeza Branch Code', agent?.zozezaBranchCode ?? '');
+      setRow(record, 'Agent Name', agent?.agentCodeName ?? '');
     },
   };
+
+  /** No sale waits for it. Only a refusal holds one. */
+  private findAgent(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
+    return this.lookups.getZozezaAgentDetails(code).pipe(
+      briefly(),
+      map((found) => (isUnanswered(found) ? accepted(undefined) : found)),
+    );
+  }
 }
