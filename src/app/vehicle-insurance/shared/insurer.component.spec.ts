@@ -1,8 +1,9 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of, Subject } from 'rxjs';
 import { accepted, Outcome, refused } from '../../common/backend/outcome';
 import { InsurerComponent, insurerForm } from './insurer.component';
-import { MotorLookUps } from './motor-look-ups';
+import { Insurer, MotorLookUps } from './motor-look-ups';
 
 it.each([
   ['typed before it is known that there are none', '', '1-N', accepted([]), ''],
@@ -34,4 +35,24 @@ it.each([
   branches.complete();
   expect(form.getRawValue().branch).toBe(kept);
   vi.useRealTimers();
+});
+
+it('takes a typed name as long as there is no list', () => {
+  const lookUps = { branches: () => of(accepted([])) };
+  TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
+  const fixture = TestBed.createComponent(InsurerComponent);
+  const form = insurerForm();
+  const listed = signal<readonly Insurer[]>([]);
+  const inputs = {
+    form,
+    known: { name: '', branch: '', address: '' },
+    insurers: { entries: listed, load: () => undefined },
+  };
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  fixture.detectChanges();
+  form.controls.name.setValue('Narmada');
+  expect(form.valid).toBe(true);
+  listed.set([{ id: '7', value: 'Sagar' }]);
+  fixture.detectChanges();
+  expect(form.valid).toBe(false);
 });

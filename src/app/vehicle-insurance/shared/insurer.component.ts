@@ -16,7 +16,7 @@ import { follow } from '../../common/fields/control-state';
 import { enable } from '../../common/fields/enable';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
-import { filled, listed } from '../../common/fields/validators';
+import { filled, listed, rule } from '../../common/fields/validators';
 import { InsurerEntries } from './last-policy.rules';
 import { brings, changesOf, judge, Offered } from './looked-up';
 import { Insurer, MotorLookUps } from './motor-look-ups';
@@ -92,9 +92,10 @@ export class InsurerComponent implements OnInit {
       this.branches.set({ of: name.value, list: [branch.value].filter(Boolean) });
       if (!branch.value) enable(branch, false);
     }
-    name.addValidators(
-      listed(() => [this.known().name, ...this.names()], 'Choose an insurer from the list'),
-    );
+    // Without the list, any name will do.
+    const isTaken = (insurer: string) =>
+      !this.names().length || [this.known().name, ...this.names()].includes(insurer);
+    name.addValidators(rule(isTaken, 'Choose an insurer from the list'));
     name.addAsyncValidators(
       brings(
         (insurer) =>
