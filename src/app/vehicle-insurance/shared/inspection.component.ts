@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { map, startWith } from 'rxjs';
+import { brieflyAtFirst } from '../../common/backend/briefly';
 import { accepted, isUnanswered, refused } from '../../common/backend/outcome';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
@@ -167,6 +168,7 @@ export class InspectionComponent implements OnInit {
             : undefined,
         ({ name, known, start, ...numbers }) =>
           this.lookUps.report(name, known, numbers).pipe(
+            brieflyAtFirst(),
             map((outcome) => {
               const saved = isUnanswered(outcome) ? this.savedReport(name, known) : undefined;
               const found = saved ? accepted(saved) : outcome;
@@ -178,6 +180,7 @@ export class InspectionComponent implements OnInit {
           this.report.set(report);
           this.askWhatApplies();
         },
+        { isNeeded: () => true },
       ),
     );
     has.valueChanges.pipe(startWith(has.value)).subscribe((answer) => {

@@ -349,7 +349,7 @@ export class MotorLookUps {
           return isOther ? refused(OTHER_NAME) : accepted(gstin);
         }
         if (!errorMessage) return accepted(gstin);
-        if (!errorMessage.includes('Please Try again after sometime')) return refused(errorMessage);
+        if (!errorMessage.includes(GST_LATER)) return refused(errorMessage);
         return comparesNames ? unanswered(errorMessage) : accepted(gstin);
       },
     );
@@ -404,6 +404,9 @@ export type VehicleNumbers = Record<
   'chassisNumber' | 'engineNumber' | 'registrationNumber',
   string
 >;
+
+/** Where names are compared, no number passes with this answer. */
+export const GST_LATER = 'Please Try again after sometime';
 
 const OTHER_NAME =
   'Mismatch in name - will be filed as B2C, Correct the Name as per GSTIN to file as B2B';

@@ -232,7 +232,7 @@ export default class GetQuoteComponent {
       const isOther = enterQuote(record, entries, {
         place: this.place(),
         model: this.modelCalled(entries.model),
-        facts: this.facts() ?? factsIn(this.before),
+        facts: this.facts() ?? this.knownFacts(entries.model),
         usages: this.usages(),
       });
       if (isOther) this.outdated.add('vehicle-details');
@@ -353,7 +353,7 @@ export default class GetQuoteComponent {
       brings(
         (name) => name,
         (name) => this.lookUps.placeOf(name),
-        (place) => this.place.set(place),
+        (place) => this.place.set(place ?? this.knownPlace()),
       ),
     );
     make.addAsyncValidators(
@@ -364,6 +364,7 @@ export default class GetQuoteComponent {
           this.models.set(models.map((one) => this.withOwnBody(one)));
           model.updateValueAndValidity();
         },
+        { isNeeded: () => !this.modelCalled(model.value) },
       ),
     );
     model.addAsyncValidators(
@@ -399,10 +400,22 @@ export default class GetQuoteComponent {
     return named ?? modelIn(this.before);
   }
 
+  /** Of another model, nothing holds. */
+  private knownFacts(name: string): ModelFacts | undefined {
+    const isSame = this.modelCalled(name)?.modelCode === this.before.vehicleModelCode;
+    return isSame ? factsIn(this.before) : undefined;
+  }
+
+  private knownPlace(): Place | undefined {
+    const { carRegisteredCity: city, registrationState: state = '' } = this.before;
+    return city && this.form.controls.rto.value === this.known.rto ? { city, state } : undefined;
+  }
+
   private modelRequest(name: string) {
     const { cover, occupation, start } = this.form.getRawValue();
     const model = this.modelCalled(name);
-    if (!model || !this.place() || !isDate(start) || !isDate(this.registered())) return undefined;
+    const { valid: isPlaced } = this.form.controls.rto; // its city is known by now, if at all
+    if (!model || !isPlaced || !isDate(start) || !isDate(this.registered())) return undefined;
     if (!this.models().includes(model) && this.before.fuelType) return undefined; // all is known
     const { liabilityName, packageName } = this.edition;
     const before = this.record.value().vehicleDetails.policyStartDate;
@@ -411,7 +424,7 @@ export default class GetQuoteComponent {
       regDate: this.registered(),
       productName: cover === 'LiabilityOnly' ? liabilityName : packageName,
       inceptionDate: startToSend(start, before || `${start} 00:00:00`, new Date()),
-      registrationCity: this.place()!.city,
+      registrationCity: this.place()?.city ?? '',
       occupation,
     };
   }

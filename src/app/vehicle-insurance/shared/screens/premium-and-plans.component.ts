@@ -34,6 +34,9 @@ import { choosesValue, discountProblem, takePrice, valueProblem } from '../motor
 import { MOTOR, MotorService } from '../motor.service';
 import { enterPrice, pricedFor, PriceEntries, priceEntries } from '../price.rules';
 
+/** A price may take as long as any request. */
+const A_PRICE = 90_000;
+
 const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   value: String(sum),
   label: sum ? rupees(sum) : 'Nothing',
@@ -247,6 +250,7 @@ export default class PremiumAndPlansComponent {
         (this.technical() === undefined && discount !== record.value().finalDiscount) || undefined,
       () => ownTerms(record.value(), (one) => this.motor.calculatePremium(one)),
       (found) => found && record.change((copy) => takeTerms(copy, found)),
+      { isNeeded: () => true, most: A_PRICE },
     );
   }
 

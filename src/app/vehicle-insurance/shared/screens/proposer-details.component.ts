@@ -40,7 +40,7 @@ import {
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { brings } from '../looked-up';
-import { MotorLookUps } from '../motor-look-ups';
+import { GST_LATER, MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
 import { takeJudged } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
@@ -221,6 +221,7 @@ export default class ProposerDetailsComponent {
           return this.lookUps.checkGstin(gstin, owner, registrationState);
         },
         () => {},
+        { isNeeded: (problem) => problem.includes(GST_LATER) },
       ),
     );
     this.form.patchValue(this.record.draft(proposerEntries(this.before), this.form));

@@ -12,8 +12,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { differenceInCalendarDays } from 'date-fns';
-import { map, startWith } from 'rxjs';
-import { accepted, isUnanswered } from '../../../common/backend/outcome';
+import { startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
@@ -336,13 +335,9 @@ export default class VehicleDetailsComponent implements OnInit {
     address.controls.pinCode.addAsyncValidators(
       brings(
         (pinCode) => pinCode,
-        // Without an answer, the state stays as it is known.
-        (pinCode) =>
-          this.lookUps
-            .checkPincode(pinCode, office, this.known.address.state)
-            .pipe(map((outcome) => (isUnanswered(outcome) ? accepted(undefined) : outcome))),
+        (pinCode) => this.lookUps.checkPincode(pinCode, office, this.known.address.state),
         (state) => {
-          this.registeredIn = state;
+          this.registeredIn = state; // without an answer, it stays as it is known
         },
       ),
     );
