@@ -716,6 +716,21 @@ test('papers that were saved stay while nobody can be asked about them', async (
   expect(saved.proposerDetails).toMatchObject({ ResidencePinCode: '411039' });
 });
 
+test('a vehicle is insured whose RTO has no known city, wherever it is registered', async ({
+  page,
+  sale,
+}) => {
+  await page.route('**/getCityAndState?*', (look) => look.fulfill({ json: { dataInfo: [] } }));
+  await page.route('**/getRTO', (look) => look.fulfill({ json: { cityList: [] } }));
+  await sale.open('get-quote', await sale.quote('quoted'));
+  await fill(page, { 'Registration number': 'KA01AB4320' });
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+  await press(page, 'Continue');
+  await fill(page, { ...HOME, 'PIN code': '110001' });
+  await expect(page.getByText('Enter a PIN code in the state of the RTO')).toBeHidden();
+});
+
 test('after days without cover an inspection can be told', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('proposer'));
   await press(page, 'Change: Vehicle');

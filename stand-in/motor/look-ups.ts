@@ -162,7 +162,7 @@ export const MOTOR_LOOK_UPS: Routes = {
       })),
 
   [`POST ${PUBLIC}/getModelData`]: ({ body }: Call<Body>) => {
-    need(body, 'modelCode', 'regDate', 'productName', 'inceptionDate', 'registrationCity');
+    need(body, 'modelCode', 'regDate', 'productName', 'inceptionDate');
     const { body: bodyType, isForAnyUse, isLuxury = false, price } = modelOf(body['modelCode']);
     const luxuryModel = isLuxury;
     if (!price) {

@@ -84,16 +84,15 @@ export class MotorLookUps {
     );
   }
 
-  placeOf(rtoName: string): Observable<Outcome<Place>> {
+  /** Nothing where no city is known for the RTO. */
+  placeOf(rtoName: string): Observable<Outcome<Place | undefined>> {
     return this.common(
       'getCityAndState',
       'the RTO',
       ({
         dataInfo: [place] = [],
-      }: { dataInfo?: { cityName: string; stateName: string }[] } = {}) =>
-        place
-          ? accepted({ city: needed(place.cityName), state: needed(place.stateName) })
-          : refused('No city is known for this RTO. Choose another one'),
+      }: { dataInfo?: { cityName?: string; stateName?: string }[] } = {}) =>
+        accepted(place && { city: place.cityName ?? '', state: place.stateName ?? '' }),
       { rtoName },
     );
   }
@@ -152,14 +151,19 @@ export class MotorLookUps {
     return this.post('PUBLIC_WEB_URL_PREFIX', 'getModelData', 'the model', body, readFacts);
   }
 
-  /** Whether a PIN code is in an office's state. A "no" to another spelling of the state may be wrong. */
+  /**
+   * Whether a PIN code is in an office's state: any is, where nobody knows that. A "no" to another spelling of the state may
+   * be wrong.
+   */
   checkPincode(pinCode: string, rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
     return this.stateOf(rtoRegNo, stateName).pipe(
-      switchMap((state) =>
-        this.isIn(state.ok ? state.value : stateName, pinCode).pipe(
-          map((valid) => (state.ok || valid.ok ? valid : state)),
-        ),
-      ),
+      switchMap((found) => {
+        const state = found.ok ? found.value : stateName;
+        if (!state) return of(found);
+        return this.isIn(state, pinCode).pipe(
+          map((valid) => (found.ok || valid.ok ? valid : found)),
+        );
+      }),
     );
   }
 
