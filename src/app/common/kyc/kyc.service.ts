@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { defer, EMPTY, map, Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
 import { ApiClient } from '../backend/api-client';
+import { briefly } from '../backend/briefly';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, Outcome, Reason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
@@ -253,9 +254,10 @@ export class KycService {
     if (entered.state && lettersIn(entered.city) === lettersIn(city)) {
       return of(accepted({ ...found.value, state: entered.state }));
     }
-    return this.lookups
-      .getState(city!.toUpperCase())
-      .pipe(map((known) => accepted({ ...found.value, state: known.ok ? known.value : state })));
+    return this.lookups.getState(city!.toUpperCase()).pipe(
+      briefly(),
+      map((known) => accepted({ ...found.value, state: known.ok ? known.value : state })),
+    );
   }
 
   private saveResult(

@@ -25,6 +25,7 @@ import {
   tap,
 } from 'rxjs';
 import { assignTo } from '../assign-to';
+import { brieflyAtFirst } from '../backend/briefly';
 import { Outcome } from '../backend/outcome';
 import { ChoiceComponent } from '../fields/choice.component';
 import { controlState, follow } from '../fields/control-state';
@@ -165,7 +166,11 @@ export class TaxPapersComponent<R extends object> implements OnInit {
         skip(1),
         tap((typed) => show('', !!typed)),
         switchMap((typed) =>
-          typed ? check(this.record().value(), typed, this.birthDate()?.value ?? '') : EMPTY,
+          typed
+            ? check(this.record().value(), typed, this.birthDate()?.value ?? '').pipe(
+                brieflyAtFirst(),
+              )
+            : EMPTY,
         ),
         takeUntilDestroyed(this.closed),
       )

@@ -1,7 +1,8 @@
 import { signal } from '@angular/core';
 import { AsyncValidatorFn, FormControl } from '@angular/forms';
-import { map, Observable, of } from 'rxjs';
-import { Outcome } from '../../common/backend/outcome';
+import { Observable, of } from 'rxjs';
+import { checkBriefly } from '../../common/backend/check-briefly';
+import { isUnanswered, Outcome } from '../../common/backend/outcome';
 
 /** What a PIN code tells of a place. */
 export interface PinPlace {
@@ -32,14 +33,12 @@ export class PinCode {
   private readonly find: AsyncValidatorFn = () => {
     const { value } = this.pinCode;
     if (value === this.settled) return of(null);
-    return this.verifyPinCode(value).pipe(
-      map((outcome) => {
-        // Without an answer, the next entry asks again
-        this.settled = outcome.ok || outcome.reason !== 'unanswered' ? value : '';
-        this.take(outcome.ok ? outcome.value : NOWHERE);
-        return null;
-      }),
-    );
+    return checkBriefly(this.pinCode, this.verifyPinCode(value), (outcome) => {
+      if (value !== this.pinCode.value) return null;
+      this.settled = isUnanswered(outcome) ? '' : value;
+      this.take(outcome.ok ? outcome.value : NOWHERE);
+      return null;
+    });
   };
 
   private take(place: PinPlace): void {

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, ValidationErrors } from '@angular/forms';
+import { tap } from 'rxjs';
+import { brieflyAtFirst } from '../../../common/backend/briefly';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { follow } from '../../../common/fields/control-state';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
@@ -163,14 +165,20 @@ export default class GetQuoteComponent {
   protected getOccupations(): void {
     if (this.loading || this.occupations().length) return;
     this.loading = true;
-    this.accident.getOccupationList().subscribe((outcome) => {
-      this.loading = false;
-      if (!outcome.ok) return this.messages.show(...outcome.messages);
-      this.occupations.set(occupationsFor(outcome.value, this.agentId));
-      for (const { controls } of this.members.controls) {
-        Object.values(controls).forEach((control) => control.updateValueAndValidity());
-      }
-    });
+    this.accident
+      .getOccupationList()
+      .pipe(
+        tap((outcome) => outcome.ok || this.messages.show(...outcome.messages)),
+        brieflyAtFirst(),
+      )
+      .subscribe((outcome) => {
+        this.loading = false;
+        if (!outcome.ok) return;
+        this.occupations.set(occupationsFor(outcome.value, this.agentId));
+        for (const { controls } of this.members.controls) {
+          Object.values(controls).forEach((control) => control.updateValueAndValidity());
+        }
+      });
   }
 
   private chosenOccupations(): readonly string[] {
