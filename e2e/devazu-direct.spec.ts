@@ -3,7 +3,7 @@ import { DEVAZU_TAMRIN } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT } from './support/people';
-import { agree, bar, CHEQUE, message, pay, results, share } from './support/sale';
+import { agree, bar, CHEQUE, message, openDocument, pay, results, share } from './support/sale';
 import { expect, test } from './support/test';
 
 const ENTRY = '/devazu-directcustomer';
@@ -157,14 +157,23 @@ test('a customer comes back to an unfinished quote', async ({ page, sale }) => {
   await expect(page.getByRole('button', { name: 'Complete the details' })).toBeEnabled();
 });
 
-test('a bank sells it under the same address, with its manager', async ({ page }) => {
+test('a bank sells it under the same address, with its manager', async ({ page, sale }) => {
   await signIn(page, 'ruvivo');
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');
   await page.goto('/devazu');
   await press(page, 'Get a price');
   await fill(page, FIRST_PRICE);
   await press(page, 'See prices');
-  await expect(page.getByLabel("Manager's code")).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByText("Enter the manager's code")).toBeVisible();
+  await fill(page, { 'Does the proposer hold another policy with us?': 'Yes' });
+  await openDocument(page, share(page, 'Download the PDF'));
+  await fill(page, { 'Does the proposer hold another policy with us?': 'No' });
+  await share(page, 'Let the customer go on');
+  await fill(page.getByRole('dialog'), { "Customer's name": 'Arvind' });
+  await press(page.getByRole('dialog'), 'Send the link');
+  await expect(page.getByText('The link is on its way')).toBeVisible();
+  expect(await sale.sent('GProposal')).toHaveLength(1);
 });
 
 test('customers and sellers stay apart', async ({ page, sale }) => {

@@ -160,8 +160,9 @@ test('an illness is asked for where the quote was left, and stays when the custo
 
 test('the cover moves from another insurer, then does not after all', async ({ page, sale }) => {
   await sale.open('policy-selection', await sale.quote('quoted'));
+  await fill(page, { [MOVING]: 'Yes' });
+  await openDocument(page, share(page, 'Download the PDF')); // the price is known without that
   await fill(page, {
-    [MOVING]: 'Yes',
     'Previous insurer': 'Sagar Assurance',
     'End of that policy': inDays(7),
     'Reason for moving': 'Lower price',

@@ -18,11 +18,19 @@ import { follow } from '../fields/control-state';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { filled } from '../fields/validators';
+import { Needed } from './needed';
 
 export type ManagerForm = ReturnType<typeof managerForm>;
 
-export function managerForm() {
-  return new FormGroup({ code: textControl(), name: textControl() });
+const MISSING = "Enter the manager's code";
+
+export function managerForm(codeRules = filled(MISSING)) {
+  return new FormGroup({ code: textControl(codeRules), name: textControl() });
+}
+
+/** For forms that can do without the code until then. */
+export function neededOfCode({ controls }: ManagerForm): Needed {
+  return [controls.code, MISSING];
 }
 
 /** No sale waits longer for the bank to tell whose code it is. */
@@ -54,7 +62,6 @@ export class ManagerCodeComponent implements OnInit {
   ngOnInit(): void {
     const { code, name } = this.form().controls;
     if (name.value) this.settled = code.value;
-    code.addValidators(filled("Enter the manager's code"));
     code.addAsyncValidators(this.findManager);
     code.valueChanges.pipe(takeUntilDestroyed(this.closed)).subscribe((typed) => {
       if (typed !== this.settled) this.settle('', '');
@@ -66,7 +73,7 @@ export class ManagerCodeComponent implements OnInit {
   private readonly findManager: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
     this.isUnchecked.set(false);
-    if (code === this.taken && code === this.settled) return of(null);
+    if (!code || (code === this.taken && code === this.settled)) return of(null);
     return timer(300).pipe(
       switchMap(() => this.lookups.verifyMangaerCode(code)),
       briefly(MOST),

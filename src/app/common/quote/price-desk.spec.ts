@@ -298,8 +298,9 @@ describe('a price desk', () => {
   });
 
   it('hands out no price before the form where that comes first', () => {
-    const form = new FormGroup({ manager: textControl(Validators.required) });
-    const desk = open({ form, sharesAfterForm: true, sharing: {} });
+    const manager = textControl();
+    const form = new FormGroup({ manager });
+    const desk = open({ form, sharesAfterForm: true, sharing: {}, toGoOn: [[manager]] });
     desk.share();
     expect(TestBed.inject(MessageService).refused()).toBe(form);
     form.setValue({ manager: '1001' });

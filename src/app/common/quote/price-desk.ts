@@ -29,7 +29,7 @@ export interface PriceSettings<R extends QuoteFlags, P> {
   term?: PricedChoice<R, Term>;
   /** The fields that the screen has besides. The price's `enter` puts them into the record. */
   form?: FormGroup;
-  /** The quote is handed out only once they are right. Elsewhere only a link waits for that. */
+  /** The quote is handed out only once it could go on. Elsewhere only a link waits for what is wrong in the form. */
   sharesAfterForm?: boolean;
   sharing?: SharingSettings<R, P>;
   /** Without these a quote can be shared, but doesn't go on. */
@@ -165,10 +165,11 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   }
 
   share(): void {
-    const { form, sharesAfterForm } = this.settings;
+    const { form, sharesAfterForm, toGoOn } = this.settings;
     if (form) checkAgain(form);
     if (sharesAfterForm || !form?.invalid) {
-      return this.submit(() => onceUncovered(() => this.sharing?.open()));
+      const open = () => onceUncovered(() => this.sharing?.open());
+      return this.submit(open, sharesAfterForm ? toGoOn : []);
     }
     this.messages.clear();
     this.sharing?.open();

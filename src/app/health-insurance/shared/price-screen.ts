@@ -1,4 +1,5 @@
 import { assignTo } from '../../common/assign-to';
+import type { ManagerForm } from '../../common/quote/manager-code.component';
 import { otherInsurancePolicyDetails, OtherPolicies } from '../../common/quote/other-policies.form';
 import { existingInsurerData, previousInsurerIn } from '../../common/quote/previous-insurer.form';
 import type { PriceDesk } from '../../common/quote/price-desk';
@@ -44,6 +45,15 @@ export function enterOtherPolicies(record: Insured, others: OtherPolicies): void
   if (!isMoving && !isKnown) return;
   first.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
   record.existingInsurerData = isMoving ? existingInsurerData(others.previous, known) : [];
+}
+
+/** A saved quote may keep the bank's manager to itself: an empty field would erase them. */
+export function managerIn(
+  { code, name }: ReturnType<ManagerForm['getRawValue']>,
+  known: HealthPolicyRecord['ruvivoDetails'],
+) {
+  const isTold = !!code || !!known?.ruvivoAccountManagerCode;
+  return isTold ? { ruvivoAccountManagerCode: code, lgName: name } : {};
 }
 
 /** When another one comes first: what the customer has besides is still the same. */

@@ -5,7 +5,11 @@ import { PolicyTermsComponent } from '../../../common/files/policy-terms.compone
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoveredComponent } from '../../../common/page/covered.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
-import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
+import {
+  ManagerCodeComponent,
+  managerForm,
+  neededOfCode,
+} from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
 import { otherPoliciesForm } from '../../../common/quote/other-policies.form';
 import { PriceDesk } from '../../../common/quote/price-desk';
@@ -94,7 +98,10 @@ export default class DevazuPremiumComponent {
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly asksRenewal = this.edition.asksRenewal && this.record.isBankUser();
-  protected readonly form = new FormGroup({ others: otherPoliciesForm(), manager: managerForm() });
+  protected readonly form = new FormGroup({
+    others: otherPoliciesForm(),
+    manager: managerForm([]),
+  });
   protected readonly needsManager = needsManager(this.record.value());
   protected readonly desk = new PriceDesk(this.record, {
     price: {
@@ -123,6 +130,7 @@ export default class DevazuPremiumComponent {
         }),
       },
     },
+    toGoOn: this.needsManager ? [neededOfCode(this.form.controls.manager)] : [],
     next: `${this.record.product.root}/insurer-details`,
   });
 

@@ -2,7 +2,7 @@ import { YesNo } from '../../../common/common.model';
 import { ManagerForm } from '../../../common/quote/manager-code.component';
 import { OtherPolicies } from '../../../common/quote/other-policies.form';
 import { buysOneYear, paysInParts } from '../../shared/price-choices';
-import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
+import { enterOtherPolicies, managerIn, otherPoliciesIn } from '../../shared/price-screen';
 import { DevazuPolicyModel } from '../devazu.model';
 import { dropTopUp } from './top-up.rules';
 
@@ -38,8 +38,7 @@ export function enter(record: DevazuPolicyModel, { others, manager }: PremiumEnt
   if (needsManager(record)) {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // the bank's number of the customer stays
-      ruvivoAccountManagerCode: manager.code,
-      lgName: manager.name,
+      ...managerIn(manager, record.ruvivoDetails),
     };
   }
 }

@@ -9,6 +9,8 @@ it("keeps the bank's number of the customer when the manager is entered", () => 
     ruvivoDetails: { ruvivoCustomerId: '30114' },
   };
   const manager = { code: '1001', name: 'Sunil Patwardhan' };
+  enter(record, entriesOf(record), {}); // the bank may know more than the saved quote tells
+  expect(record.ruvivoDetails).toEqual({ ruvivoCustomerId: '30114' });
   enter(record, { ...entriesOf(record), manager }, {});
   expect(record.ruvivoDetails).toEqual({
     ruvivoCustomerId: '30114',

@@ -1,6 +1,6 @@
 import { ManagerForm } from '../../../common/quote/manager-code.component';
 import { OtherPolicies } from '../../../common/quote/other-policies.form';
-import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
+import { enterOtherPolicies, managerIn, otherPoliciesIn } from '../../shared/price-screen';
 import { Edition } from '../edition';
 import { isOfGroupCompany, VarelTopUpPolicyModel } from '../varel-topup.model';
 
@@ -41,8 +41,7 @@ export function enter(
   if (record.usertype === 'RUVIVOUser') {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // the bank's number of the customer stays
-      ruvivoAccountManagerCode: manager.code,
-      lgName: manager.name,
+      ...managerIn(manager, record.ruvivoDetails),
       ...((loan === 'Yes' || record.ruvivoDetails?.loanNumber) && {
         loanNumber: loanNumber.trim(),
       }),

@@ -13,7 +13,11 @@ import { filled } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoveredComponent } from '../../../common/page/covered.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
-import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
+import {
+  ManagerCodeComponent,
+  managerForm,
+  neededOfCode,
+} from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
 import {
   otherInsurancePolicyDetails,
@@ -104,7 +108,7 @@ export default class VarelTopupPremiumComponent {
   protected readonly needsManager = this.record.isBankUser();
   protected readonly form = new FormGroup({
     others: otherPoliciesForm(),
-    manager: managerForm(),
+    manager: managerForm([]),
     loan: textControl(),
     loanNumber: textControl(filled('Enter the loan number')),
   });
@@ -125,6 +129,7 @@ export default class VarelTopupPremiumComponent {
       address: addressQuote,
       ...this.edition.sharing(this.record.value(), this.topUp),
     },
+    toGoOn: this.needsManager ? [neededOfCode(this.form.controls.manager)] : [],
     next: `${this.record.product.root}/insurer-details`,
   });
 
