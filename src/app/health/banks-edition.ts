@@ -138,6 +138,7 @@ export const BANKS_EDITION: Edition = {
   brochure: annexureOf,
   usualPrice: priceToPay,
   previousInsurer: undefined,
+  needsManager: true,
   sharesAfterForm: false,
   sharing: (_, backEnd) => ({
     link: {

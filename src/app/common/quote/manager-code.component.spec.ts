@@ -34,6 +34,10 @@ it('lets nobody pass with the manager of the code before', () => {
   answers['1002'].next(accepted('Asha Menon'));
   answers['1002'].complete();
   expect([form.valid, form.value.name]).toEqual([true, 'Asha Menon']);
+
+  form.controls.code.clearValidators(); // where it may stay empty
+  form.controls.code.setValue('');
+  expect([form.valid, form.value.name]).toEqual([true, '']);
   vi.useRealTimers();
 });
 

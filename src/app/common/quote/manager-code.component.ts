@@ -41,10 +41,17 @@ const MOST = 10_000;
   selector: 'ui-manager-code',
   imports: [TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-text label="Manager's code" [control]="form().controls.code" [hint]="hint()" />`,
+  template: `
+    <ui-text
+      label="Manager's code{{ optional() ? ' (optional)' : '' }}"
+      [control]="form().controls.code"
+      [hint]="hint()"
+    />
+  `,
 })
 export class ManagerCodeComponent implements OnInit {
   readonly form = input.required<ManagerForm>();
+  readonly optional = input(false);
 
   private readonly lookups = inject(LookupClient);
   private readonly closed = inject(DestroyRef);

@@ -37,6 +37,8 @@ export interface Edition extends health.HealthSale<Model> {
   usualPrice?(reply: PremiumReply | SavedReply, record: Model): PremiumReply & SavedReply;
   /** What the back end wants with every previous insurer. */
   previousInsurer?: object;
+  /** Without the code of their manager, a quote of the bank's staff doesn't go on. */
+  needsManager: boolean;
   /** A quote is handed out only once all about it is told. */
   sharesAfterForm: boolean;
   sharing(

@@ -143,6 +143,7 @@ export const SELLERS_EDITION: Edition = {
     tpaCode: 'Paramount Health Services (TPA) Pvt Ltd',
     tpaPercent: '0.04',
   },
+  needsManager: false,
   sharesAfterForm: true,
   sharing: (record, backEnd) => ({
     document: { productName: 'vtu', ways: ['message', 'email', 'download'], takesStaff: true },

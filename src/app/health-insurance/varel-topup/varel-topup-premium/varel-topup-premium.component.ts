@@ -74,9 +74,9 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
       <ui-section heading="Other policies">
         <ui-other-policies [form]="form.controls.others" />
       </ui-section>
-      @if (needsManager) {
+      @if (asksManager) {
         <ui-section heading="Relationship manager">
-          <ui-manager-code [form]="form.controls.manager" />
+          <ui-manager-code [form]="form.controls.manager" [optional]="!needsManager" />
           @if (form.controls.loan.enabled) {
             <ui-choice
               class="line"
@@ -105,7 +105,8 @@ export default class VarelTopupPremiumComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly isOfGroupCompany = isOfGroupCompany(this.record.value());
   protected readonly isAtBank = isOfBank(this.record.value());
-  protected readonly needsManager = this.record.isBankUser();
+  protected readonly asksManager = this.record.isBankUser();
+  protected readonly needsManager = this.asksManager && this.edition.needsManager;
   protected readonly form = new FormGroup({
     others: otherPoliciesForm(),
     manager: managerForm([]),
@@ -136,10 +137,10 @@ export default class VarelTopupPremiumComponent {
   constructor() {
     const { form, record } = this;
     if (this.isAtBank) record.change((copy) => (copy.autoRenewal ||= 'Yes'));
-    if (!this.needsManager) form.controls.manager.disable();
+    if (!this.asksManager) form.controls.manager.disable();
     const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
     if (!asksForLoan) form.controls.loan.disable();
-    if (this.needsManager) askAfterYes(form.controls.loan, form.controls.loanNumber);
+    if (this.asksManager) askAfterYes(form.controls.loan, form.controls.loanNumber);
     else form.controls.loanNumber.disable(); // nor is it asked for
     // Their price is that of an employee anyhow.
     if (this.isOfGroupCompany) form.controls.others.controls.isEmployee.disable();
