@@ -40,6 +40,14 @@ it.each([
   expect([record.busy(), send.mock.calls.length]).toEqual(['', times]);
 });
 
+it.each<[TaxPapers, boolean]>([
+  [{ form60: 'Yes' }, true],
+  [{ form60: 'No' }, false],
+])('asks for no Form 60 that is on record, whatever it is called: %j', async (papers, isThere) => {
+  const { form } = await open(papers, 'Form 60');
+  expect(form.valid).toBe(isThere);
+});
+
 it('keeps the Form 60 that is there when the store has no room for another', async () => {
   const papers = { uploadForm: 'QQ==', fileName: 'a.pdf' };
   const { form, record, screen } = await open(papers, 'Form 60');

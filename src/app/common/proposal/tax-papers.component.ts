@@ -40,7 +40,7 @@ import { STORE_FULL } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { toReader } from '../session/reader';
-import { TaxPapers } from './tax-papers.rules';
+import { taxEntries, TaxPapers } from './tax-papers.rules';
 
 const MISSING = 'Please Enter Pan or Upload Form 60 To proceed Further';
 const FORM_60 = 'Signed Form 60';
@@ -97,6 +97,7 @@ export function taxForm() {
         [file]="file.value() ?? ''"
         [error]="file.error()"
         [mostMegabytes]="roomInStore"
+        [unseen]="!papers()(record().value()).uploadForm"
         (chosen)="keep($event)"
         (view)="view()"
       />
@@ -143,7 +144,9 @@ export class TaxPapersComponent<R extends object> implements OnInit {
 
   ngOnInit(): void {
     // A draft may name a file that the record doesn't have any more.
-    this.form().controls.fileName.setValue(this.papers()(this.record().value()).fileName ?? '');
+    this.form().controls.fileName.setValue(
+      taxEntries(this.papers()(this.record().value())).fileName,
+    );
     const check = this.checkPan();
     if (!check) return;
     const { panNumber } = this.form().controls;

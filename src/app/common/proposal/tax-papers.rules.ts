@@ -18,12 +18,16 @@ export interface TaxEntries {
   fileName: string;
 }
 
-/** A PAN that the KYC register has confirmed counts more than a Form 60. */
+/**
+ * A PAN that the KYC register has confirmed counts more than a Form 60. That counts once it is on record, also where a
+ * saved quote leaves out its name.
+ */
 export function taxEntries(papers: TaxPapers): TaxEntries {
+  const hasForm = papers.form60 === 'Yes';
   return {
-    paper: papers.form60 === 'Yes' && papers.validatePan !== 'Yes' ? 'Form 60' : 'PAN',
+    paper: hasForm && papers.validatePan !== 'Yes' ? 'Form 60' : 'PAN',
     panNumber: papers.panNumber ?? '',
-    fileName: papers.fileName ?? '',
+    fileName: papers.fileName || (hasForm ? 'On record' : ''),
   };
 }
 
