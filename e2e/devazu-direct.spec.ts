@@ -56,6 +56,10 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await press(page, 'Sunita, spouse');
   await press(page, 'Continue');
   await press(page, 'Enter the PAN');
+  // It waits for whoever has to look for the card first.
+  expect(await sale.sent('SaveProposerAndInsuredDetails')).toMatchObject([
+    { proposerDetailsData: { form60: 'Yes', validatePan: 'No' } },
+  ]);
   await fill(page, { 'You have': 'PAN', PAN: 'NOCPM4321K' }); // the register doesn't know it
   await press(page, 'Continue');
 

@@ -85,11 +85,19 @@ export class KycService {
    * The `next` of a saved proposer: names the summary, or first looks for the proposer in the KYC
    * register, saves the result and then opens the summary, whatever the result is. `returnURL` is the
    * one above when the check doesn't start on the proposer's screen. `stay` is what follows for
-   * customers who stay there, with what the check has to tell.
+   * customers who stay there, with what the check has to tell. `confirm` asks whether to search at all.
    */
   check(
     record: OpenRecord<object>,
-    { returnURL, stay }: { returnURL?: string; stay?(message: string): string | void } = {},
+    {
+      returnURL,
+      stay,
+      confirm,
+    }: {
+      returnURL?: string;
+      stay?(message: string): string | void;
+      confirm?(): Promise<boolean>;
+    } = {},
   ): string | void {
     const product = productOf(record);
     const next = (message = '') => {
@@ -100,6 +108,7 @@ export class KycService {
     if (product.kyc.isOptional || this.isVerified(record)) return this.askHome(record, next);
     record.take({
       waiting: 'Checking the KYC record',
+      confirm,
       send: (entered) =>
         this.search(record, { returnURL }).pipe(
           switchMap((found) => this.withState(product, entered, found)),

@@ -40,6 +40,8 @@ interface Attempt<R, T> {
   entered: R;
   /** The saved quote, where somebody else may have changed it. */
   theirs?: Theirs<R>;
+  /** The record before the step whose `next` has taken this one. */
+  beforeStep?: R;
 }
 
 /** What the user has seen before a step: with what somebody else has changed meanwhile, and as it was `shown`. */
@@ -349,7 +351,8 @@ export class OpenRecord<R extends object> {
     const says = structuredClone(here);
     if (form) step.enter?.(says, form.getRawValue());
     const entered = this.lastEntered ? applied({ was: this.lastEntered, is: here }, says) : says;
-    const attempt = { step, form, sendsRecord, isOver, says, entered };
+    const { beforeStep } = this; // a question may come first
+    const attempt = { step, form, sendsRecord, isOver, says, entered, beforeStep };
     const isMerged = sendsRecord && !step.isAboutSaved && this.quote.isShared(here);
     if (!isMerged) return this.check(attempt, here, entered);
 
@@ -473,8 +476,8 @@ export class OpenRecord<R extends object> {
   }
 
   /** What is kept of the record follows what somebody else has changed. Gives what the user has seen, with that and without. */
-  private follow<T>({ form, says, step, theirs }: Attempt<R, T>): Seen<R> {
-    const shown = this.beforeStep ?? this.stored;
+  private follow<T>({ beforeStep, form, says, step, theirs }: Attempt<R, T>): Seen<R> {
+    const shown = beforeStep ?? this.stored;
     const before = theirs && shown ? this.quote.mergeInto(shown, theirs).value : shown;
     const isBehind = !!this.lastEntered || (!!theirs && !isSame(theirs.was, theirs.is));
     // A step without entries says nothing new for the forms.

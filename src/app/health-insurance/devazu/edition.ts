@@ -16,7 +16,7 @@ export interface Edition extends health.HealthSale<DevazuPolicyModel> {
   sharesAfterForm: boolean;
   /** The premium that the customer's link names. */
   linkedPremium(record: DevazuPolicyModel): number;
-  /** Asks before a proposal goes out without a PAN. */
+  /** Asks before the KYC register is searched without a PAN. */
   asksForPan?: true;
 }
 

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { KycService } from '../../../common/kyc/kyc.service';
 import { isConfirmed } from '../../../common/look/confirm';
+import { onceUncovered } from '../../../common/look/once-uncovered';
 import {
   ProposerFormComponent,
   ProposerSettings,
@@ -33,15 +34,16 @@ export default class ProposerDetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     waiting: 'Saving the proposal',
-    confirm: (record) => this.goesOnWithoutPan(record),
     send: (record) => this.backEnd.saveProposer(record),
     accept: takeSavedProposal,
-    next: () => this.kyc.check(this.record),
+    next: () => this.kyc.check(this.record, { confirm: () => this.goesOnWithoutPan() }),
   };
 
-  private async goesOnWithoutPan(record: DevazuPolicyModel): Promise<boolean> {
-    if (!this.edition.asksForPan || record.proposerDetailsData.panNumber) return true;
-    if (this.kyc.isVerified(this.record, record)) return true;
+  /** All is saved by then: whoever looks for the card first may come back another day. */
+  private async goesOnWithoutPan(): Promise<boolean> {
+    const { panNumber } = this.record.value().proposerDetailsData;
+    if (!this.edition.asksForPan || panNumber) return true;
+    await new Promise<void>(onceUncovered);
     return isConfirmed(this.injector, {
       title: 'Go on without a PAN?',
       text: 'The KYC register is searched by PAN. Without it, your identity is checked on another page.',
