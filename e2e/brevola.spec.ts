@@ -2,7 +2,8 @@ import { BREVOLA } from './products';
 import { Entries, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
-import { agree, bar, CHEQUE, enterProposer, message, pay, payOffline, share } from './support/sale';
+import { agree, bar, CHEQUE, enterProposer } from './support/sale';
+import { inDays, message, pay, payOffline, share } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: BREVOLA });
@@ -286,7 +287,7 @@ test('the older form takes several brothers, and the newer one keeps them', asyn
   await fill(page, { Brother: true });
   await press(page, 'Add 1 person');
   await press(page, 'One more: Brothers');
-  await fill(page, { Brother: born('14/03/1978'), 'Brother 2': born('14/03/1980') });
+  await fill(page, { Brother: born('14/03/1978'), 'Brother 2': born(inDays(-3000)) });
   await fill(page, { City: 'Pune', ...CONTACT });
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'Choose the plans' })).toBeVisible();
@@ -295,4 +296,8 @@ test('the older form takes several brothers, and the newer one keeps them', asyn
   await fill(page, { Self: born('14/03/1985') });
   await press(page, 'See prices');
   await expect(section(page, 'Brother 2')).toBeVisible();
+  await press(page, 'Continue');
+  const work = (who: string) => page.locator(`[data-of="${who}"]`).getByLabel('Occupation');
+  await expect(work('Brother')).toBeAttached();
+  await expect(work('Brother 2')).toHaveCount(0); // a child
 });

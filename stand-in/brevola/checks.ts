@@ -9,6 +9,8 @@ import { customerOf } from './customer';
 
 const FIXED = ['ProductSelected', 'declarationsReject', 'rejectComment', 'ruvivoDetails'] as const;
 const isChild = (relation: string) => ['Son', 'Daughter'].includes(relation);
+const mayBeYoung = (relation: string) =>
+  isChild(relation) || /^(Brother|Sister|Niece|Nephew|Grand(daughter|son))$/.test(relation);
 
 /** Refuses what no price can be given for. */
 export function checkRecord(record: DevazuBrevola): void {
@@ -27,7 +29,7 @@ export function checkRecord(record: DevazuBrevola): void {
   });
   refuse({
     'An adult must be 18 or older': people.some(
-      (one, at) => !isChild(one.insuredRelationshipWithProposer) && ageOf(births[at]!) < 18,
+      (one, at) => !mayBeYoung(one.insuredRelationshipWithProposer) && ageOf(births[at]!) < 18,
     ),
   });
 }

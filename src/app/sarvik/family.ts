@@ -63,6 +63,9 @@ const CHILD: AgeLimits = {
   tooYoung: 'A child must be at least 90 days old',
 };
 
+/** Who can be of any generation. */
+const OF_ANY_AGE = ['Brother', 'Sister', 'Niece', 'Nephew', 'Granddaughter', 'Grandson'];
+
 export function ageLimits(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD : ADULT;
+  return isChild(relation) || OF_ANY_AGE.includes(relation) ? CHILD : ADULT;
 }
