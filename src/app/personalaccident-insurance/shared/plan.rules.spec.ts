@@ -113,13 +113,7 @@ it('insures each person for a new sum and tells their gender, also who is left o
 it.each([
   ['the death cover', { deathCoverLimit: 2500001, sumInsured: 500000 }, '500000', true],
   ['no more than that', { deathCoverLimit: 2500000, sumInsured: 3000000 }, '500000', false],
-  ['the sum, where nothing else is told', { sumInsured: 3000000 }, '500000', true],
-  [
-    'the sum, as nobody is covered for 0',
-    { deathCoverLimit: 0, sumInsured: 3000000 },
-    '500000',
-    true,
-  ],
+  ['no death cover that nobody has told', { sumInsured: 3000000 }, '500000', false],
   ['a new sum', { deathCoverLimit: 3000000, sumInsured: 3000000 }, '1000000', false],
 ])('wants to know by %s whether somebody has to prove an income', (_, sums, sumInsured, proves) => {
   const record = PLAN.newRecord();

@@ -138,9 +138,9 @@ export function lacksAnswers(
   return lacksManager || !record.autoRenewal;
 }
 
-/** The individual plan wants to know what people with a high death cover earn. It is their sum, unless told. */
+/** The individual plan wants to know what people earn who are said to have a high death cover. */
 export function provesIncome({ asksIncomeProof }: AccidentPlan, one: AccidentInsured): boolean {
-  return asksIncomeProof && (one.deathCoverLimit || one.sumInsured || 0) > PROVEN_FROM;
+  return asksIncomeProof && (one.deathCoverLimit ?? 0) > PROVEN_FROM;
 }
 
 export function lacksProof(plan: AccidentPlan, one: AccidentInsured & IncomeProof): boolean {
