@@ -165,7 +165,7 @@ export const BANKS_EDITION: Edition = {
     const saveGProposerDetails = (sent: GProposal) =>
       forHandOver
         .saveGProposerDetails(sent)
-        .pipe(tap(({ ok }) => proofs.noteSent(HEALTH, record.value(), true)(ok)));
+        .pipe(tap((outcome) => proofs.noteSent(HEALTH, record.value(), true)(outcome)));
     const register = handOver(record, { ...forHandOver, saveGProposerDetails }, proposal);
     return () => (isOfTamrin(record.value()) ? register('') : kyc.check(record));
   },

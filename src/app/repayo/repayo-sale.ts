@@ -56,6 +56,7 @@ export const REPAYO_SALE: AccidentSale<Repayo> = {
     }),
   },
   hold: () => undefined,
+  needsApproval: true,
   offlineWays: (_, seller) =>
     isOfBank(seller) ? undefined : { ...AGENTS_WAYS, subline: 'Health' },
 };

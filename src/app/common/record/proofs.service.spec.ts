@@ -77,8 +77,8 @@ describe('what a customer has agreed to', () => {
     (...given: Proof[]): Step =>
     () =>
       proofs.take('Q1', ...given);
-  const isAccepted: Step = () => proofs.noteSent(PRODUCT, record)(true);
-  const isRegisteredFirst: Step = () => proofs.noteSent(PRODUCT, record, true)(true);
+  const isAccepted: Step = () => proofs.noteSent(PRODUCT, record)(accepted(''));
+  const isRegisteredFirst: Step = () => proofs.noteSent(PRODUCT, record, true)(accepted(''));
   const costs =
     (premium: number): Step =>
     () =>

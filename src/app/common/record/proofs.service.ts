@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { isUnanswered, NO_ANSWER, Outcome } from '../backend/outcome';
 import { ModelDataService } from '../session/model-data.service';
 import { Proof, QuoteProofs, Shown } from '../session/page-models';
 import { lettersIn } from './describe';
@@ -97,21 +98,35 @@ export class ProofsService {
   }
 
   /**
-   * For a proposal that goes out: gives what notes the answer. Until then it counts as refused, and can be
+   * For a proposal that goes out: gives what notes the answer. Until then it doesn't count as accepted, and can be
    * sent again. `isBeforeCode`: the customer agrees to it next, and then sees it on the summary.
    */
-  noteSent<R>(product: Product<R>, record: R, isBeforeCode = false): (isAccepted: boolean) => void {
+  noteSent<R>(
+    product: Product<R>,
+    record: R,
+    isBeforeCode = false,
+  ): (outcome: Outcome<unknown>) => void {
     const quoteId = product.quoteId(record);
     const shown = isBeforeCode ? undefined : this.of(quoteId).shown;
     const sent = { shown, premium: product.premium(record), isBeforeCode };
-    const note = (isAccepted: boolean) => this.keep(quoteId, { answer: { ...sent, isAccepted } });
-    note(false);
+    const note = (outcome: Outcome<unknown>) => {
+      const isAccepted = isUnanswered(outcome) ? undefined : outcome.ok;
+      this.keep(quoteId, { answer: { ...sent, isAccepted } });
+    };
+    note(NO_ANSWER);
     return note;
   }
 
   /** Undefined when the proposal has not been sent from this browser as it is. */
   isAccepted(quoteId: string): boolean | undefined {
-    return this.of(quoteId).answer?.isAccepted;
+    const { answer } = this.of(quoteId);
+    return answer && !!answer.isAccepted;
+  }
+
+  /** Whether the proposal has gone out as it is, and nobody knows what the insurer says to it. */
+  isUnanswered(quoteId: string): boolean {
+    const { answer } = this.of(quoteId);
+    return !!answer && answer.isAccepted === undefined;
   }
 
   /** Also true when nobody knows what the KYC check was made for. */

@@ -71,8 +71,8 @@ export interface QuoteProofs {
   given?: Partial<Record<Proof, Shown | number>>;
   /** What the customer has agreed to last. */
   agreed?: Shown;
-  /** How the proposal was last answered, as it was shown, at this price. */
-  answer?: { shown?: Shown; premium: number; isAccepted: boolean; isBeforeCode?: boolean };
+  /** How the proposal was last answered, as it was shown, at this price. Without a yes or no, it may be accepted. */
+  answer?: { shown?: Shown; premium: number; isAccepted?: boolean; isBeforeCode?: boolean };
 }
 
 /** What somebody has typed over an entry, with what the record may say there: anything else is newer. */

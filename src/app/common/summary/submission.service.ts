@@ -107,7 +107,7 @@ export class SubmissionService {
   ): Observable<Outcome<string>> {
     const noteAnswer = this.proofs.noteSent(record.product, record.value());
     record.note({ agreed: undefined });
-    return this.send(record, settings, call).pipe(tap(({ ok }) => noteAnswer(ok)));
+    return this.send(record, settings, call).pipe(tap((outcome) => noteAnswer(outcome)));
   }
 
   private send<R extends SummaryRecord>(

@@ -84,6 +84,8 @@ export interface SummarySettings<R> {
   proposalForm?(record: R): GProposal;
   /** Has the payment link sent, where that isn't asked for with the proposal. */
   sendLink?(record: R): Observable<Outcome<string>>;
+  /** Nobody can pay online before the insurer has approved the proposal, not even when no clear answer comes. */
+  needsApproval?: true;
   /** The address of the payment page, if not the usual one. */
   gateway?: 'DUZ_DV_PG_PATH';
   /** A consent that the back end reports changes nothing then, as with `awaitsDeclarations`. */

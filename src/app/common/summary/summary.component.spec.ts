@@ -44,6 +44,7 @@ describe('a summary', () => {
   let proposal: Outcome<string>;
   let consent: Consent | undefined;
   let onFile: string[];
+  let needsApproval: true | undefined;
   let screen: ComponentFixture<SummaryComponent<Quote>>;
   const saveGProposerDetails = vi.fn(() => of(proposal));
   const openPayment = vi.fn();
@@ -58,6 +59,7 @@ describe('a summary', () => {
     vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(openPayment);
     vi.clearAllMocks();
     [quotes, proposal, consent, onFile] = [[{}], accepted(''), 'verified', ['Income proof']];
+    needsApproval = undefined;
   });
 
   const open = async () => {
@@ -93,6 +95,7 @@ describe('a summary', () => {
         types.includes('Income proof') ? undefined : HOLD,
       documents: FORM_ONLY,
       declaredStatuses: [],
+      needsApproval,
       proposal: () => ({}),
       submitsAfterConsent: () => true,
       asksByLink: () => false,
@@ -290,4 +293,21 @@ describe('a summary', () => {
       });
     },
   );
+
+  it.each<[string, Outcome<string>, true | undefined, boolean]>([
+    ['without a clear answer to the proposal', NO_ANSWER, undefined, true],
+    ['without an answer where that has to approve it', NO_ANSWER, true, false],
+    ['after a refusal', refused('Too risky'), undefined, false],
+  ])('"Pay now" %s sends it again, and may then go on', async (_, answer, needed, goesOn) => {
+    [proposal, needsApproval] = [answer, needed];
+    await open();
+    for (const payments of [0, goesOn ? 1 : 0]) {
+      saveGProposerDetails.mockClear();
+      (screen.nativeElement as HTMLElement).querySelector<HTMLElement>('.next')!.click();
+      await vi.waitFor(() => expect(saveGProposerDetails).toHaveBeenCalledTimes(1));
+      await vi.waitFor(() => expect(text('.next')).toContain('Pay now'));
+      await screen.whenStable();
+      expect(openPayment).toHaveBeenCalledTimes(payments);
+    }
+  });
 });

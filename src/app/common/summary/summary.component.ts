@@ -41,6 +41,7 @@ import { OpenRecord } from '../record/open-record';
 import { ownAddress } from '../record/own-address';
 import { isPaid, STAYS_AS_PAID } from '../record/paid';
 import { ProofsService } from '../record/proofs.service';
+import { Step } from '../record/step';
 import { StillShown } from '../record/still-shown';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
@@ -395,24 +396,33 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private submit(
     how: 'submitSummaryDetails' | 'sendProposalForm' = 'submitSummaryDetails',
     next = () => this.refresh(),
+    refused: Step<R, string>['refused'] = () => this.refresh(),
   ): void {
     this.record().take({
       waiting: 'Sending the proposal',
       send: () => this.submission[how](this.record(), this.settings()),
       next,
-      refused: () => this.refresh(),
+      refused,
     });
   }
 
-  /** Hands the proposal in first, unless the insurer has accepted it as it is. */
+  /**
+   * Hands the proposal in first, unless the insurer has accepted it as it is. It may have been accepted without a clear
+   * answer, too: so when none comes to the second one, either, that is no reason not to pay.
+   */
   private pay(): void {
-    const { isAccepted } = this.standing;
+    const { isAccepted, quoteId } = this.standing;
     if (isAccepted()) return this.openGateway();
-    this.submit('submitSummaryDetails', () =>
+    const isUnanswered = () => this.proofs.isUnanswered(quoteId());
+    const isSecond = isUnanswered() && !this.settings().needsApproval;
+    const open = () =>
       this.lookFirst(() => {
-        if (isAccepted()) this.openGateway();
-      }),
-    );
+        if (isAccepted() || (isSecond && isUnanswered())) this.openGateway();
+      });
+    this.submit('submitSummaryDetails', open, () => {
+      if (isSecond && isUnanswered()) open();
+      else this.refresh();
+    });
   }
 
   /** A signed form stands in for the code, and the proposal goes out with it. */

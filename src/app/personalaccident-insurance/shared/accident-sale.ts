@@ -50,6 +50,8 @@ export interface AccidentSale<R extends AccidentRecord> {
   documents: DocumentPolicy<R>;
   hold(record: R, onFile: readonly string[]): Hold | undefined;
   offlineWays(record: R, seller: SellerService): OfflineWays | undefined;
+  /** Nobody can pay online before the insurer has approved the proposal. */
+  needsApproval?: true;
   /** What the summary's proposal says besides once it is paid offline. */
   paidOffline?: Partial<AccidentProposal>;
 }

@@ -70,6 +70,7 @@ export default class QuoteSummaryComponent {
     proposal: proposalOf,
     proposalForm: (record) => formRequest(record, !this.seller.auth()),
     sendLink: ({ quoteId = '' }) => this.domvela.sendLinkToCustomer(quoteId),
+    needsApproval: true,
     gateway: 'DUZ_DV_PG_PATH',
     submitsAfterConsent: () => true,
 

@@ -31,6 +31,7 @@ export default class CoverageReadyComponent {
     documents: this.sale.documents,
     isReferred: ({ referalReason }) => !['', 'No', 'STP'].includes(referalReason),
     onlyNotesForm: true,
+    needsApproval: this.sale.needsApproval,
     declaredStatuses: ['B'],
     proposal: ({ isPaymentDone, referalReason }, call): Partial<AccidentProposal> => ({
       ...(call === 'sendProposalForm' && { isFormNews: true }),
