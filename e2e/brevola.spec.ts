@@ -296,8 +296,4 @@ test('the older form takes several brothers, and the newer one keeps them', asyn
   await fill(page, { Self: born('14/03/1985') });
   await press(page, 'See prices');
   await expect(section(page, 'Brother 2')).toBeVisible();
-  await press(page, 'Continue');
-  const work = (who: string) => page.locator(`[data-of="${who}"]`).getByLabel('Occupation');
-  await expect(work('Brother')).toBeAttached();
-  await expect(work('Brother 2')).toHaveCount(0); // a child
 });

@@ -7,7 +7,7 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { TextComponent } from '../fields/text.component';
 import { birthDates } from '../people/ages';
 import { occupationControl } from '../people/occupation';
-import { genderOf, isChild, isMinor, isOfAge } from '../people/relations';
+import { genderOf, isChild, isOfAge } from '../people/relations';
 import { PersonForm } from './insured-person.form';
 import { InsuredQuestions, mayTakeCover } from './insured.rules';
 import { WellnessComponent } from './wellness.component';
@@ -116,9 +116,9 @@ export class InsuredPersonComponent {
   protected readonly births = computed(() =>
     birthDates(this.questions().ageLimits(this.relation()), new Date()),
   );
-  /** Sons and daughters have one once they are grown up; others, unless they are known to be minors. */
-  protected readonly hasOccupation = computed(() =>
-    isChild(this.relation()) ? isOfAge(this.birthDate(), new Date()) : !isMinor(this.birthDate()),
+  /** Sons and daughters have one once they are grown up. */
+  protected readonly hasOccupation = computed(
+    () => !isChild(this.relation()) || isOfAge(this.birthDate(), new Date()),
   );
   protected readonly occupations = computed(() => [...(this.questions().occupations ?? [])].sort());
   protected readonly mayTakeCover = computed(() =>
@@ -128,7 +128,7 @@ export class InsuredPersonComponent {
   constructor() {
     effect(() => {
       const { occupation } = this.form().controls;
-      if (!occupation) return;
+      if (!occupation || !isChild(this.relation())) return; // of others, the form knows
       const asked = occupationControl(this.occupations);
       occupation.setValidators(this.hasOccupation() ? asked.validator : null);
       occupation.markAsUntouched(); // a refused form has touched it

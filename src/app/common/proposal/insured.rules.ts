@@ -143,9 +143,10 @@ export function finishedPerson(
   { wellness, mobileNumber, heightInFeet, heightInInch, weight, ...typed }: InsuredEntries,
 ): Insured {
   const person = { ...known, ...typed };
+  const isYoung = isChild(known.relationshipWithProposer) && isMinor(person.dateOfBirth);
   return {
     ...person,
-    ...(typed.occupation && isMinor(person.dateOfBirth) && { occupation: '' }), // chosen beside another birth date
+    ...(typed.occupation && isYoung && { occupation: '' }), // chosen beside another birth date
     ...namesToSend(typed),
     insuredType: isChild(known.relationshipWithProposer) ? 'Child' : 'Adult',
     ...(heightInFeet &&

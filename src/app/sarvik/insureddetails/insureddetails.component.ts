@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { otherOccupationControl } from '../../common/people/occupation';
 import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
-import { isMinor } from '../../common/people/relations';
+import { isChild, isMinor } from '../../common/people/relations';
 import {
   InsuredFormComponent,
   InsuredSettings,
@@ -52,7 +52,8 @@ export default class InsureddetailsComponent {
   };
 
   /** Minors have no occupation, though one may have been chosen beside another birth date. */
-  protected chosenBy({ dateOfBirth, occupation }: BrevolaPerson): string {
-    return (!isMinor(dateOfBirth) && occupation) || '';
+  protected chosenBy({ dateOfBirth, occupation, relationshipWithProposer }: BrevolaPerson): string {
+    const isYoung = isChild(relationshipWithProposer) && isMinor(dateOfBirth);
+    return (!isYoung && occupation) || '';
   }
 }
