@@ -249,10 +249,17 @@ it('speaks of the certificate of a car only once somebody was asked for it', () 
   const record = newMotorRecord();
   const sent = () => JSON.parse(JSON.stringify(asSent(record, CAR_EDITION))).vehicleDetails;
   expect(Object.keys(sent()).join()).not.toMatch(/puc/i);
-  record.vehicleDetails.engineNumber = 'EN1';
-  expect(sent()).toMatchObject({ validPUCAvailable: 'no', pucnumber: '' });
-  record.vehicleDetails.PUCnumber = 'P1';
-  expect(sent()).toMatchObject({ validPUCAvailable: 'yes', pucnumber: 'P1' });
+  const enter = (hasCertificate: string, PUCnumber: string) => {
+    const typed = vehicleEntries(record);
+    const certificate = { ...typed.certificate, PUCnumber };
+    enterVehicle(record, { ...typed, engineNumber: 'EN1', hasCertificate, certificate }, {});
+    const again = saved(asSent(record, CAR_EDITION), CAR_EDITION);
+    expect(vehicleEntries(again)).toMatchObject({ hasCertificate, certificate: { PUCnumber } });
+    return sent();
+  };
+  expect(enter('No', '')).toMatchObject({ validPUCAvailable: 'no', pucnumber: '' });
+  expect(enter('Yes', '')).toMatchObject({ validPUCAvailable: 'yes', pucnumber: '' });
+  expect(enter('Yes', 'P1')).toMatchObject({ validPUCAvailable: 'yes', pucnumber: 'P1' });
 });
 
 it.each([TWO_WHEELER_EDITION, CAR_EDITION])(

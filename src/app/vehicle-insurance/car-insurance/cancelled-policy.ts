@@ -76,6 +76,7 @@ export function carryOver(
     yearOfManufacture: car.yearOfManufacture,
     registrationState: car.registrationState || vehicle.registrationState,
   } satisfies Partial<Vehicle>);
+  vehicle.validPUCAvailable = isSet(car.isPUC) ? 'yes' : 'no';
   if (isSet(car.isPUC)) {
     vehicle.PUCnumber = car.pollutionCertificateNumber;
     vehicle.PUCValidUpto = car.pucExpiryDate;

@@ -34,9 +34,8 @@ export const CAR_EDITION: MotorEdition = {
       mobileNo: 'strMobileNo',
     },
   },
-  vehicle: ({ vehicleDetails: { engineNumber, PUCnumber = '', registrationState } }) => ({
-    // Nobody is asked for a certificate before the engine number.
-    ...(engineNumber && { validPUCAvailable: PUCnumber ? 'yes' : 'no', PUCnumber }),
+  vehicle: ({ vehicleDetails: { PUCnumber = '', registrationState, validPUCAvailable } }) => ({
+    ...(validPUCAvailable && { PUCnumber }),
     state: registrationState,
   }),
   nobody: { previousInsurerName: 'xxxxx', previousPolicyNo: 'xxxxx' },
@@ -44,6 +43,7 @@ export const CAR_EDITION: MotorEdition = {
   otherPolicy: { tpCity: '', tpInceptionDate: '', tpExpiryDate: '' },
   looksAnew: true,
   savesUnpriced: true,
+  certificateMayLackNumber: true,
   correctsBody: true,
   startsByDay: true,
   carryOver,

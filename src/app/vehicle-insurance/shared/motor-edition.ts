@@ -44,6 +44,8 @@ export interface MotorEdition {
   savesUnpriced?: true;
   /** The body of a vehicle can be another one than its model says. */
   correctsBody?: true;
+  /** Nobody has to tell the number of the pollution certificate. */
+  certificateMayLackNumber?: true;
   /** The start of the policy has no time. */
   startsByDay?: true;
   /** Puts what is known from a cancelled policy into the quote that follows it. */

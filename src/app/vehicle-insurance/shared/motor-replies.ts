@@ -213,12 +213,18 @@ function vehicleIn({
     // Only who is covered has a sum.
     cpaCoverisRequired: sent.cpaCoverisRequired ?? (sent.cpaSumInsured ? 'Yes' : undefined),
     luxuryVehicle: chosen(sent.luxuryVehicle),
+    validPUCAvailable: certificateIn(sent),
     isPreviousPolicyHolder:
       textOf(sent.isPreviousPolicyHolder) ??
       (sent.previousInsurerName === 'UNKNOWN' ? 'false' : undefined),
     financierName: sent.financierName ?? sent.isTwoWheelerFinancedValue,
     vehicleInspectionReport: textOf(sent.vehicleInspectionReport),
   };
+}
+
+function certificateIn({ PUCnumber, validPUCAvailable: told }: SentVehicle) {
+  if (PUCnumber) return 'yes';
+  return told && (isSet(told) ? 'yes' : 'no');
 }
 
 /** Where a quote doesn't say whether accessories are insured, those that it names are. */

@@ -107,6 +107,8 @@ export interface Vehicle
   isPreviousPolicyHolder?: 'true' | 'false';
   vehicleInspectionReport?: 'true' | 'false';
   luxuryVehicle?: boolean;
+  /** Whether there is a pollution certificate. Two-wheelers tell it by its number alone. */
+  validPUCAvailable?: 'yes' | 'no';
   /** Names with commas between them */
   addOnsOptedInPreviousPolicy: string;
   /** What the vehicle is worth by the first price, and what was chosen. */

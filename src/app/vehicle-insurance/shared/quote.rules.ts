@@ -153,6 +153,7 @@ const NO_PERSON: Partial<Proposer> = {
 const NO_NUMBERS: Partial<Vehicle> = {
   engineNumber: undefined,
   chassisNumber: undefined,
+  validPUCAvailable: undefined,
   PUCnumber: undefined,
   PUCValidUpto: undefined,
   yearOfManufacture: undefined,

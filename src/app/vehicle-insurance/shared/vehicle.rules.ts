@@ -32,7 +32,8 @@ export interface VehicleEntries {
 
 export function vehicleEntries(record: MotorRecord): VehicleEntries {
   const { existingTPPolicyDetails: other, proposerDetails, vehicleDetails: vehicle } = record;
-  const { PUCnumber = '', PUCValidUpto = '' } = vehicle;
+  const { PUCnumber = '', PUCValidUpto = '', validPUCAvailable } = vehicle;
+  const isCertified = !!PUCnumber || validPUCAvailable === 'yes';
   const isEntered = !!vehicle.engineNumber;
   return {
     address: {
@@ -48,7 +49,7 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
     drivenOn: vehicle.vehicleMostlyDrivenOn ?? '',
     body: vehicle.typeOfBody ?? '',
     ownership: vehicle.vehicleOwnership ?? '',
-    hasCertificate: isEntered ? (PUCnumber ? 'Yes' : 'No') : '',
+    hasCertificate: isEntered ? (isCertified ? 'Yes' : 'No') : '',
     certificate: { PUCnumber, PUCValidUpto },
     previous: lastPolicyEntries(vehicle),
     other: {
@@ -82,6 +83,7 @@ export function enterVehicle(
     vehicleMostlyDrivenOn: typed.drivenOn,
     typeOfBody: typed.body || undefined,
     vehicleOwnership: typed.ownership || undefined,
+    validPUCAvailable: isCertified ? 'yes' : 'no',
     PUCnumber: isCertified ? certificate.PUCnumber : undefined,
     PUCValidUpto: isCertified ? certificate.PUCValidUpto : undefined,
     tPState: other.state,

@@ -18,6 +18,7 @@ export const TWO_WHEELER_EDITION: MotorEdition = {
   names: { vehicleDetails: {}, proposerDetails: {} },
   vehicle: ({ vehicleDetails: { vehicleFittedWithSideCar = 'No' } }) => ({
     vehicleFittedWithSideCar,
+    validPUCAvailable: undefined,
   }),
   nobody: {},
   nobodyElse: {},

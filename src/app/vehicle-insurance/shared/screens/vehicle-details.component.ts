@@ -135,7 +135,7 @@ function longerThan(least: number, text: string): ValidatorFn {
           <div class="fields">
             <ui-text
               capitals
-              label="Number of the certificate"
+              [label]="certificateLabel"
               [control]="fields.certificate.controls.PUCnumber"
             />
             <ui-date
@@ -220,6 +220,8 @@ export default class VehicleDetailsComponent implements OnInit {
   /** Why fields are locked */
   protected readonly carriedOver = this.before.isCarriedOver ? 'From the cancelled policy' : '';
 
+  protected readonly certificateLabel = `Number of the certificate${this.edition.certificateMayLackNumber ? ' (optional)' : ''}`;
+
   private readonly inspection = viewChild(InspectionComponent);
   /** As the register of addresses spells it: by that name, others know it, too. */
   private registeredIn?: string;
@@ -242,7 +244,11 @@ export default class VehicleDetailsComponent implements OnInit {
     ownership: textControl(),
     hasCertificate: textControl(filled('Choose an answer')),
     certificate: new FormGroup({
-      PUCnumber: textControl(filled('Enter the number of the certificate')),
+      PUCnumber: textControl(
+        ...(this.edition.certificateMayLackNumber
+          ? []
+          : [filled('Enter the number of the certificate')]),
+      ),
       PUCValidUpto: textControl(filled('Enter until when it is valid'), realDate),
     }),
     previous: lastPolicyForm(this.hadPolicy && !this.isAlone),
