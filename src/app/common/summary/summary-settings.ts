@@ -91,7 +91,7 @@ export interface SummarySettings<R> {
   /** A consent that the back end reports changes nothing then, as with `awaitsDeclarations`. */
   ignoresConsent?(record: R): boolean;
   /** The state of the consent comes with the insurer's approval, without which nobody can go on. */
-  needsApproval?: true;
+  approvesWithConsent?: true;
   /**
    * What has to go out before the customer is asked to agree: a back end may take a consent back with whatever
    * is saved after it.

@@ -196,7 +196,7 @@ describe('bringing a summary up to date', () => {
   });
 
   it('stops without the insurer’s approval', () => {
-    summary.open(record, { ...settings, needsApproval: true });
+    summary.open(record, { ...settings, approvesWithConsent: true });
     consent = NO_ANSWER;
     summary.refresh();
     answer({});

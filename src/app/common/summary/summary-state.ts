@@ -298,7 +298,7 @@ export class SummaryState<R extends SummaryRecord> {
   /** Whoever has paid isn't asked to agree again only because no answer comes. */
   private needsConsent(): boolean {
     const record = this.record.value();
-    return !!this.settings.needsApproval || (isPaid(record) && !hasAgreed(record));
+    return !!this.settings.approvesWithConsent || (isPaid(record) && !hasAgreed(record));
   }
 
   /** False: nothing can come next. */

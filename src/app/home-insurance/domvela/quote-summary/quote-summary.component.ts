@@ -65,7 +65,7 @@ export default class QuoteSummaryComponent {
       const change = { label: 'Change the proposer', screen: 'proposerDetails' };
       return { reason, brief: 'Not approved', change };
     },
-    needsApproval: true,
+    approvesWithConsent: true,
     declaredStatuses: ['B'],
     proposal: proposalOf,
     proposalForm: (record) => formRequest(record, !this.seller.auth()),
