@@ -104,7 +104,7 @@ test.describe('a check in the KYC register', () => {
     await press(page, 'Search the KYC register again');
     await sale.fail(SAVE, { how: 'status 500' });
     await press(page, 'Check now');
-    await expect(message(page)).toContainText('may not be saved');
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     const [search] = await sale.sent('/api/ekyc/v1/searchDownloadKYCDetails');
     expect(search.returnURL).toContain(`${sale.at(SUMMARY)}?quoteNo=${quote.quoteId}`);
   });

@@ -382,14 +382,14 @@ describe('KycService', () => {
 
   it.each<[string, object, object | undefined, string | null]>([
     ['refused', FOUND, { result: { message: 'Too long a name' } }, 'Too long a name'],
-    ['never answered', FOUND, undefined, 'No answer came'],
+    ['never answered', FOUND, undefined, null], // the summary finds out
     ['that nobody is found is refused', NOT_FOUND, { result: { message: 'No' } }, null],
   ])('goes on with what was saved before when the result is %s', (_, found, reply, told) => {
     const record = open();
     kyc.check(record);
     answer([TOKEN, { token: 'T' }], [SEARCH, found], [SAVE, reply]);
     expect(record.value()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
-    if (told) expect(left()).toContain(`may not be saved. ${told}`);
+    if (told) expect(left()).toContain(`could not be saved. ${told}`);
     else expect(left()).toBeNull();
     expect(opened).toEqual(['/sale/summary']);
   });

@@ -5,7 +5,7 @@ import { assignTo } from '../assign-to';
 import { ApiClient } from '../backend/api-client';
 import { briefly } from '../backend/briefly';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, Outcome, Reason, refused } from '../backend/outcome';
+import { accepted, isUnanswered, Outcome, Reason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
 import { rupees } from '../fields/money';
 import { onceUncovered } from '../look/once-uncovered';
@@ -27,7 +27,7 @@ import { applyKycDetails } from './kyc-details';
 import { isElsewhere, registeredHome, townIn } from './kyc-home';
 
 const NOW_REGISTERED = 'The name is now the one in the KYC register';
-const NOT_SAVED = 'The result of the KYC check may not be saved';
+const NOT_SAVED = 'The result of the KYC check could not be saved';
 const NO_PRICE = 'There is no price for the address in the KYC register';
 
 const OTHER_PROPOSER = refused('Somebody else is the proposer by now. Check it, and go on');
@@ -289,7 +289,8 @@ export class KycService {
           map((saved) => {
             if (saved.ok || !found.ok) return accepted(result);
             // The proposer was saved before, without it. The page would ask the same for ever, and the summary can check again.
-            const message = [NOT_SAVED, ...saved.messages].join('. ');
+            // Without an answer it may be there all the same, and the summary looks.
+            const message = isUnanswered(saved) ? '' : [NOT_SAVED, ...saved.messages].join('. ');
             return accepted({ ...this.takeFound(record, latest.value, saved), message });
           }),
         );
