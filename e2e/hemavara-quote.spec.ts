@@ -91,9 +91,9 @@ test('building and contents get one price, which follows every change', async ({
   await expect(page.locator('#price-lines dt')).toHaveText([
     'Building',
     'Terrorism',
+    'Accident cover',
     'Household goods',
     'Jewellery',
-    'Accident cover',
     'Taxes',
   ]);
   expect(await last(sale, 'CalculatePremium')).toMatchObject({
