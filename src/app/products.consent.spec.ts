@@ -5,6 +5,7 @@ import { Routes } from '@angular/router';
 import { Product } from './common/record/product';
 import { SALE_RULES, SaleRules } from './common/record/sale-rules';
 import { Section } from './common/session/page-models';
+import { ChosenWay } from './common/summary/summary.rules';
 import LAYOUT from './layout-Ravodod/layout.routes';
 import { ConsentRecord, generateBody, nextScreen, validateBody } from './otp/consent.rules';
 import * as PRODUCTS from './products';
@@ -107,7 +108,7 @@ describe('what is agreed to', () => {
 describe('asking for a code', () => {
   it('sends the mobile number, the quote and the name that the service knows', () => {
     const devazu = record('Devazu', { proposerDetailsData: { mobileNumber: '9812044321' } });
-    expect(JSON.stringify(generateBody(by('Devazu'), devazu, false))).toBe(
+    expect(JSON.stringify(generateBody(by('Devazu'), devazu))).toBe(
       '{"mobileNo":"9812044321","product":"Devazu","quoteId":"Q/1","requestType":"string",' +
         '"srnumber":"string","type":"generateOtp"}',
     );
@@ -123,21 +124,21 @@ describe('asking for a code', () => {
     ['DM', { proposer: PROPOSER }, { product: 'Motor', customerName: 'AshaRao' }],
     ['PersonalAccident', NAMED, { customerName: 'AshaRao', emailId: 'asha@example.com' }],
   ])('%s, from the offline payment: %o → %o', (key, changes, body) => {
-    expect(generateBody(by(key), record(key, changes), true)).toMatchObject(body);
+    expect(generateBody(by(key), record(key, changes), 'at the bank')).toMatchObject(body);
   });
 });
 
 describe('checking a code', () => {
-  it.each([
-    ['Devazu', { offline: 'Yes' }, false, { consent: 'Yes', ruvivoOffline: undefined }],
-    ['Devazu', { ruvivoOffline: 'Yes' }, false, { consent: 'No', ruvivoOffline: 'No' }],
-    ['Devazu', RUVIVO, true, { ruvivoOffline: 'No' }],
-    ['Devazu', RUVIVO, false, { ruvivoOffline: undefined }],
-    ['VTU', { usertype: 'RUVIVOUser' }, true, { product: 'VTU', ruvivoOffline: 'Yes' }],
-    ['VTU', { ruvivoOffline: 'Yes' }, false, { ruvivoOffline: undefined }],
-    ['THP1', {}, false, { product: 'Devazu' }],
-    ['Brevola', {}, false, { consent: 'No' }],
-  ])('%s %o, offline chosen: %s → %o', (key, changes, chosen, body) => {
+  it.each<[string, object, ChosenWay | undefined, object]>([
+    ['Devazu', { offline: 'Yes' }, undefined, { consent: 'Yes', ruvivoOffline: undefined }],
+    ['Devazu', { ruvivoOffline: 'Yes' }, undefined, { consent: 'No', ruvivoOffline: 'No' }],
+    ['Devazu', RUVIVO, 'at the bank', { ruvivoOffline: 'No' }],
+    ['Devazu', RUVIVO, undefined, { ruvivoOffline: undefined }],
+    ['VTU', { usertype: 'RUVIVOUser' }, 'at the bank', { product: 'VTU', ruvivoOffline: 'Yes' }],
+    ['VTU', { ruvivoOffline: 'Yes' }, undefined, { ruvivoOffline: undefined }],
+    ['THP1', {}, undefined, { product: 'Devazu' }],
+    ['Brevola', {}, undefined, { consent: 'No' }],
+  ])('%s %o, chosen: %s → %o', (key, changes, chosen, body) => {
     const sent = validateBody(by(key), record(key, changes), chosen, '419027');
     expect(sent).toMatchObject({ message: '419027', quoteId: 'Q/1', ...body });
   });

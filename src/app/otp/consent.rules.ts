@@ -2,7 +2,7 @@ import { YesNo } from '../common/common.model';
 import { endScreen } from '../common/record/ended-sale';
 import { summaryOf } from '../common/record/place';
 import { Product } from '../common/record/product';
-import { agreesOffline } from '../common/summary/summary.rules';
+import { agreesOffline, ChosenWay } from '../common/summary/summary.rules';
 
 /** What a consent reads and writes in the records; no product has all of it. */
 export interface ConsentRecord {
@@ -16,11 +16,11 @@ export interface ConsentRecord {
 
 type ConsentProduct = Product<ConsentRecord>;
 
-/** Asks for a code. `offlineChosen`: the customer comes from the control for offline payments. */
+/** Asks for a code. */
 export function generateBody(
   product: ConsentProduct,
   record: ConsentRecord,
-  offlineChosen: boolean,
+  chosen?: ChosenWay,
 ): object {
   const { key, name = key, request } = product.consent;
   const { firstName, lastName, email } = product.customer(record);
@@ -32,22 +32,22 @@ export function generateBody(
     ...quote,
     srnumber: 'string',
     type: request ?? 'generateOtp',
-    ruvivoOffline: ruvivoOffline(product, record, offlineChosen, false),
+    ruvivoOffline: ruvivoOffline(product, record, chosen, { atCheck: false }),
   };
 }
 
 export function validateBody(
   product: ConsentProduct,
   record: ConsentRecord,
-  offlineChosen: boolean,
+  chosen: ChosenWay | undefined,
   code: string,
 ): object {
   const { key, name = key, nameAtCheck = name, offlineStatus } = product.consent;
   return {
     message: code,
     ...quoteIn(product, record, nameAtCheck),
-    ...(offlineStatus === 'afterotp' && { consent: record.offline === 'Yes' ? 'Yes' : 'No' }),
-    ruvivoOffline: ruvivoOffline(product, record, offlineChosen, true),
+    ...(offlineStatus === 'afterotp' && { consent: isToPayOffline(record, chosen) ? 'Yes' : 'No' }),
+    ruvivoOffline: ruvivoOffline(product, record, chosen, { atCheck: true }),
   };
 }
 
@@ -67,14 +67,19 @@ function quoteIn(product: ConsentProduct, record: ConsentRecord, name: string) {
 function ruvivoOffline(
   { consent, isBankUser }: ConsentProduct,
   record: ConsentRecord,
-  offlineChosen: boolean,
-  atCheck: boolean,
+  chosen: ChosenWay | undefined,
+  { atCheck }: { atCheck: boolean },
 ): YesNo | undefined {
   if (!isBankUser) return undefined;
-  const isAtBank = offlineChosen && isBankUser(record);
+  const isAtBank = chosen === 'at the bank' && isBankUser(record);
   if (consent.ruvivoOffline) return consent.ruvivoOffline(isAtBank, atCheck);
   if (!atCheck) return isAtBank ? 'Yes' : undefined;
   return isAtBank || record.ruvivoOffline === 'Yes' ? 'No' : undefined;
+}
+
+/** A link has asked for that, and the customer hasn't chosen otherwise since. */
+function isToPayOffline({ offline }: ConsentRecord, chosen?: ChosenWay): boolean {
+  return offline === 'Yes' && chosen !== 'online';
 }
 
 /** Where the customer goes on after the consent. */
@@ -82,15 +87,17 @@ export function nextScreen(
   product: ConsentProduct,
   record: ConsentRecord,
   signedIn: boolean,
+  chosen?: ChosenWay,
 ): string {
   const { root, consent, isBankUser, offlineScreen } = product;
   const { offlineStatus, paysOffline = isBankUser, customerLink } = consent;
   const summary = summaryOf(product);
   const id = product.quoteId(record);
-  if (offlineStatus && agreesOffline(product, record)) {
+  if (offlineStatus && agreesOffline(product, record, chosen)) {
     return `${root}/${endScreen(offlineStatus, id)}`;
   }
-  if (record.declarations === 'Yes' && record.offline === 'No') return summary;
+  const paysOnline = !!record.offline && !isToPayOffline(record, chosen);
+  if (record.declarations === 'Yes' && paysOnline) return summary;
   if (record.declarations === 'No' && paysOffline?.(record)) return `${root}/${offlineScreen}`;
   return customerLink && !signedIn ? `${summary}?quoteid=${encodeURIComponent(btoa(id))}` : summary;
 }

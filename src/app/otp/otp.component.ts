@@ -35,7 +35,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { Proof, Section } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
 import { AnswersComponent } from '../common/summary/answers.component';
-import { agreesOffline } from '../common/summary/summary.rules';
+import { agreesOffline, ChosenWay, chosenWay } from '../common/summary/summary.rules';
 import * as PRODUCTS from '../products';
 import { ConsentRecord, generateBody, nextScreen, validateBody } from './consent.rules';
 import { OtpService } from './otp.service';
@@ -129,7 +129,7 @@ export default class OtpComponent implements OnInit {
       accept: (agreed) => {
         const proofs: Proof[] = ['code', 'declarations'];
         agreed.otpVerified = true;
-        if (agreesOffline(product, this.asAsked(agreed))) {
+        if (agreesOffline(product, agreed, this.chosenWay())) {
           agreed.offlineConsent = 'Yes';
           proofs.push('link');
         }
@@ -137,7 +137,7 @@ export default class OtpComponent implements OnInit {
       },
       next: (agreed) => {
         this.pages.setPageModel('sendProposalForm', product.quoteId(agreed));
-        return nextScreen(product, this.asAsked(agreed), !!this.seller.auth());
+        return nextScreen(product, agreed, !!this.seller.auth(), this.chosenWay());
       },
       refused: () => {
         if (this.refusal()) onceUncovered(() => this.boxes()?.focusFirst());
@@ -179,7 +179,7 @@ export default class OtpComponent implements OnInit {
 
   private validate(sent: ConsentRecord): Observable<Outcome> {
     const { product } = this.proposal!.record;
-    const body = validateBody(product, this.asAsked(sent), this.offlineChosen(), this.digits());
+    const body = validateBody(product, sent, this.chosenWay(), this.digits());
     return this.otp
       .validateOTP(body, product.consent)
       .pipe(tap((outcome) => (this.isUnsure = isUnanswered(outcome))));
@@ -201,7 +201,7 @@ export default class OtpComponent implements OnInit {
     this.message.set('');
     this.stopCountdown.set(false);
     this.otp
-      .generateOTP(generateBody(product, value(), this.offlineChosen()), product.consent)
+      .generateOTP(generateBody(product, value(), this.chosenWay()), product.consent)
       .pipe(takeUntilDestroyed(this.screen))
       .subscribe((outcome) => {
         if (outcome.ok) return this.startCountdown();
@@ -221,15 +221,10 @@ export default class OtpComponent implements OnInit {
     }, 1000);
   }
 
-  /** A code to pay online is no consent to pay offline, though a link has asked for that before. */
-  private asAsked(record: ConsentRecord): ConsentRecord {
-    const isOther = record.offline === 'Yes' && this.proposal!.record.notes.paysOnline;
-    return isOther ? { ...record, offline: 'No' } : record;
-  }
-
-  /** The summary notes at every hand-over whether the customer came to pay offline. */
-  private offlineChosen(): boolean {
-    return !!this.pages.getPageModel('ruvivoofflineClicked');
+  /** The summary notes it at every hand-over. */
+  private chosenWay(): ChosenWay | undefined {
+    const { notes } = this.proposal!.record;
+    return chosenWay(notes, this.pages.getPageModel('ruvivoofflineClicked'));
   }
 }
 

@@ -61,7 +61,7 @@ import { SubmissionService } from './submission.service';
 import { Change, PartChange, SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { TermsToReadComponent } from './terms.component';
-import { agreesOffline, NextStep, PaymentWay, SummaryRecord } from './summary.rules';
+import { agreesOffline, chosenWay, NextStep, PaymentWay, SummaryRecord } from './summary.rules';
 import { Words } from './words';
 
 /** All others depend on the saved quote. Somebody else may have changed it meanwhile, or paid, so they look first. */
@@ -234,8 +234,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Whoever comes to pay at the bank has declared nothing for that, nor has anybody with a code to pay online. */
   private hasAgreedOffline(): boolean {
     const { notes, product, value } = this.record();
-    const isForOther = notes.paysOnline || this.pages.getPageModel('ruvivoofflineClicked');
-    return agreesOffline(product, value()) && !isForOther;
+    const chosen = chosenWay(notes, this.pages.getPageModel('ruvivoofflineClicked'));
+    return agreesOffline(product, value(), chosen);
   }
 
   /** The answer to the code got lost. So what follows it comes now: the last page tells the insurer of the payment, too. */

@@ -2,7 +2,7 @@ import { Consent } from '../backend/product-replies';
 import { QuoteFlags, YesNo } from '../common.model';
 import { PickOption } from '../fields/pick.component';
 import { Product } from '../record/product';
-import { Proof } from '../session/page-models';
+import { Proof, QuoteNotes } from '../session/page-models';
 import { isAtBank, PaymentType, WAY_NAMES } from './offline-ways';
 
 /** What a summary reads of the records; no product has all of it. */
@@ -69,12 +69,29 @@ export function hasAgreed(record: Partial<SummaryRecord>): boolean {
   return !!record.otpVerified || isSigned(record);
 }
 
-/** Whether a code is for an offline payment, too. */
+/** How the customer has chosen to pay on the summary, on the way to the code. */
+export type ChosenWay = 'online' | 'at the bank';
+
+/** `offlineClicked`: the customer comes from the control for payments at the bank. */
+export function chosenWay(
+  { paysOnline }: QuoteNotes,
+  offlineClicked = false,
+): ChosenWay | undefined {
+  if (paysOnline) return 'online';
+  return offlineClicked ? 'at the bank' : undefined;
+}
+
+/**
+ * Whether a code is for an offline payment, too. The record only tells that a link has once asked for one: what the
+ * customer has chosen since counts before that.
+ */
 export function agreesOffline(
   { consent }: Pick<Product<never>, 'consent'>,
   { declarations, offline }: Partial<SummaryRecord>,
+  chosen?: ChosenWay,
 ): boolean {
-  return !!consent.offlineStatus && declarations === 'Yes' && offline === 'Yes';
+  const isAsked = !!consent.offlineStatus && declarations === 'Yes' && offline === 'Yes';
+  return isAsked && !chosen;
 }
 
 /** The signed form was uploaded, or given to the insurer's operations. */
