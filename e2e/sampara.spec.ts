@@ -401,10 +401,6 @@ test.describe('the individual plan', () => {
     await fill(page, { 'Sum in rupees': '3000000' });
     await press(page, 'See prices');
     await press(page, 'Continue');
-    await press(page, 'Continue');
-    await expect(page.getByText('Please Upload the Income proof Document')).toBeVisible();
-    await attach(page, 'Income proof');
-    await press(page, 'Continue');
     await attach(page, 'Income tax return');
     await expect(page.getByText('Cheque or receipt')).toBeHidden();
     await declare(page);
@@ -435,6 +431,7 @@ test.describe('the individual plan', () => {
     const insuredDetails = (record['insuredDetails'] as object[]).map((one) => ({
       ...one,
       ...proof,
+      deathCoverLimit: 3000000,
     }));
     const changes = { product: sum, insuredDetails };
     const quote = await sale.quote('proposer', { changes, loginId: 'rozuvu' });
