@@ -264,8 +264,8 @@ export function missingScreen(record: DevududModel, isChanged = false): string {
   if (record.product.planName === 'Student' && lacksStudies(record, isFinished)) {
     return 'wf-student-details';
   }
-  const isKnown = ![city, email, mobileNumber].some((one) => isOpen(one, isFinished));
-  return firstName && addressLine1 && isKnown ? '' : 'wf-proposer-details';
+  const isKnown = ![city, email, firstName, mobileNumber].some((one) => isOpen(one, isFinished));
+  return addressLine1 && isKnown ? '' : 'wf-proposer-details';
 }
 
 /** Somebody may travel as a student only since the quote was finished: then nothing is known of the university, either. */

@@ -101,16 +101,14 @@ export function lacksDetails<T extends Traveller>(
   own: (one: T) => unknown = () => true,
 ): boolean {
   const asked: ((one: T) => unknown)[] = [
+    ({ firstName }) => firstName,
     ({ dateOfBirth }) => dateOfBirth,
     ({ gender }) => gender,
     ({ relation }) => relation,
     ({ nominee }) => nominee.firstName,
     own,
   ];
-  return (
-    !travellers.every(({ firstName }) => firstName) ||
-    asked.some((told) => isMissing(travellers, told, isFinished))
-  );
+  return asked.some((told) => isMissing(travellers, told, isFinished));
 }
 
 function relationOf({ relation }: Traveller): string {
