@@ -15,7 +15,7 @@ import {
   tap,
 } from 'rxjs';
 import { assignTo } from '../assign-to';
-import { briefly, brieflyAtFirst } from '../backend/briefly';
+import { brieflyAtFirst } from '../backend/briefly';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
@@ -427,7 +427,6 @@ export class SummaryState<R extends SummaryRecord> {
       return of(undefined);
     }
     return found.pipe(
-      briefly(),
       tap((outcome) => {
         if (!outcome.ok || !product.agentKey) return;
         const agent = { [product.agentKey]: withKey(maker, outcome.value) };
