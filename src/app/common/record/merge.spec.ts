@@ -127,6 +127,11 @@ it.each<[string, Quote, Quote]>([
     },
     { people: [{ ...ROHAN, height: 140, weight: 35 }, KABIR] },
   ],
+  [
+    'whose sons they are',
+    { people: [ROHAN, KABIR].map(({ firstName, dateOfBirth }) => ({ firstName, dateOfBirth })) },
+    BASE,
+  ],
   ['nothing of another boy', { people: [MOHAN, KABIR] }, { people: [MOHAN, KABIR] }],
   ['nobody where nobody is left', { people: [] }, { people: [] }],
 ])('fills in from here what a reply leaves out: %s', (_, told, expected) => {

@@ -15,8 +15,9 @@ export interface Merged<T> {
 type Group = Readonly<Record<string, unknown>>;
 
 /** What tells people apart, and illnesses and recorded answers, under the names that back ends have for it. */
-const WHO = /relationshipWithProposer$|^(first|last)Name$|^nameOfIllness$|^questionNumber$/i;
+const CALLED = /^(first|last)Name$|^nameOfIllness$|^questionNumber$/i;
 const RELATION = /relationshipWithProposer$/i;
+const WHO = new RegExp(`${CALLED.source}|${RELATION.source}`, 'i');
 const BORN = /^dateOfBirth$/i;
 
 /** What is only known beside the same other entry: another city has another PIN code, and another price other taxes. */
@@ -68,25 +69,28 @@ export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): 
 }
 
 /** What a reply tells, and in its gaps what is known here: of each of its people, that of the same person. */
-export function withKnown<T>(told: T, known: unknown): T {
-  if (isGroup(told) && isGroup(known)) {
-    const names = Object.keys({ ...known, ...told });
+export function withKnown<T>(reply: T, known: unknown): T {
+  if (isGroup(reply) && isGroup(known)) {
+    const names = Object.keys({ ...known, ...reply });
     const parts = names.map((name) => {
-      const before = isOutdated(name, told, known) ? undefined : known[name];
-      return [name, withKnown(partOf(told, name), before)] as const;
+      const before = isOutdated(name, reply, known) ? undefined : known[name];
+      return [name, withKnown(partOf(reply, name), before)] as const;
     });
     return Object.fromEntries(parts.filter(([, part]) => part !== undefined)) as T;
   }
-  const lists = [told, known];
+  const lists = [reply, known];
   if (areGroups(lists)) {
-    const [people, before] = lists.map(whoTheyAre);
+    // A reply may leave out whose son somebody is, too.
+    const areRelated = lists.flat().every((one) => / \S/.test(told(one as Group, RELATION)));
+    const who = (list: readonly Group[]) => whoTheyAre(list, areRelated);
+    const [people, before] = lists.map(who);
     return lists[0].map((one, at) => {
       // Those who can't be told apart stay at their places.
       const place = [at, ...before.keys()].find((of) => isSamePerson(people[at], before[of]));
       return place === undefined ? one : withKnown(one, lists[1][place]);
     }) as T;
   }
-  return told === undefined || told === '' ? ((known ?? told) as T) : told;
+  return reply === undefined || reply === '' ? ((known ?? reply) as T) : reply;
 }
 
 /** The same change, made to something else. */
@@ -178,7 +182,7 @@ function areGroups(lists: readonly unknown[]): lists is readonly (readonly Group
 /** Otherwise what is said of one would come to somebody else. */
 function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly Group[])[] {
   if (!areGroups(lists)) return false;
-  const [first, ...others] = lists.map(whoTheyAre);
+  const [first, ...others] = lists.map((list: readonly Group[]) => whoTheyAre(list));
   return others.every(
     (list) => list.length === first.length && list.every((one, at) => isSamePerson(one, first[at])),
   );
@@ -196,10 +200,10 @@ interface Who {
   born: string;
 }
 
-function whoTheyAre(list: readonly Group[]): Who[] {
-  const names = list.map((one) => told(one, WHO));
+function whoTheyAre(list: readonly Group[], areRelated = true): Who[] {
+  const names = list.map((one) => told(one, areRelated ? WHO : CALLED));
   const births = list.map((one) => told(one, BORN));
-  const relations = list.map((one) => told(one, RELATION));
+  const relations = list.map((one) => (areRelated ? told(one, RELATION) : ''));
   const isOwn = (name: string) => /firstName \S/i.test(name) && isOnce(name, names);
   return list.map((_, at) => ({
     name: isOwn(names[at]) ? names[at] : names[at] + births[at],
