@@ -1,20 +1,22 @@
 import { assignTo } from '../assign-to';
+import { Flag, isYes } from '../backend/reply-values';
 import { Answer, Answers, Question } from './medical.rules';
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** The answers that a person's `part` of the record holds. */
+/** The answers that a person's `part` of the record holds. A saved quote may tell a "Yes" by its tick alone. */
 export function readAnswers<P extends object>(
   part: P | null | undefined,
   questions: readonly Question<keyof P & string>[],
 ): Answers {
   const fields = (part ?? {}) as Fields;
   const text = (value: unknown) => String(value ?? '');
-  const given = questions.filter(({ answer }) => fields[answer]);
-  const answers = given.map(({ answer, amount }): [string, Answer] => [
+  const says = (name = '') => isYes(fields[name] as Flag);
+  const given = questions.filter(({ answer, tick }) => fields[answer] || says(tick));
+  const answers = given.map(({ answer, amount, tick }): [string, Answer] => [
     answer,
     {
-      yes: fields[answer] === 'Yes',
+      yes: says(answer) || says(tick),
       ...(amount && { quantity: text(fields[amount.quantity]), years: text(fields[amount.years]) }),
     },
   ]);

@@ -142,15 +142,17 @@ it.each<[string, PersonHealth['answers'][], PersonHealth['answers'][], boolean]>
 });
 
 it('reads and writes answers as back ends have them: as text, as tick, with amounts', () => {
-  const part = {
+  const part: Record<string, unknown> = {
     treated: 'Yes',
     ticked: true,
     refused: 'false',
     perDay: 3,
     years: null,
     other: 'Yes',
+    smokes: true,
+    drinks: 'Y',
   };
-  const questions: Question<keyof typeof part>[] = [
+  const questions: Question[] = [
     {
       ask: '',
       answer: 'treated',
@@ -158,12 +160,17 @@ it('reads and writes answers as back ends have them: as text, as tick, with amou
       amount: { unit: '', quantity: 'perDay', years: 'years' },
     },
     { ask: '', answer: 'refused' },
+    { ask: '', answer: 'smoking', tick: 'smokes' },
+    { ask: '', answer: 'drinks' },
   ];
   expect(readAnswers(part, questions)).toEqual({
     treated: { yes: true, quantity: '3', years: '' },
     refused: { yes: false },
+    smoking: { yes: true },
+    drinks: { yes: true },
   });
-  writeAnswers(part, questions, { refused: yes });
-  const nothing = { treated: 'No', ticked: false, perDay: '', years: '' };
-  expect(part).toEqual({ ...nothing, refused: 'Yes', other: 'Yes' });
+  writeAnswers(part, questions, { refused: yes, smoking: yes });
+  const nothing = { treated: 'No', ticked: false, perDay: '', years: '', drinks: 'No' };
+  const smokes = { smoking: 'Yes', smokes: true };
+  expect(part).toEqual({ ...nothing, ...smokes, refused: 'Yes', other: 'Yes' });
 });

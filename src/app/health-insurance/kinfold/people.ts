@@ -1,4 +1,5 @@
 import { assignTo } from '../../common/assign-to';
+import { Flag, isYes } from '../../common/backend/reply-values';
 import { isOfAge, peopleOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { isSelf } from '../../common/record/who';
@@ -36,7 +37,7 @@ export function isAsked(
   const answers = members.flatMap(({ lifeStyleInformation, medicalQuestions }) =>
     Object.values({ ...medicalQuestions, ...lifeStyleInformation }),
   );
-  return !!addressOne || answers.includes('Yes');
+  return !!addressOne || answers.some((one) => isYes(one as Flag));
 }
 
 export function hasWellness(person: InsuredInformation): boolean {

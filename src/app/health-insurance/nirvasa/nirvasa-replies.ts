@@ -238,6 +238,9 @@ function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): Ni
 
 const UNANSWERED = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
 
+/** A "Yes" may be told by its tick alone. */
 function answersOf({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
-  return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData });
+  return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData }).map((one) =>
+    isYes(one) ? 'Yes' : one,
+  );
 }
