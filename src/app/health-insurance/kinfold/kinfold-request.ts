@@ -1,7 +1,6 @@
-import { without } from '../../common/backend/request-body';
 import { childrenIn } from '../../common/people/family.rules';
 import { isSelf } from '../../common/record/who';
-import type { InsuredInformation, KinfoldModel } from './kinfold.model';
+import type { KinfoldModel } from './kinfold.model';
 import { hasWellness, isAsked, wellnessOf } from './people';
 
 /** What the back end wants to hear of everybody, whoever they are. A saved quote doesn't tell it. */
@@ -9,7 +8,7 @@ const MEMBER = { memberId: 15161 };
 const PROPOSER = { clientCode: 'string' };
 
 /** For whoever joins a family that was asked: with a height, they would seem to have answered. See `readPeople`. */
-const unmeasured = without<InsuredInformation>('height', 'heightInFeet', 'heightInInch');
+const UNMEASURED = { height: 0, heightInFeet: 0, heightInInch: 0 };
 
 /** The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. */
 export function asSent(record: KinfoldModel): object {
@@ -30,7 +29,7 @@ export function asSent(record: KinfoldModel): object {
     noOfChilds: children,
     insuredDetails: record.insuredDetails.map(({ insuredInformation: one, ...member }) => ({
       ...member,
-      insuredInformation: member.medicalQuestions || !areAsked ? one : unmeasured(one),
+      insuredInformation: member.medicalQuestions || !areAsked ? one : { ...one, ...UNMEASURED },
       ...MEMBER,
     })),
     insurerDetails: people.map((one) => ({

@@ -195,7 +195,7 @@ it('keeps the height of whoever joins a complete quote until their health is kno
   ];
   expect(heights(asSent(record) as KinfoldModel)).toEqual([170, 170, 170]);
   record.contactDetails = { addressOne: '14 Lake View Road' };
-  expect(heights(asSent(record) as KinfoldModel)).toEqual([170, undefined, undefined]);
+  expect(heights(asSent(record) as KinfoldModel)).toEqual([170, 0, 0]);
 });
 
 it('takes one line as the price of the chosen term', () => {

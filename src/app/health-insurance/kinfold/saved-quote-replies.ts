@@ -103,12 +103,17 @@ function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] 
   };
 }
 
-/** A "No" to every health question is saved before anybody was asked. Whoever joins later has no height until then. */
+/**
+ * A "No" to every health question is saved before anybody was asked. Whoever joins later has a height of 0 until then, or
+ * none beside others who have one.
+ */
 function readPeople(members: readonly InsuredReply[], areAsked: boolean): InsuredDetail[] {
+  const areMeasured = members.some((one) => one.insuredInformation.heightInFeet !== undefined);
   return members.map((one) => {
     const member = readMember(one);
     const { insuredInformation } = member;
-    return insuredInformation.height && areAsked ? member : { insuredInformation };
+    const isMeasured = insuredInformation.height || !areMeasured;
+    return isAsked([one]) || (isMeasured && areAsked) ? member : { insuredInformation };
   });
 }
 
@@ -121,7 +126,7 @@ function readMember({ insuredInformation: one, ...member }: InsuredReply): Insur
       ...withGaps(person, newKinfoldInsured('').insuredInformation),
       occupation: person.occupation || undefined, // not every saved quote tells it
       ...(proposerRelationship && { relationshipWithProposer: proposerRelationship }),
-      height: heightInFeet && bodyMeasures(heightInFeet, heightInInch).height,
+      height: heightInFeet ? bodyMeasures(heightInFeet, heightInInch).height : person.height,
     },
   };
 }

@@ -156,9 +156,27 @@ it.each([
   ],
   ['a proposer', reply({ proposalRequest: ADDRESS }), true],
   [
-    'a proposer, but no height',
-    reply({ proposalRequest: ADDRESS }, insured({ heightInFeet: null })),
+    'a proposer, but a height of 0',
+    reply({ proposalRequest: ADDRESS }, insured({ heightInFeet: 0 })),
     false,
+  ],
+  [
+    'a proposer, and a height only of somebody else',
+    reply({
+      proposalRequest: ADDRESS,
+      insuredRequest: { insuredDetails: [insured({ heightInFeet: null }), insured({})] },
+    }),
+    false,
+  ],
+  [
+    "a proposer, and nobody's height",
+    reply({ proposalRequest: ADDRESS }, insured({ heightInFeet: null })),
+    true,
+  ],
+  [
+    'a "Yes" of somebody without a height',
+    reply({}, { ...insured({ heightInFeet: null }), medicalQuestions: ILL.medicalQuestions }),
+    true,
   ],
 ])('counts the health answers with %s', (_, saved, counts) => {
   expect(!!partsOf(saved).insuredDetails![0].medicalQuestions).toBe(counts);
