@@ -30,6 +30,7 @@ it.each([
     { ...ARVIND, gender: 'Other' },
   ],
   ['the proposer is not saved yet', ARVIND, { firstName: 'Meera' }, ARVIND, { firstName: 'Meera' }],
+  ['the proposer has no name', ARVIND, { ...ARVIND, firstName: '' }, ARVIND, ARVIND],
   ['nobody is "Self"', undefined, renamed, undefined, renamed],
 ] as const)('when %s', (_, self, proposer, selfAfter, proposerAfter) => {
   const told = structuredClone({ self, proposer });

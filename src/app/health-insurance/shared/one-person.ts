@@ -11,7 +11,8 @@ type OnePlace = Copy<keyof Identity | 'occupation'>;
  */
 export function tellOnce(self: Told | undefined, proposer: Told): void {
   if (!self || !proposer.dateOfBirth) return; // the proposer's page starts with what "Self" is called
-  const { firstName, lastName } = proposer;
+  const firstName = proposer.firstName || self.firstName;
+  const lastName = proposer.lastName || self.lastName;
   const dateOfBirth = self.dateOfBirth || proposer.dateOfBirth;
   const gender = self.gender || proposer.gender;
   assignTo(proposer, { firstName, lastName, dateOfBirth, gender });
