@@ -10,7 +10,13 @@ import { sectionsOf } from './health-summary/sections';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, proposerOf, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
-import { derive, enterInsured, enterRecipient, takeSavedQuote } from './nirvasa.rules';
+import {
+  derive,
+  enterInsured,
+  enterRecipient,
+  pairSpouse,
+  takeSavedQuote,
+} from './nirvasa.rules';
 import { missingScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
@@ -68,6 +74,19 @@ it('calls the proposer as they are called among the people', () => {
   Object.assign(record.insuredDetails[0], { firstName: 'Arun', dateOfBirth: '14/03/1978' });
   derive(record, before);
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arun', dateOfBirth: '14/03/1978' });
+});
+
+it.each([
+  ['Self', 'Male', 'Female'],
+  ['Self', 'Female', 'Male'],
+  ['Self', '', 'Male'],
+  ['Father', 'Male', 'Male'],
+])('beside "%s", %s, a man who is the spouse is sent as %s', (relation, gender, sent) => {
+  const record = newNirvasaQuote();
+  const spouse = { ...newNirvasaInsured('Spouse'), gender: 'Male' };
+  record.insuredDetails = [{ ...newNirvasaInsured(relation), gender }, spouse];
+  pairSpouse(record);
+  expect(record.insuredDetails[1].gender).toBe(sent);
 });
 
 it('leaves the height alone when its form is sent untouched', () => {

@@ -70,6 +70,15 @@ export function derive(record: RootObject, before: RootObject): void {
   );
 }
 
+/** Once the proposer is saved, a spouse has the other gender than "Self": a draft may come from elsewhere. */
+export function pairSpouse({ insuredDetails: [first, ...others] }: RootObject): void {
+  if (!isSelf(first)) return;
+  for (const one of others) {
+    if (one.relationshipWithProposer !== 'Spouse') continue;
+    one.gender = genderOf('Spouse', first.gender) || one.gender;
+  }
+}
+
 /** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
 export function enterRecipient(
   { insuredDetails, proposerDetails }: RootObject,

@@ -15,7 +15,7 @@ import { HealthPolicyRecord } from '../../shared/health.model';
 import { SavedProposer } from '../nirvasa-replies';
 import { proposerOf, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { takeSavedProposer } from '../nirvasa.rules';
+import { pairSpouse, takeSavedProposer } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
@@ -71,7 +71,10 @@ export default class ProposerDetailsComponent {
     asksWhichChild: true,
     takesAnyCity: true,
     waiting: 'Saving the proposal',
-    prepare: () => this.declarations().problems(),
+    prepare: (record) => {
+      pairSpouse(record);
+      return this.declarations().problems();
+    },
     send: (record) => this.nirvasa.saveProposer(record),
     accept: takeSavedProposer,
     next: () => this.kyc.check(this.record),
