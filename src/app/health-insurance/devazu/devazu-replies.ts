@@ -1,7 +1,6 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { answerIn } from '../../common/backend/reply-values';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
-import { shareWellness } from '../shared/wellness';
 import { DevazuPolicyModel, topUpPremium, withTopUp } from './devazu.model';
 
 export type SavedQuoteReply = HealthQuoteReply &
@@ -12,7 +11,6 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
   const outcome = readHealthQuote<DevazuPolicyModel>(reply);
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
-  shareWellness({ insuredDetailsData: [], ...parts });
   const { vtuQuoteId } = reply;
   const isVTUOpted = reply.isVTUOpted
     ? answerIn(reply.isVTUOpted)

@@ -1,6 +1,7 @@
 import { takeDates, takeHealthPremium, takeHealthProposal } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
+import { shareWellness } from '../shared/wellness';
 import { DevazuPolicyModel, withTopUp } from './devazu.model';
 
 /** Takes a new price into the record. While the top-up is chosen, the prices there include it. */
@@ -36,6 +37,7 @@ export function keepingAnswers(
   return (record, quote, seller) => {
     const { isVTUOpted, quoteId } = record;
     take(record, quote, seller);
+    shareWellness(record);
     if (record.quoteId !== quoteId) return sellsTopUp ? closeGaps(record) : undefined;
     if (isVTUOpted === 'Yes' || record.isVTUOpted !== 'Yes') return;
     quote.parts.insuredDetailsData?.forEach((told, at) => {

@@ -4,7 +4,9 @@ import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { merge } from '../../common/record/merge';
 import { SellerService } from '../../common/session/seller.service';
+import { coversIn } from '../shared/covers';
 import { takeSavedQuote, takeWithoutFeet } from '../shared/saved-quote-replies';
+import { WELLNESS } from '../shared/wellness';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
 import { SavedQuoteReply } from './devazu-replies';
@@ -64,6 +66,8 @@ describe('a saved Devazu quote', () => {
     [{ hospitalCashbenefitOpted: 'Y' }, { hospitalCashbenefitOpted: 'on' }],
     [{ opttopupOpted: 'N' }, { opttopupOpted: 'off' }],
     [{ opttopupOpted: 'on' }, { opttopupOpted: 'on' }],
+    [{ internationalTreatmentOpted: 'Y' }, { internationalTreatmentOpted: 'on' }],
+    [{ consumableItemsCoverageOpted: 'Y' }, { consumableItemsCoverageOpted: 'Yes' }],
     [{ periodOfInsurance: '' }, { periodOfInsurance: '1' }], // as a bank's link was priced
     [{ noOfAdults: '2' }, { noOfAdults: 2 }],
     [{}, { policyExpiryDate: '31/12/2026', version: 'V2' }],
@@ -73,10 +77,14 @@ describe('a saved Devazu quote', () => {
 
   it('has the wellness benefit for the first two adults, where it tells that of the policy only', () => {
     const told = reply({ isHealthNWellnessBenefitCoverageSelected: 'Yes' });
-    const people = (list = told.insuredDetailsList) =>
-      parts({ ...told, insuredDetailsList: list }).insuredDetailsData?.map(
-        (one) => one.isHealthNWellnessBenefitCoverageSelected,
-      );
+    const people = (list = told.insuredDetailsList) => {
+      const record = newDevazuPolicy();
+      const quote = parts({ ...told, insuredDetailsList: list });
+      SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts: quote }, SELLER);
+      SELLERS_EDITION.settlePeople(record, structuredClone(record));
+      expect(coversIn([WELLNESS], record)).toHaveLength(1); // whoever has it
+      return record.insuredDetailsData.map((one) => one.isHealthNWellnessBenefitCoverageSelected);
+    };
     expect(people()).toEqual(['Yes', 'Yes']);
     const [self, spouse] = told.insuredDetailsList;
     const hers = { ...spouse, isHealthNWellnessBenefitCoverageSelected: 'Yes' as const };

@@ -12,8 +12,8 @@ import { stampSeller } from './stamp-seller';
 /** Devazu as agents and banks sell it. */
 export const SELLERS_EDITION: Edition = {
   health: DEVAZU_HEALTH,
-  settlePeople: (record) => {
-    settleWellness(record);
+  settlePeople: (record, before) => {
+    settleWellness(record, before);
     settleTopUp(record);
   },
   takePrice: takeLaterPrice,

@@ -22,6 +22,15 @@ function wordsFor(cover: string): readonly string[] {
   return ON_OFF.includes(cover) ? ['on', 'off'] : ['Yes', 'No'];
 }
 
+/** What a saved quote tells as "Y" or "N", in the words that are sent. */
+export function switchesIn<D extends object>(data: D): D {
+  const told = Object.entries(data).map(([name, value]) => {
+    const at = ['Y', 'N'].indexOf(value as string);
+    return [name, at < 0 ? (value as unknown) : wordsFor(name)[at]];
+  });
+  return Object.fromEntries(told) as D;
+}
+
 /** The covers that are chosen, by name, and how much of them: "Pay a share yourself (20%)" */
 export function coversIn<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
   return covers

@@ -9,6 +9,7 @@ import { Saved, takeSaved } from '../../common/record/saved-quote';
 import { isSelf } from '../../common/record/who';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
+import { switchesIn } from './covers';
 import { HEALTH_RECORD } from './health-product';
 import { readQuote } from './health-replies';
 import {
@@ -53,11 +54,7 @@ type InsuredReply = Omit<InsuredDetailsData, 'additionMedicalDetails'> & {
 export type HealthQuoteReply = FlagsReply &
   Partial<Record<(typeof SAVED_FLAGS)[number], string>> &
   Partial<Pick<HealthPolicyRecord, (typeof COPIED)[number] | 'existingInsurerData'>> & {
-    calculatePremiumData?: CalculatePremiumData & {
-      policyEndDate: string;
-      hospitalCashbenefitOpted?: string;
-      opttopupOpted?: string;
-    };
+    calculatePremiumData?: CalculatePremiumData & { policyEndDate: string };
     /** Missing as long as nobody was entered. */
     insuredDetailsList?: InsuredReply[];
     proposerDetails?: ProposerDetailsData;
@@ -90,11 +87,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     ...(quote.referralStatus && { referralStatus: quote.referralStatus }),
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
-      ...withGaps(premium, { elderMemberDob: '', planType: '' }),
-      ...{
-        hospitalCashbenefitOpted: onOff(premium.hospitalCashbenefitOpted),
-        opttopupOpted: onOff(premium.opttopupOpted),
-      },
+      ...withGaps(switchesIn(premium), { elderMemberDob: '', planType: '' }),
       // A bank's price for a link is asked for without a term.
       periodOfInsurance: premium.periodOfInsurance || '1',
       version: 'V2',
@@ -143,12 +136,6 @@ function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
   const isSame =
     !!proposer.address1 && homes.every(([own, other]) => (own || '') === (other || ''));
   return { ...proposer, addressCheck: isSame || isYes(proposer.addressCheck) };
-}
-
-/** The switches come back as "Y" and "N", and are sent as "on" and "off". */
-function onOff(value?: string): string | undefined {
-  if (value === 'Y') return 'on';
-  return value === 'N' ? 'off' : value;
 }
 
 /** Some back ends keep only the centimetres. Nobody has to tell the height again for that. */

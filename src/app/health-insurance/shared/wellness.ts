@@ -20,10 +20,18 @@ function peopleWithWellness({ insuredDetailsData }: Insured) {
   return insuredDetailsData.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
 }
 
-/** Whether the policy has the wellness benefit follows from the people. */
-export function settleWellness(record: Insured): void {
+/** Whether the policy has the wellness benefit follows from the people, unless a saved quote tells it of the policy only. */
+export function settleWellness(record: Insured, before: Insured): void {
   const isTaken = peopleWithWellness(record).length > 0;
-  turn(record.calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected', isTaken);
+  if (isTaken || peopleWithWellness(before).length) turnPolicy(record, isTaken);
+}
+
+function turnPolicy({ calculatePremiumData }: Insured, on: boolean): void {
+  turn(calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected', on);
+}
+
+function hasPolicy({ calculatePremiumData }: Insured): boolean {
+  return isOn(calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected');
 }
 
 /** The first two adults get the benefit; others can be chosen where the people are named. */
@@ -35,7 +43,7 @@ function chooseWellness(record: Insured, on: boolean): void {
     person.isHealthNWellnessBenefitCoverageSelected = chosen ? 'Yes' : 'No';
     person.healthAndWellnessCover = chosen;
   }
-  settleWellness(record);
+  turnPolicy(record, on && adults.length > 0);
 }
 
 /** What it pays, and for whom. `people`: who has it. */
@@ -54,17 +62,15 @@ export const WELLNESS: Cover<Insured> = {
   },
   isOffered: ({ insuredDetailsData }) =>
     !insuredDetailsData.every((one) => isChild(one.relationshipWithProposer)),
-  isOn: (record) => peopleWithWellness(record).length > 0,
+  isOn: (record) => hasPolicy(record) || peopleWithWellness(record).length > 0,
   turn: chooseWellness,
 };
 
 /** A saved quote may have the benefit for the policy, and not say for whom. Whoever has a name was asked. */
 export function shareWellness(record: Insured): void {
-  const isTaken = isOn(record.calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected');
   const isDeclined = record.insuredDetailsData.some(
     (one) => one.firstName && one.isHealthNWellnessBenefitCoverageSelected === 'No',
   );
-  if (isTaken && !isDeclined && !WELLNESS.isOn(record) && WELLNESS.isOffered!(record)) {
-    WELLNESS.turn(record, true);
-  }
+  const isShared = isDeclined || peopleWithWellness(record).length > 0;
+  if (hasPolicy(record) && !isShared && WELLNESS.isOffered!(record)) WELLNESS.turn(record, true);
 }

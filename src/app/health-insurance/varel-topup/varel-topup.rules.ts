@@ -23,7 +23,7 @@ import { AGENTS_WAYS, atCallCentre } from '../shared/offline-ways';
 import { choiceOf, TERM_WITH_DATES } from '../shared/price-choices';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { TOP_UP } from '../shared/sold-along';
-import { settleWellness } from '../shared/wellness';
+import { settleWellness, shareWellness } from '../shared/wellness';
 import { COVERS } from './covers';
 import { Edition } from './edition';
 import { FAMILY } from './family';
@@ -95,6 +95,7 @@ export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium)
 export function takeQuoteWith(health: CopiedPart): NonNullable<Edition['takeSavedQuote']> {
   return (record, quote, seller) => {
     takeSavedQuote(record, quote, seller);
+    shareWellness(record);
     if (record.insuredDetailsData.length) countPeople(record);
     health.takeCopies(record);
   };
