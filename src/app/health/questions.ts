@@ -1,5 +1,4 @@
 import { assignTo } from '../common/assign-to';
-import { isYes } from '../common/backend/reply-values';
 import { writeAnswers } from '../common/medical/answer-fields';
 import { Question, QuestionSection } from '../common/medical/medical.rules';
 import {
@@ -13,7 +12,7 @@ import {
   MedicalDetails,
   newMedicalDetails,
 } from '../health-insurance/shared/health.model';
-import { copiedPart, CopiedPart } from '../health-insurance/varel-topup/questions';
+import { copiedPart, CopiedPart, toldOf } from '../health-insurance/varel-topup/questions';
 import { VarelTopUpPolicyModel } from '../health-insurance/varel-topup/varel-topup.model';
 import { BankInsured, isOfTamrin } from './health.model';
 
@@ -65,17 +64,19 @@ function partOf(
   const asked: readonly Question[] = [...health.questions, ...among];
   const part = copiedPart(
     healthPart(health, { ...HABITS, questions: [...among, ...habits] }),
-    (member) => asked.filter((_, at) => isListed(member, at)).map(({ answer }) => answer),
+    (member) => asked.map(({ answer }, at) => [answer, copiesOf(member, at)] as const),
     (member: BankInsured, answers) => {
       const { MedicalQuestionAndAnswer: listed = [] } = member;
-      writeAnswers(member.medicalDetails!, health.questions, answers);
+      writeAnswers(member.medicalDetails!, toldOf(health.questions, answers), answers);
       // A saved quote may list only the others
       const told = member.lifestyleDetails || listed[health.questions.length] ? among : [];
-      if (told.length)
-        writeAnswers((member.lifestyleDetails ??= {} as LifestyleDetails), told, answers);
+      if (told.length) {
+        member.lifestyleDetails ??= {} as LifestyleDetails;
+        writeAnswers(member.lifestyleDetails, toldOf(told, answers), answers);
+      }
       const list = [...health.questions, ...told].map(({ answer, ask }, at) => ({
         question: ask,
-        answer: answers[answer]?.yes ? 'Yes' : 'No',
+        answer: answer in answers ? (answers[answer].yes ? 'Yes' : 'No') : '',
         questionNumber: String(at + 1),
       }));
       const copies = asks.map((_, at) => [copyOf(at), list[at].answer]);
@@ -104,11 +105,11 @@ function partOf(
   };
 }
 
-/** Whether a "Yes" stands in the list of what was asked, or with the person. */
-function isListed(member: BankInsured, at: number): boolean {
+/** What stands in the list of what was asked, and with the person. */
+function copiesOf(member: BankInsured, at: number): (string | undefined)[] {
   const { MedicalQuestionAndAnswer: list = [] } = member;
   const listed = list.filter(({ questionNumber }) => Number(questionNumber) === at + 1);
-  return isYes(member[copyOf(at)]) || listed.some(({ answer }) => isYes(answer));
+  return [member[copyOf(at)], ...listed.map(({ answer }) => answer)];
 }
 
 function copyOf(at: number) {

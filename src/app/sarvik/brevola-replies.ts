@@ -1,6 +1,12 @@
 import { accepted, Outcome, refusalIn } from '../common/backend/outcome';
 import { APPROVAL, refusedProposal, refusedQuote } from '../common/backend/product-replies';
-import { flagsIn, FlagsReply, markerIn } from '../common/backend/quote-flags';
+import {
+  flagsIn,
+  FlagsReply,
+  markerIn,
+  toldFlags,
+  toldMarkers,
+} from '../common/backend/quote-flags';
 import { named } from '../common/backend/reply-form';
 import { answerIn, needed, withGaps } from '../common/backend/reply-values';
 import { AuthenticationData, GProposal, QuoteFlags } from '../common/common.model';
@@ -154,10 +160,8 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
       ...(proposerDetails && { proposerDetails: readProposer(proposerDetails) }),
       ...(isVerified && { eKYCVerified: markerIn(isVerified) }),
       ...(reply.cKYCNumber && { cKYCNumber: reply.cKYCNumber }),
-      ...flagsIn(reply),
-      isOfflinePaymentDone: markerIn(reply.isOfflinePaymentDone),
-      offlineConsent: markerIn(reply.offlineConsent),
-      offline: markerIn(reply.offline),
+      ...toldFlags(reply),
+      ...toldMarkers(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
     },
   });
 }

@@ -5,6 +5,7 @@ import { answered } from '../../../testing/answered';
 import { merge } from '../../common/record/merge';
 import { SellerService } from '../../common/session/seller.service';
 import { coversIn } from '../shared/covers';
+import { newMedicalDetails } from '../shared/health.model';
 import { takeSavedQuote, takeWithoutFeet } from '../shared/saved-quote-replies';
 import { WELLNESS } from '../shared/wellness';
 import { DEVAZU_HEALTH } from './devazu-questions';
@@ -68,7 +69,6 @@ describe('a saved Devazu quote', () => {
     [{ opttopupOpted: 'on' }, { opttopupOpted: 'on' }],
     [{ internationalTreatmentOpted: 'Y' }, { internationalTreatmentOpted: 'on' }],
     [{ consumableItemsCoverageOpted: 'Y' }, { consumableItemsCoverageOpted: 'Yes' }],
-    [{ periodOfInsurance: '' }, { periodOfInsurance: '1' }], // as a bank's link was priced
     [{ noOfAdults: '2' }, { noOfAdults: 2 }],
     [{}, { policyExpiryDate: '31/12/2026', version: 'V2' }],
   ])('turns %j into %j', (returned, expected) => {
@@ -105,7 +105,37 @@ describe('a saved Devazu quote', () => {
     });
   });
 
-  it('unwraps the illnesses, adds the top-up and fills in the flags', () => {
+  it('leaves all that it leaves out as it was known, or else open', () => {
+    const ill = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
+    const covers = { hospitalCashbenefitOpted: 'on', periodOfInsurance: '3', installmentTerm: '4' };
+    const here = (quoteId: string) => {
+      const record = { ...newDevazuPolicy(), quoteId, offlineConsent: 'Yes' as const };
+      Object.assign(record.calculatePremiumData, covers);
+      record.proposerDetailsData.addressCheck = true;
+      const self = { ...newDevazuInsured('Self'), firstName: 'Arvind', medicalDetails: ill };
+      record.insuredDetailsData = [{ ...self, additionMedicalDetails: [illness] }];
+      const outcome = read({
+        calculatePremiumData: { sumInsured: '500000' },
+        insuredDetailsList: [{ relationshipWithProposer: 'Self', firstName: 'Arvind' }],
+        proposerDetails: HOME,
+        quoteDetails: { finalPremium: 500.5, quoteId: 'Q1' },
+      });
+      if (outcome.ok) takeSavedQuote(record, outcome.value, SELLER);
+      return record;
+    };
+    expect(here('Q1')).toMatchObject({
+      offlineConsent: 'Yes',
+      calculatePremiumData: { ...covers, sumInsured: '500000' },
+      proposerDetailsData: { addressCheck: true },
+      insuredDetailsData: [{ medicalDetails: ill, additionMedicalDetails: [illness] }],
+    });
+    const { calculatePremiumData: price, insuredDetailsData } = here('');
+    expect(price).toMatchObject({ periodOfInsurance: '1', installmentTerm: '1' }); // as a bank's link was priced
+    expect(price).not.toHaveProperty('hospitalCashbenefitOpted');
+    expect(insuredDetailsData[0].medicalDetails).toBeUndefined();
+  });
+
+  it('unwraps the illnesses, and adds the top-up', () => {
     const { quoteDetails, ...saved } = reply();
     const { insuredDetailsData, premiumQuoteDetails, ...record } = parts({
       ...saved,
@@ -114,10 +144,14 @@ describe('a saved Devazu quote', () => {
       quoteDetails: { ...quoteDetails, vtuSumInsuredPremiums: { 1000000: 99.125 } },
       ...{ userType: '', isdirectCustomer: null }, // of a direct customer
     });
-    expect(insuredDetailsData?.map((one) => one.additionMedicalDetails)).toEqual([null, [illness]]);
+    expect(insuredDetailsData?.map((one) => one.additionMedicalDetails)).toEqual([
+      undefined,
+      [illness],
+    ]);
     expect(insuredDetailsData?.map((one) => one.isChecked)).toEqual([true, true]);
     expect(premiumQuoteDetails?.[0].finalPremium).toBe(599.63);
-    expect(record).toMatchObject({ quoteId: 'Q1', declarations: 'No' });
+    expect(record).toMatchObject({ quoteId: 'Q1', offline: 'No' });
+    expect(record).not.toHaveProperty('declarations');
     expect(record).not.toHaveProperty('autoRenewal');
     expect(record).not.toHaveProperty('isdirectCustomer');
   });
@@ -141,7 +175,7 @@ describe('a saved Devazu quote', () => {
       { isPortablePolicy: 'Yes', isLoanApplicable: false, spName: 'Asha Menon' },
     ],
     [
-      { isPaymentDone: 'YES', declarations: 'Y', offline: null },
+      { isPaymentDone: 'YES', declarations: 'Y', offline: 'N' },
       { isPaymentDone: 'Yes', declarations: 'Yes', offline: 'No' },
     ],
     [

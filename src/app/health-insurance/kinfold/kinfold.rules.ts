@@ -174,6 +174,8 @@ export function takeSavedQuote(
   // The benefit may be told for the policy, and not for whom.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
   if (wellness === 'Yes' && !namesWithWellness(record).length) turnWellness(record, true);
+  record.product.installmentTerm ??= 0;
+  record.product.voluntaryCoPaymentPercentage ??= 0;
   if (record.quoteId !== quoteId) return;
   record.product.installmentTerm ||= product.installmentTerm;
   if (!known) return;

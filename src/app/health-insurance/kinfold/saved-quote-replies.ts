@@ -1,11 +1,12 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import { flagsIn, markerIn } from '../../common/backend/quote-flags';
-import { answerIn, Flag, needed, withGaps } from '../../common/backend/reply-values';
+import { markerIn, toldFlags, toldMarkers } from '../../common/backend/quote-flags';
+import { Flag, needed, withGaps } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
+import { switchesIn } from '../shared/covers';
 import { readMeasures } from '../shared/measures';
 import { tellOnce } from '../shared/one-person';
 import { readLine } from './kinfold-replies';
@@ -15,7 +16,6 @@ import {
   KinfoldModel,
   KinfoldQuote,
   newKinfoldInsured,
-  newKinfoldPolicy,
 } from './kinfold.model';
 import { isAsked, selfIn } from './people';
 
@@ -49,7 +49,7 @@ const withoutState = without<KinfoldModel>('auth', 'eKYCVerified', 'otpVerified'
 
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
   if (!reply.calcalulatePremium) return refusedQuote(reply);
-  const { isOfflinePaymentDone, quoteStatus } = reply;
+  const { quoteStatus } = reply;
   const { offline, offlineConsent, ...premium } = reply.calcalulatePremium;
   const { contactDetails, generalDetails, proposerInfo } = reply.proposalRequest ?? {};
   const members = reply.insuredRequest?.insuredDetails ?? premium.insuredDetails;
@@ -59,17 +59,17 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
     agent: premium.auth ?? {},
     parts: {
       ...withoutState(premium as KinfoldModel),
-      ...flagsIn({ ...premium, quoteStatus }),
+      ...toldFlags({ ...premium, quoteStatus }),
       quoteId: needed(reply.quoteId),
       quoteStatus,
       ...(reply.referalStatus && { referralStatus: reply.referalStatus }),
-      isOfflinePaymentDone: markerIn(isOfflinePaymentDone),
-      offline: setIn(offline),
-      offlineConsent: setIn(offlineConsent),
+      ...toldMarkers(reply, ['isOfflinePaymentDone']),
+      ...(offline !== undefined && { offline: setIn(offline) }),
+      ...(offlineConsent !== undefined && { offlineConsent: setIn(offlineConsent) }),
       ...(premium.eKYCVerified && { eKYCVerified: markerIn(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
       premiumQuoteDetails: [readLine({ ...needed(reply.quoteDetails), QUOTE_ID: reply.quoteId! })],
-      product: readProduct(premium.product),
+      product: switchesIn(premium.product),
       gaTrackerData: null,
       ...(insuredDetails && { insuredDetails }),
       // Until the proposer is saved, only what was entered here tells anything of one.
@@ -80,7 +80,6 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       ...(generalDetails && { generalDetails }),
       ...(proposerInfo && {
         proposerInfo: {
-          ...newKinfoldPolicy().proposerInfo,
           ...proposerInfo,
           ...(livesThere(contactDetails, generalDetails) && { addressCheck: true }),
         },
@@ -92,15 +91,6 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
 /** Here, whatever is set is a yes, unless it says no. */
 function setIn(flag?: Flag): YesNo {
   return flag && !/^(false|no?|0)$/i.test(String(flag)) ? 'Yes' : 'No';
-}
-
-function readProduct(product: KinfoldModel['product']): KinfoldModel['product'] {
-  return {
-    ...product,
-    isHospitalCashOpted: answerIn(product.isHospitalCashOpted),
-    installmentTerm: product.installmentTerm ?? 0,
-    voluntaryCoPaymentPercentage: product.voluntaryCoPaymentPercentage ?? 0,
-  };
 }
 
 /**

@@ -51,7 +51,6 @@ it('brings a saved quote into our words, and keeps what it knows besides', () =>
   const parts = partsOf(reply());
   expect(parts).toMatchObject({
     offline: 'Yes',
-    offlineConsent: 'No',
     existingInsurerData: [{ insurerName: 'Sagar Assurance' }],
     premiumQuoteDetails: [{ FINALPREMIUM: 12000.5, ZONE: '1', POLICYSTARTDATE: '04/03/2027' }],
     product: { periodOfInsurance: '2', isHospitalCashOpted: 'Yes', installmentTerm: 1 },
@@ -74,7 +73,8 @@ it('brings a saved quote into our words, and keeps what it knows besides', () =>
 
 it.each([
   ['Yes', [true, 'Y', 'yes', 'Offline', '04/03/2027']],
-  ['No', [undefined, null, '', false, 'false', 'No', 'NO', 'N']],
+  ['No', ['', false, 'false', 'No', 'NO', 'N']],
+  [undefined, [undefined, null]], // it stays as it was known
 ])('takes for a consent to pay offline whatever is set and says no "No": %s', (read, told) => {
   const consentIn = (offlineConsent: unknown) => {
     const saved = reply();

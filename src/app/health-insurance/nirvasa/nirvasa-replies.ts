@@ -12,6 +12,8 @@ import {
   markerIn,
   rejectionIn,
   RejectionReply,
+  toldFlags,
+  toldMarkers,
 } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { isYes, needed, withGaps } from '../../common/backend/reply-values';
@@ -179,9 +181,10 @@ export interface QuoteReply extends Partial<RootObject> {
 }
 
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
-  const { agentdetails, autoRenewal, data, existingInsurerData, product } = reply;
+  const { agentdetails, autoRenewal, data, declarationsReject, documentUpload } = reply;
+  const { existingInsurerData, product } = reply;
   if (data?.Message !== SAVED) return refusedQuote(reply);
-  const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm) ?? '1';
+  const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm);
   const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
   const proposerDetails = { ...knownProposer(proposer), proposerAadharNumber };
   // A quote has people from the first price on. A reply without them would delete those on the screen.
@@ -195,18 +198,21 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
     agent: reply.authenticationDetails ?? { agentId: reply.agentId },
     parts: {
       quoteId: needed(data.quoteId),
-      product: { sumInsured: product?.sumInsured ?? '', installmentTerm },
+      product: {
+        sumInsured: product?.sumInsured ?? '',
+        installmentTerm: installmentTerm as Frequency, // or as it was known
+      },
       insuredDetails,
       proposerDetails,
       ...(source && { source }),
       quoteStatus: reply.status,
-      prices: pricesIn(data, installmentTerm),
+      prices: pricesIn(data, installmentTerm ?? '1'),
       ...(policyStartDate && { policyStartDate }),
-      ...allFlagsIn(reply),
-      isOfflinePaymentDone: markerIn(reply.isOfflinePaymentDone),
-      offline: markerIn(reply.offline),
+      ...toldFlags(reply),
+      ...(documentUpload !== undefined && { hasSignedForm: markerIn(documentUpload) }),
+      ...(declarationsReject !== undefined && rejectionIn(reply)),
+      ...toldMarkers(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
       offlineAsTold: reply.offline || 'N',
-      offlineConsent: markerIn(reply.offlineConsent),
       ...(isVerified && { eKYCVerified: markerIn(isVerified) }),
       ...(existingInsurerData && { existingInsurerData }),
       ...(autoRenewal && { autoRenewal }),

@@ -7,16 +7,11 @@ import { SharedQuote } from '../../common/record/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { shownOf } from '../../common/summary/shown';
 import { sectionsOf } from './health-summary/sections';
+import { QuoteReply, readSavedQuote } from './nirvasa-replies';
 import { asSent } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, proposerOf, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
-import {
-  derive,
-  enterInsured,
-  enterRecipient,
-  pairSpouse,
-  takeSavedQuote,
-} from './nirvasa.rules';
+import { derive, enterInsured, enterRecipient, pairSpouse, takeSavedQuote } from './nirvasa.rules';
 import { missingScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
@@ -87,6 +82,23 @@ it.each([
   record.insuredDetails = [{ ...newNirvasaInsured(relation), gender }, spouse];
   pairSpouse(record);
   expect(record.insuredDetails[1].gender).toBe(sent);
+});
+
+it.each([
+  ['how often it is paid', '500000', { annualFinalPremium: 620 }, { 12: 620 }],
+  ['its price', '500000', {}, { 1: 7000, 12: 600 }],
+  ['the price of another sum', '1000000', {}, {}],
+])('keeps what a saved quote leaves out: %s', (_, sumInsured, price, prices) => {
+  const product = { sumInsured: '500000', installmentTerm: '12' } as const;
+  const known = { prices: { 1: 7000, 12: 600 }, declarations: 'Yes' } as const;
+  const record = { ...newNirvasaQuote(), quoteId: 'NVP-1', product, ...known };
+  const Message = 'Premium calculated and Proposer, Insured details saved succesfully';
+  const reply = { data: { Message, quoteId: 'NVP-1', ...price }, product: { sumInsured } };
+  const quote = readSavedQuote({ ...reply, insuredDetails: [] } as object as QuoteReply);
+  const seller = { agentFor: () => ({}) } as unknown as SellerService;
+  if (quote.ok) takeSavedQuote(record, quote.value, seller);
+  expect(record).toMatchObject({ declarations: 'Yes', product: { installmentTerm: '12' } });
+  expect(record.prices).toEqual(prices);
 });
 
 it('leaves the height alone when its form is sent untouched', () => {

@@ -117,7 +117,14 @@ export function takeSavedQuote(
   quote: SavedNirvasa,
   seller: SellerService,
 ): void {
+  const { sumInsured } = record.product;
   takeSaved(NIRVASA, record, quote, seller);
-  const { prices } = quote.parts;
-  if (prices) record.prices = prices; // those of other frequencies may have been for another sum
+  const { prices = {}, product: told } = quote.parts;
+  const { product } = record;
+  product.installmentTerm ??= '1';
+  const [price] = told?.installmentTerm ? [] : Object.values(prices);
+  // Those of other frequencies may have been for another sum.
+  if (Object.keys(prices).length || product.sumInsured !== sumInsured) {
+    record.prices = price ? { [product.installmentTerm]: price } : prices;
+  }
 }

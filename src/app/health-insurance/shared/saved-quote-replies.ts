@@ -1,6 +1,6 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply, markerIn } from '../../common/backend/quote-flags';
+import { FlagsReply, toldFlags, toldMarkers } from '../../common/backend/quote-flags';
 import { isYes, needed, withGaps } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { newIllness } from '../../common/medical/medical.rules';
@@ -75,7 +75,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
 ): Outcome<SavedQuote<R>> {
   const { calculatePremiumData, insuredDetailsList: people, proposerDetails: proposer } = reply;
   if (!calculatePremiumData) return refusedQuote(reply);
-  const { policyEndDate, ...premium } = calculatePremiumData;
+  const { installmentTerm, policyEndDate, ...premium } = calculatePremiumData;
   if (proposer?.address1) needed(people); // nobody gets so far without them
   const { existingInsurerData: previous = [] } = reply;
   const isStaying = people?.[0]?.isInsuredOptingForPortability === 'No';
@@ -88,17 +88,15 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
       ...withGaps(switchesIn(premium), { elderMemberDob: '', planType: '' }),
-      // A bank's price for a link is asked for without a term.
-      periodOfInsurance: premium.periodOfInsurance || '1',
       version: 'V2',
       policyExpiryDate: policyEndDate,
-      installmentTerm: String(Number(premium.installmentTerm) || 1),
-    },
+      installmentTerm: installmentTerm && String(Number(installmentTerm) || 1),
+    } as CalculatePremiumData,
     ...(people && { insuredDetailsData: people.map(readInsured) }),
     ...(proposer && { proposerDetailsData: readProposer(proposer) }),
     referalReason: reply.referralReason ?? '',
-    ...flagsIn(reply),
-    ...Object.fromEntries(SAVED_FLAGS.map((name) => [name, markerIn(reply[name])])),
+    ...toldFlags(reply),
+    ...toldMarkers(reply, SAVED_FLAGS),
     // Nobody moves here from another insurer only where the first person says so.
     ...((previous.length || isStaying) && { existingInsurerData: previous }),
     // Those whom somebody else than an agent sells to are no direct customers.
@@ -115,13 +113,11 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
 }
 
 function readInsured({ additionMedicalDetails: told, ...insured }: InsuredReply) {
-  // Whoever has answered and names no illness has none.
-  const none = insured.medicalDetails ? [] : null;
   const illnesses = Array.isArray(told) ? told : told?.additionMedicalQuestionInfo;
   return {
     ...withGaps(readMeasures(insured), newInsured('')),
     isChecked: true, // whoever comes back is insured
-    additionMedicalDetails: illnesses?.map((one) => withGaps(one, newIllness())) ?? none,
+    additionMedicalDetails: illnesses?.map((one) => withGaps(one, newIllness())),
   };
 }
 
@@ -135,7 +131,9 @@ function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
   ];
   const isSame =
     !!proposer.address1 && homes.every(([own, other]) => (own || '') === (other || ''));
-  return { ...proposer, addressCheck: isSame || isYes(proposer.addressCheck) };
+  const isElsewhere = homes.some(([own, other]) => own && other && own !== other);
+  const isTold = isSame || isElsewhere || proposer.addressCheck !== undefined;
+  return { ...proposer, ...(isTold && { addressCheck: isSame || isYes(proposer.addressCheck) }) };
 }
 
 /** Some back ends keep only the centimetres. Nobody has to tell the height again for that. */
@@ -169,6 +167,9 @@ function takeParts<R extends HealthPolicyRecord>(
 ): void {
   const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy } = record;
   takeSaved(HEALTH_RECORD, record, quote, seller);
+  const { calculatePremiumData: data } = record;
+  data.periodOfInsurance ||= '1'; // a bank's price for a link is asked for without a term
+  data.installmentTerm ||= '1';
   record.insuredDetailsData = record.insuredDetailsData.map((one) => withKnownFeet(one, known));
   // What this edition doesn't ask, it doesn't send either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;

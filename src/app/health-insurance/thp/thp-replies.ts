@@ -70,7 +70,8 @@ export function withAnswers(person: TesselInsured): TesselInsured {
   const medicalDetails = newMedicalDetails();
   ANSWERS.forEach((name, at) => {
     const { answer } = MedicalQuestionAndAnswer[at];
-    assignTo(medicalDetails, { [name]: answer, [`${name}Tem`]: answer === 'Yes' } as object);
+    const tick = answer ? answer === 'Yes' : undefined;
+    assignTo(medicalDetails, { [name]: answer, [`${name}Tem`]: tick } as object);
   });
   return { ...person, medicalDetails, MedicalQuestionAndAnswer };
 }
@@ -87,6 +88,7 @@ function readingsIn(told: readonly Reading[]): Reading[] {
   });
 }
 
+/** An answer that is left out is none: it stays as it was known. */
 function inOurLetters<A extends { answer: string }>(one: A): A {
-  return { ...one, answer: isYes(one.answer) ? 'Yes' : 'No' };
+  return { ...one, answer: one.answer && (isYes(one.answer) ? 'Yes' : 'No') };
 }

@@ -1,5 +1,6 @@
 import { QUESTIONS } from '../../../environments/insurer/health';
 import { assignTo } from '../../common/assign-to';
+import { isYes } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail } from '../../common/common.model';
 import { writeAnswers } from '../../common/medical/answer-fields';
 import {
@@ -7,6 +8,7 @@ import {
   Answers,
   HealthPart,
   isNamed,
+  Question,
   QuestionSection,
   withAnswers,
 } from '../../common/medical/medical.rules';
@@ -41,12 +43,13 @@ const COPIES = [
 export const TOP_UP_HEALTH = copiedPart(
   part,
   (member) =>
-    COPIES.filter(([, copy]) => placesOf(member).some((one) => one[copy] === 'Yes')).map(
-      ([answer]) => answer,
-    ),
+    COPIES.map(([answer, copy]) => [answer, placesOf(member).map((one) => one[copy])] as const),
   (member, answers) => {
-    writeAnswers(member.medicalDetails!, FIRST_TWO.questions, answers);
-    const copies = COPIES.map(([answer, copy]) => [copy, answers[answer]?.yes ? 'Yes' : 'No']);
+    writeAnswers(member.medicalDetails!, toldOf(FIRST_TWO.questions, answers), answers);
+    const copies = COPIES.filter(([answer]) => answer in answers).map(([answer, copy]) => [
+      copy,
+      answers[answer].yes ? 'Yes' : 'No',
+    ]);
     for (const place of placesOf(member)) assignTo(place, Object.fromEntries(copies));
   },
 );
@@ -73,19 +76,35 @@ export interface CopiedPart extends HealthPart<VarelTopUpPolicyModel> {
   takeCopies(record: VarelTopUpPolicyModel): void;
 }
 
+/** Of these questions, those that are answered: what a saved quote leaves out is no "No". */
+export function toldOf<Asked extends Question>(
+  questions: readonly Asked[],
+  answers: Answers,
+): Asked[] {
+  return questions.filter(({ answer }) => answer in answers);
+}
+
+/** What stands at further places, by the names of the answers. */
+type Copies = readonly (readonly [answer: string, copies: readonly (string | undefined)[]])[];
+
+function noTo(copies: Copies): Answers {
+  return Object.fromEntries(copies.map(([name]) => [name, { yes: false }]));
+}
+
 /**
- * The back end has some answers at several places. `yesIn` finds a "Yes" at any of them, and `write`
- * says the same everywhere.
+ * The back end has some answers at several places. `copiesIn` finds what stands there, and `write` says the same everywhere.
  */
 export function copiedPart(
   part: HealthPart<VarelTopUpPolicyModel>,
-  yesIn: (member: TopUpInsured) => readonly string[],
+  copiesIn: (member: TopUpInsured) => Copies,
   write: (member: TopUpInsured, answers: Answers) => void,
 ): CopiedPart {
   const people = (record: VarelTopUpPolicyModel) =>
     part.people(record).map((person, at) => {
-      const told = yesIn(record.insuredDetailsData[at]);
-      const answers = told.map((name) => [name, { ...person.answers[name], yes: true }]);
+      const told = copiesIn(record.insuredDetailsData[at]).filter(([, copies]) =>
+        copies.some((one) => isYes(one)),
+      );
+      const answers = told.map(([name]) => [name, { ...person.answers[name], yes: true }]);
       return { ...person, answers: { ...person.answers, ...Object.fromEntries(answers) } };
     });
   return {
@@ -93,12 +112,16 @@ export function copiedPart(
     people,
     enterAnswers: (record, entered) => {
       part.enterAnswers(record, entered);
-      record.insuredDetailsData.forEach((member, at) => write(member, entered[at].answers));
+      record.insuredDetailsData.forEach((member, at) =>
+        write(member, { ...noTo(copiesIn(member)), ...entered[at].answers }),
+      );
     },
     takeCopies: (record) => {
       const told = people(record);
       record.insuredDetailsData.forEach((member, at) => {
-        if (member.medicalDetails && !isOpen(member)) write(member, told[at].answers);
+        if (!member.medicalDetails || isOpen(member)) return;
+        const answered = copiesIn(member).filter(([, copies]) => copies.some(Boolean));
+        write(member, { ...noTo(answered), ...told[at].answers });
       });
     },
   };

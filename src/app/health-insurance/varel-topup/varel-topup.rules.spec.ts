@@ -43,6 +43,24 @@ it('starts a quote on the day that is known, or else today, where its price tell
   expect(start()).toBe('05/03/2099');
 });
 
+it.each([
+  ['', {}, 'Yes,Yes,Yes'],
+  ['a "No" at one place', { medicalQuestionOne: 'No' }, 'No,No,No'],
+])('keeps a "Yes" that a saved quote leaves out, unless it tells %s', (_, told, places) => {
+  const record = { ...newTopUpPolicy(), quoteId: 'VTU-1' };
+  const yes = { medicalQuestionOne: 'Yes', questionOneAnswer: 'Yes' };
+  const arvind = { relationshipWithProposer: 'Self', firstName: 'Arvind' };
+  record.insuredDetailsData = [{ ...arvind, ...yes, medicalDetails: yes } as never];
+  const insuredDetailsData = [{ ...arvind, medicalDetails: told } as never];
+  const { calculatePremiumData, premiumQuoteDetails } = newTopUpPolicy();
+  const price = { calculatePremiumData, premiumQuoteDetails };
+  const parts = { quoteId: 'VTU-1', insuredDetailsData, ...price };
+  SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, SELLER);
+  const [{ medicalDetails, questionOneAnswer }] = record.insuredDetailsData;
+  const all = [medicalDetails?.medicalQuestionOne, medicalDetails?.questionOneAnswer];
+  expect([...all, questionOneAnswer].join()).toBe(places);
+});
+
 it('sends no version of a quote that is opened again, as new ones have none', () => {
   const record = newTopUpPolicy();
   const parts = newTopUpPolicy();

@@ -94,10 +94,10 @@ export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium)
 /** A saved quote may leave out how many people there are, and some places of their answers. */
 export function takeQuoteWith(health: CopiedPart): NonNullable<Edition['takeSavedQuote']> {
   return (record, quote, seller) => {
+    health.takeCopies({ ...record, ...quote.parts }); // before an older answer fills a gap at another place
     takeSavedQuote(record, quote, seller);
     shareWellness(record);
     if (record.insuredDetailsData.length) countPeople(record);
-    health.takeCopies(record);
   };
 }
 
