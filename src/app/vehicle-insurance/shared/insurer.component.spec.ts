@@ -51,7 +51,7 @@ it('takes a typed name as long as there is no list', () => {
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   fixture.detectChanges();
   form.controls.name.setValue('Narmada');
-  expect(form.valid).toBe(true);
+  expect([form.valid, form.controls.branch.enabled]).toEqual([true, false]);
   listed.set([{ id: '7', value: 'Sagar' }]);
   fixture.detectChanges();
   expect(form.valid).toBe(false);

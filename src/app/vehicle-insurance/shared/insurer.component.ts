@@ -126,9 +126,10 @@ export class InsurerComponent implements OnInit {
     });
   }
 
+  /** They are found by the list of insurers. */
   protected mayHaveBranches(insurer: string): boolean {
     const { list, of } = this.branches();
-    return of !== insurer || list.length > 0;
+    return (of === insurer ? list : this.names()).length > 0;
   }
 
   private take(list: readonly string[]): void {
