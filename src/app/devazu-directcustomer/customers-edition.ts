@@ -14,7 +14,7 @@ import { takeWithoutFeet } from '../health-insurance/shared/saved-quote-replies'
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   health: HEALTH_IN_FULL,
-  takeSavedQuote: keepingAnswers(takeWithoutFeet, false),
+  takeSavedQuote: keepingAnswers(takeWithoutFeet, { sellsTopUp: false }),
   sections: (record) => sectionsOf(record, HEALTH_IN_FULL),
   stampSeller: (record, agentId, isNew) => {
     if (!isNew) return;

@@ -81,7 +81,10 @@ describe('the service for all steps', () => {
     };
     expect(answer({})).toMatchObject({ value: known });
     TestBed.inject(OlvaneService)
-      .getCalculatePreminumService({ ...OLVANE.newRecord(), ...known, premium: 118 }, true)
+      .getCalculatePreminumService(
+        { ...OLVANE.newRecord(), ...known, premium: 118 },
+        { isPriced: true },
+      )
       .subscribe((outcome) => outcomes.push(outcome));
     TestBed.inject(HttpTestingController)
       .expectOne(({ url }) => url.endsWith('Service'))

@@ -34,7 +34,7 @@ export class OlvaneService {
    */
   getCalculatePreminumService(
     record: OlvaneModel,
-    isPriced = false,
+    { isPriced } = { isPriced: false },
   ): Observable<Outcome<OlvanePrice>> {
     return this.api.post(
       {

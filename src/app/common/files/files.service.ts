@@ -52,12 +52,12 @@ export class FilesService {
 
   /** Shows a document. What it is opened as follows from its name; without a dot it is a PDF. */
   async open(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
-    await this.handOut({ data, name }, canBeShown(name));
+    await this.handOut({ data, name }, { inWindow: canBeShown(name) });
   }
 
   /** Keeps the name of a document, which a window would lose. */
   async download(data: string, name: string): Promise<void> {
-    await this.handOut({ data, name }, false);
+    await this.handOut({ data, name }, { inWindow: false });
   }
 
   /** Shows a PDF document that came with the app. */
@@ -66,7 +66,7 @@ export class FilesService {
     else if (!(await viewDownload(name))) this.messages.show(CANNOT_OPEN);
   }
 
-  private async handOut(file: ChosenFile, inWindow: boolean): Promise<void> {
+  private async handOut(file: ChosenFile, { inWindow }: { inWindow: boolean }): Promise<void> {
     if (file.data && !(await this.show(file, inWindow))) this.messages.show(CANNOT_OPEN);
   }
 

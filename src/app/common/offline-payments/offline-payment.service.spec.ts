@@ -41,7 +41,7 @@ it.each<[WayRules, 'bank' | 'insurer', number]>([
   const service = TestBed.inject(OfflinePaymentService);
   const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
   service.pay(record, settings, 'Cheque', entries).subscribe();
-  await TestBed.inject(OwedService).settle(record, settings.backEnd, true);
+  await TestBed.inject(OwedService).settle(record, settings.backEnd, { isPaid: true });
   expect(uploadDocument).toHaveBeenCalledTimes(uploads);
   expect(recordedBy).toEqual([recorder]);
 });

@@ -69,7 +69,7 @@ export class OfflinePaymentService {
 
   /** After a payment. The money is there already, so nobody waits for the answers. */
   report<R extends OfflineRecord>(record: OpenRecord<R>, { backEnd }: OfflineSettings<R>): void {
-    void this.owed.settle(record, backEnd, true);
+    void this.owed.settle(record, backEnd, { isPaid: true });
   }
 
   /** After a refusal. */

@@ -30,11 +30,16 @@ export function besides<R>(
     added: [...(last?.added ?? []), ...added],
     dropped,
   };
-  return atPrice(told, before, now, !!seen && !isSamePrice(before, premium(seen)));
+  return atPrice(told, before, now, { isShared: !!seen && !isSamePrice(before, premium(seen)) });
 }
 
 /** A step may learn its price only later. What it was before the first step stays. */
-export function atPrice(step: LastStep, before: number, now: number, isShared = false): LastStep {
+export function atPrice(
+  step: LastStep,
+  before: number,
+  now: number,
+  { isShared } = { isShared: false },
+): LastStep {
   const first = step.price?.before ?? before;
   const theirs = (isShared || step.price?.isShared) && { isShared: true as const };
   const price = { before: first, now, ...theirs };

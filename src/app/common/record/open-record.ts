@@ -187,7 +187,7 @@ export class OpenRecord<R extends object> {
   catchUp(): Observable<Outcome<R>> {
     return this.read((theirs) => {
       const here = this.copy();
-      this.takeOver(theirs, !!this.notes.isUnsaved || this.hasUnsavedCheck(theirs.is));
+      this.takeOver(theirs, { keeps: !!this.notes.isUnsaved || this.hasUnsavedCheck(theirs.is) });
       this.note({ lastStep: undefined }); // it was told on the summary
       if (!isSame(theirs.was, theirs.is)) this.news = this.quote.newsIn(here, this.copy());
       return this.copy();
@@ -206,7 +206,7 @@ export class OpenRecord<R extends object> {
     if (!news) return;
     const step = { address: this.way.here, news, dropped: [] };
     const [before, now] = [shown, this.copy()].map((one) => this.product.premium(one));
-    this.note({ lastStep: atPrice(step, before, now, true) });
+    this.note({ lastStep: atPrice(step, before, now, { isShared: true }) });
   }
 
   private read(use: (theirs: Theirs<R>) => R): Observable<Outcome<R>> {
@@ -218,11 +218,15 @@ export class OpenRecord<R extends object> {
 
   /** A saved quote that was just read. `edit`: what the user sees of it otherwise. */
   takeSaved(quote: unknown, edit: (record: R) => void): void {
-    this.takeOver(this.quote.theirsIn(quote), false, edit);
+    this.takeOver(this.quote.theirsIn(quote), { keeps: false }, edit);
   }
 
   /** `keeps`: what is still to be saved stays. True: but somebody else has changed the same, which wins. */
-  private takeOver(theirs: Theirs<R>, keeps: boolean, edit?: (record: R) => void): boolean {
+  private takeOver(
+    theirs: Theirs<R>,
+    { keeps }: { keeps: boolean },
+    edit?: (record: R) => void,
+  ): boolean {
     const here = this.copy();
     const merged = keeps ? this.quote.mergeInto(here, theirs) : undefined;
     const record = merged?.value ?? this.quote.inPlaceOf(here, theirs);
@@ -244,7 +248,7 @@ export class OpenRecord<R extends object> {
     const record = this.copy();
     if (!this.quote.isShared(record, isGoingOut)) return of(accepted(false));
     return this.quote
-      .read(record, true)
+      .read(record, { isNext: true })
       .pipe(map((theirs) => (theirs.ok ? accepted(isPaid(theirs.value.is)) : theirs)));
   }
 
@@ -258,7 +262,7 @@ export class OpenRecord<R extends object> {
         if (!theirs.ok) return of(theirs);
         const here = this.copy();
         if (isPaid(theirs.value.is)) return of(accepted(this.quote.inPlaceOf(here, theirs.value)));
-        const hasLost = this.takeOver(theirs.value, true);
+        const hasLost = this.takeOver(theirs.value, { keeps: true });
         const merged = this.copy();
         if (hasLost) return this.quote.newsIn(here, merged).then((news) => refused(toCheck(news)));
         this.goesOut(merged);
@@ -335,7 +339,7 @@ export class OpenRecord<R extends object> {
     this.lastPrice = () => this.reprice({ ...step, next: undefined });
     this.messages.clear();
     this.priced.set(false);
-    this.run(step, undefined, true);
+    this.run(step, undefined, { sendsRecord: true });
   }
 
   /** Asks for the price once more, after a refusal or when no answer came. */
@@ -343,7 +347,11 @@ export class OpenRecord<R extends object> {
     this.lastPrice?.();
   }
 
-  private run<T>(step: Step<R, T>, form?: AbstractControl, sendsRecord = !!form): void {
+  private run<T>(
+    step: Step<R, T>,
+    form?: AbstractControl,
+    { sendsRecord } = { sendsRecord: !!form },
+  ): void {
     const request = ++this.newest;
     const isOver = () => request !== this.newest || this.screen.destroyed;
     this.busy.set('');
@@ -371,7 +379,7 @@ export class OpenRecord<R extends object> {
   }
 
   private openPaid(theirs: Theirs<R>): void {
-    this.takeOver(theirs, false);
+    this.takeOver(theirs, { keeps: false });
     void this.way.openSummary().then(() => this.messages.show(STAYS_AS_PAID));
   }
 
@@ -405,7 +413,7 @@ export class OpenRecord<R extends object> {
    */
   private openAnew(theirs: Theirs<R>, address = this.way.here): void {
     const { news } = this;
-    this.takeOver(theirs, true);
+    this.takeOver(theirs, { keeps: true });
     this.note({ contested: draftsAt(this.notes, this.way.here) });
     void this.router
       .navigateByUrl(address)

@@ -81,7 +81,7 @@ export class SharedQuote<R extends object> {
   }
 
   /** The first time, it counts as the same as the `record` here. `isNext`: it follows the last step at once. */
-  read(record: R, isNext = false): Observable<Outcome<Theirs<R>>> {
+  read(record: R, { isNext } = { isNext: false }): Observable<Outcome<Theirs<R>>> {
     return this.rules!.saved!.retrieve(this.product.quoteId(record)).pipe(
       map((quote) => (quote.ok ? accepted(this.theirsIn(quote.value, isNext)) : quote)),
       tap((theirs) => {

@@ -37,10 +37,10 @@ describe('what the back end is still to be told', () => {
   it('goes out until it has arrived, in its order, and then no more', async () => {
     service.note(record, PROPOSAL, UPLOAD);
     answers = [NO_ANSWER];
-    expect(await service.settle(record, backEnd, false)).toBe(LEFT);
-    expect(await service.settle(other, backEnd, false)).toBe(NOTHING_LEFT);
-    expect(await service.settle(record, backEnd, false)).toBe(NOTHING_LEFT);
-    expect(await service.settle(record, backEnd, false)).toBe(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, { isPaid: false })).toBe(LEFT);
+    expect(await service.settle(other, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(sent).toEqual(['proposal', 'proposal', 'upload']);
   });
 
@@ -48,7 +48,10 @@ describe('what the back end is still to be told', () => {
     const late = new Subject<Outcome<string>>();
     const slow = { ...backEnd, uploadDocument: () => late };
     service.note(record, UPLOAD);
-    const both = [service.settle(record, slow, false), service.settle(record, backEnd, false)];
+    const both = [
+      service.settle(record, slow, { isPaid: false }),
+      service.settle(record, backEnd, { isPaid: false }),
+    ];
     await Promise.resolve();
     late.next(DONE);
     expect(await Promise.all(both)).toEqual([NOTHING_LEFT, NOTHING_LEFT]);
@@ -57,16 +60,20 @@ describe('what the back end is still to be told', () => {
 
   it('keeps no other sale waiting', async () => {
     service.note(other, PROPOSAL);
-    void service.settle(other, { ...backEnd, saveGProposerDetails: () => NEVER }, false);
+    void service.settle(
+      other,
+      { ...backEnd, saveGProposerDetails: () => NEVER },
+      { isPaid: false },
+    );
     service.note(record, UPLOAD);
-    expect(await service.settle(record, backEnd, false)).toBe(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
   });
 
   it('ends with a refusal, which is kept until it is told', async () => {
     service.note(record, PROPOSAL, UPLOAD);
     answers = [refused('Too old')];
-    expect(await service.settle(record, backEnd, false)).toBe(NOTHING_LEFT);
-    expect(await service.settle(record, backEnd, false)).toBe(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(service.takeRefusals(other)).toEqual([]);
     expect(service.takeRefusals(record)).toEqual(['Too old']);
     expect(service.takeRefusals(record)).toEqual([]);
@@ -76,7 +83,7 @@ describe('what the back end is still to be told', () => {
   it('names the quote of a refusal that comes after the next sale has begun', async () => {
     service.note(record, UPLOAD);
     answers = [refused('Too old')];
-    await service.settle(record, backEnd, false);
+    await service.settle(record, backEnd, { isPaid: false });
     expect(service.takeRefusals(sale('P', 'Q2'))).toEqual(['Quote Q1: Too old']);
   });
 
@@ -89,35 +96,35 @@ describe('what the back end is still to be told', () => {
     service.notePayment(paid, { proposal: report });
     service.note(paid, UPLOAD);
     answers = [refused('Unknown payment')];
-    expect(await service.settle(paid, backEnd, true)).toBe(isLeft);
+    expect(await service.settle(paid, backEnd, { isPaid: true })).toBe(isLeft);
     expect([sent, service.takeRefusals(paid)]).toEqual([['proposal', 'upload'], told]);
-    expect(await service.settle(paid, backEnd, true)).toBe(NOTHING_LEFT);
+    expect(await service.settle(paid, backEnd, { isPaid: true })).toBe(NOTHING_LEFT);
     expect(sent.filter((name) => name === 'proposal')).toHaveLength(times);
   });
 
   it('waits for the payment that it follows, and is forgotten with it', async () => {
     service.notePayment(record, UPLOAD);
-    await service.settle(record, backEnd, false);
+    await service.settle(record, backEnd, { isPaid: false });
     expect(sent).toEqual([]);
-    await service.settle(record, backEnd, true);
+    await service.settle(record, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
     service.notePayment(record, UPLOAD);
     service.forgetPayment(record);
-    await service.settle(record, backEnd, true);
+    await service.settle(record, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
 
   it('goes out with the next sale of the product, once it is paid', async () => {
     service.notePayment(record, UPLOAD);
     answers = [NO_ANSWER];
-    expect(await service.settle(record, backEnd, true)).toBe(LEFT);
-    expect(await service.settle(sale('P', 'Q2'), backEnd, false)).toBe(NOTHING_LEFT);
+    expect(await service.settle(record, backEnd, { isPaid: true })).toBe(LEFT);
+    expect(await service.settle(sale('P', 'Q2'), backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(sent).toEqual(['upload', 'upload']);
   });
 
   it('leaves no trace when there is nothing', async () => {
     service.note(record);
-    await service.settle(record, backEnd, true);
+    await service.settle(record, backEnd, { isPaid: true });
     expect(sessionStorage.getItem('owed')).toBeNull();
   });
 });

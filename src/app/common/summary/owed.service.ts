@@ -43,7 +43,11 @@ export class OwedService {
    * `isPaid`: the quote of this record. What follows the payment is due from then on, whatever is open. True:
    * something has not arrived, or the news of a payment was refused, and goes out again at the next chance.
    */
-  async settle(record: OpenRecord<object>, backEnd: BackEnd, isPaid: boolean): Promise<boolean> {
+  async settle(
+    record: OpenRecord<object>,
+    backEnd: BackEnd,
+    { isPaid }: { isPaid: boolean },
+  ): Promise<boolean> {
     if (isPaid) this.notePaid(record);
     const isDue = (one: Owed) => isOf(record, one) && !one.ifPaid && !one.refusal;
     for (let due; (due = this.owed().filter(isDue)).length;) {

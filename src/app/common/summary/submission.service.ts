@@ -60,7 +60,7 @@ export class SubmissionService {
         if (!outcome.ok || !due.length) return of(outcome);
         this.owed.note(record, ...due);
         // It goes on by itself: nobody has to wait for it to pay.
-        return from(this.owed.settle(record, settings.backEnd, false)).pipe(
+        return from(this.owed.settle(record, settings.backEnd, { isPaid: false })).pipe(
           map(accepted),
           briefly(),
           map(() => outcome),

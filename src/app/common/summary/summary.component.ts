@@ -493,8 +493,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     // The customer has seen the price since, and the names.
     if (hasAgreed()) this.record().note({ formers: undefined, lastStep: undefined });
     if (this.summary.isCurrent() && !isPaid()) this.sentPayments.noteUnpaid(quoteId());
-    const hasPaid = isPaid() || isNoted();
-    const isLeft = await this.owed.settle(this.record(), this.settings().backEnd, hasPaid);
+    const isLeft = await this.owed.settle(this.record(), this.settings().backEnd, {
+      isPaid: isPaid() || isNoted(),
+    });
     if (this.screen.destroyed) return;
     this.isOwing.set(isLeft);
     this.messages.show(...this.owed.takeRefusals(this.record()));

@@ -330,11 +330,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   /** Goes on when the screen closes. */
   private async settle(): Promise<void> {
     const isDue = this.status() === 'offlinepayment' || this.quote()?.isPaymentDone === 'Yes';
-    const isLeft = await this.owed.settle(
-      this.record(),
-      this.settings().backEnd,
-      isDue && !this.isElsewhere(),
-    );
+    const isLeft = await this.owed.settle(this.record(), this.settings().backEnd, {
+      isPaid: isDue && !this.isElsewhere(),
+    });
     if (this.screen.destroyed) return;
     this.isOwing.set(isLeft);
     this.messages.show(...this.owed.takeRefusals(this.record()));

@@ -32,7 +32,7 @@ export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthP
  */
 export function keepingAnswers(
   take: typeof takeSavedQuote<DevazuPolicyModel>,
-  sellsTopUp = true,
+  { sellsTopUp } = { sellsTopUp: true },
 ): typeof take {
   return (record, quote, seller) => {
     const { isVTUOpted, quoteId } = record;

@@ -97,7 +97,9 @@ it('leaves a third person with accident cover as another channel has told them',
 
 it('adds accident cover to the building only, where nobody has to tell a birth date', () => {
   const record = sale();
-  const [self, spouse] = accidentCovers(structuredClone(record.homeProduct), true);
+  const [self, spouse] = accidentCovers(structuredClone(record.homeProduct), {
+    withBuilding: true,
+  });
   self.turn(record, true);
   spouse.turn(record, false);
   spouse.turn(record, true);

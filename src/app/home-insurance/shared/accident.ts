@@ -22,7 +22,7 @@ const SUM_INSURED = 500000;
  */
 export function accidentCovers(
   before: Sections = { homeShield: null, homeContent: null },
-  withBuilding = false,
+  { withBuilding } = { withBuilding: false },
 ): readonly Cover<HomePolicyRecord>[] {
   const cover = (who: Who, name: string): Cover<HomePolicyRecord> => ({
     name,

@@ -52,7 +52,7 @@ export default class SelectPlanComponent {
   protected readonly record = new OpenRecord(DOMVELA);
   /** Whoever is insured with the contents has told there when they were born. */
   protected readonly covers = [
-    ...accidentCovers(this.record.value().homeProduct, true),
+    ...accidentCovers(this.record.value().homeProduct, { withBuilding: true }),
     ESCALATION,
     TERRORISM,
   ];

@@ -32,7 +32,7 @@ export default class SelectPlanComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   private readonly before = this.record.value().homeProduct;
   protected readonly covers = [
-    ...accidentCovers(this.before, !!this.before.homeShield), // chosen here, it belongs to the building
+    ...accidentCovers(this.before, { withBuilding: !!this.before.homeShield }), // chosen here, it belongs to it
     ESCALATION,
   ];
   private readonly termBefore = termOf(this.record.value());

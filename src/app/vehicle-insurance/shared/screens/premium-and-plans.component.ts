@@ -196,7 +196,8 @@ export default class PremiumAndPlansComponent {
         this.hasEntries ||= !!this.record.notes.isUnsaved || !isSame(priceEntries(record), entries);
         enterPrice(record, entries);
       },
-      send: (record) => this.price(record, record.quoteId || record.price.QUOTE_ID || '', true),
+      send: (record) =>
+        this.price(record, record.quoteId || record.price.QUOTE_ID || '', { goesOn: true }),
       onlyAsks: ({ isSaved }) => !isSaved,
       accept: (record, { isFinal, price, quoteId }) => {
         takePrice(record, price);
@@ -204,7 +205,7 @@ export default class PremiumAndPlansComponent {
         record.isFinal = isFinal;
       },
     },
-    lookUp: (record) => this.price(record, record.quoteId, false),
+    lookUp: (record) => this.price(record, record.quoteId, { goesOn: false }),
     missing: (record) =>
       valueProblem(record) ||
       planProblem(record) ||
@@ -255,7 +256,7 @@ export default class PremiumAndPlansComponent {
   }
 
   /** A quote is kept under its number only once it goes on, and is left alone once the customer may have agreed. */
-  private price(record: MotorRecord, quoteId: string, goesOn: boolean) {
+  private price(record: MotorRecord, quoteId: string, { goesOn }: { goesOn: boolean }) {
     const isSaved = !mayBeAgreed(record);
     const isFinal = goesOn || (!isSaved && record.isFinal);
     return this.motor
