@@ -3,6 +3,7 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../testing/answered';
 import { merge } from '../common/record/merge';
+import { SellerService } from '../common/session/seller.service';
 import { CAR_EDITION } from './car-insurance/edition';
 import { coversOf, hasOwnerCover, MOTOR_COVERS, OWNER_DRIVER, ownerProblem } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
@@ -12,6 +13,7 @@ import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { hadPolicy } from './shared/motor.rules';
 import { MOTOR, MotorService } from './shared/motor.service';
 import { coversFor, enterQuote, quoteEntries } from './shared/quote.rules';
+import { takeSavedQuote } from './shared/saved-quote';
 import { motorSections } from './shared/sections';
 import { enterVehicle, vehicleEntries } from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
@@ -181,6 +183,15 @@ it.each<[string, object, object]>([
   const known = saved({ vehicleDetails: { registrationNumber, ...told } }, CAR_EDITION);
   const facts = { hadPolicy: hadPolicy(known), coversOwner: hasOwnerCover(known) };
   expect({ ...known, ...facts }).toMatchObject(expected);
+});
+
+it('knows that a quote has gone on from its prices, also where it comes back without an address', () => {
+  const record = { ...newMotorRecord(), quoteId: 'Q1', isFinal: true };
+  const seller = { agentFor: () => ({}) } as unknown as SellerService;
+  const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1 } } };
+  const quote = readSavedMotor({ request: { vehicleDetails: {} }, response }, CAR_EDITION, 'Q1');
+  if (quote.ok) takeSavedQuote(record, quote.value, seller);
+  expect([quote.ok, record.isFinal]).toEqual([true, true]);
 });
 
 it('says of a vehicle neither in the summary nor in a request what nobody here knows', () => {

@@ -132,7 +132,7 @@ export function readSavedMotor(
       cpaWaiwerReason: waiverIn(cpaCoverDetails),
       finalDiscount: isOwnDiscount ? discountInPercent(discount) : '',
       price: { POLICY_TERM: policyTerm, ...price }, // not every back end tells the term
-      isFinal: !!(proposer.ResidenceAddressOne || proposer.permanentAddress1),
+      ...((proposer.ResidenceAddressOne || proposer.permanentAddress1) && { isFinal: true }),
       source: request.source ?? '',
       quoteStatus,
       isPaymentDone: flagsIn(reply).isPaymentDone,
@@ -223,8 +223,8 @@ function vehicleIn({
 }
 
 function certificateIn({ PUCnumber, validPUCAvailable: told }: SentVehicle) {
-  if (PUCnumber) return 'yes';
-  return told && (isSet(told) ? 'yes' : 'no');
+  if (!PUCnumber && told === undefined) return undefined;
+  return PUCnumber || isSet(told) ? 'yes' : 'no';
 }
 
 /** Where a quote doesn't say whether accessories are insured, those that it names are. */
