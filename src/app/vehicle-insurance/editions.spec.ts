@@ -175,11 +175,12 @@ it('knows a new vehicle by its missing number, also where that comes as a text',
 
 it.each<[string, object, object]>([
   ['the number of a registered one', { productName: 'RollOverCar' }, { isNewUser: 'No' }],
+  ['that of an insured one', { previousPolicyExpiryDate: '01/01/2027' }, { isNewUser: 'No' }],
   ['that there was no last policy', { previousInsurerName: 'UNKNOWN' }, { hadPolicy: false }],
   ['that there was one', { previousInsurerName: 'Sagar Assurance' }, { hadPolicy: true }],
   ['that the owner is covered', { cpaSumInsured: '1500000' }, { coversOwner: true }],
 ])('takes for no answer what a saved quote of a vehicle leaves out: %s', (_, told, expected) => {
-  const registrationNumber = 'productName' in told ? undefined : 'MH12 AB 4320';
+  const registrationNumber = 'isNewUser' in expected ? undefined : 'MH12 AB 4320';
   const known = saved({ vehicleDetails: { registrationNumber, ...told } }, CAR_EDITION);
   const facts = { hadPolicy: hadPolicy(known), coversOwner: hasOwnerCover(known) };
   expect({ ...known, ...facts }).toMatchObject(expected);

@@ -108,7 +108,8 @@ export function readSavedMotor(
   const vehicle = withoutPlaceholders(vehicleIn(sent), nobody);
   if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newPackage; // of cars, too, it was said once
   // A new vehicle has no number, but one may also be left out.
-  const isRegistered = !!vehicle.registrationNumber || vehicle.productName === rollOver;
+  const { previousPolicyExpiryDate: insuredUntil, productName, registrationNumber } = vehicle;
+  const isRegistered = !!(registrationNumber || insuredUntil) || productName === rollOver;
   const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
   const told = knownProposer(withOwnNames(request.proposerDetails ?? {}, names.proposerDetails));
   const proposer = told.permanentAddress1 ? withGaps(told, MAY_BE_EMPTY) : told;
