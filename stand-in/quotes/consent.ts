@@ -66,7 +66,7 @@ export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
 /** Only two codes tell of a consent. */
 function consentOf(quote: Quote) {
   if (quote.otpVerified) return result('S-0003');
-  return quote.declared ? result('S-0005') : result('E-0001', 'The customer has not consented');
+  return quote.declared ? result('S-0005') : result('E-0001');
 }
 
 function result(StatusCode: string, Message?: string) {
