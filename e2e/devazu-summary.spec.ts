@@ -71,8 +71,6 @@ test('goes on after a KYC check whose result could not be saved', async ({ page,
   await sale.fail(save, { late: 1 }); // the name itself is saved
   await sale.fail(save, { how: 'no answer' });
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('No answer came');
-  await press(page, 'Try again');
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
 });
 

@@ -389,6 +389,7 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   // Left here, nobody has answered for Kabir
   await sale.open('search-pending-quotes', quote);
   await press(page, `Open quote ${quote.quoteId}`);
+  await press(page, 'Complete the details');
   await fill(page.locator('[data-of="Kabir"]'), MEASURES);
   await press(page, 'Continue');
   await fill(page, { [QUESTIONS.Kinfold.medicalQuestionTwo.ask]: 'Yes' });
