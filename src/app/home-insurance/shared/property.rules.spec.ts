@@ -51,12 +51,16 @@ it.each([
   expect(record.homeProduct.homeShield!.proposerOwnerSame).toBe('No');
 });
 
-it.each(['Y', 'Yes', 'N', 'No'])('sends paintings saved as "%s" as the back end wants', (saved) => {
+it.each([
+  ['Y', 'Yes'],
+  ['Yes', 'Yes'],
+  ['N', 'No'],
+  ['No', 'No'],
+  [undefined, undefined], // not every saved quote tells it
+])('sends paintings saved as "%s" as the back end wants: "%s"', (saved, sent) => {
   const record = home({ homeContent: { paintingValuables: saved }, propertyDetails: {} });
   enterProperty(record, propertyEntries(record));
-  expect(record.homeProduct.homeContent!.paintingValuables).toBe(
-    saved.startsWith('Y') ? 'Yes' : 'No',
-  );
+  expect(record.homeProduct.homeContent!.paintingValuables).toBe(sent);
 });
 
 it.each([

@@ -46,7 +46,7 @@ export function enterProperty(
     ...(isMoved && { commAddrSame: 'no' as const }),
     floorNumber: Number(floorNumber) || undefined,
   };
-  if (homeContent) {
+  if (homeContent?.paintingValuables) {
     // Saved quotes have "Y"
     homeContent.paintingValuables = isYes(homeContent.paintingValuables) ? 'Yes' : 'No';
   }
