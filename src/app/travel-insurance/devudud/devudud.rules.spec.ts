@@ -329,6 +329,19 @@ it('asks a finished quote for what is told of one traveller, but not of another'
   expect(missingScreen(record)).toBe('wf-insured-details');
 });
 
+it('asks a finished quote about whoever travels since in place of all others', () => {
+  const record = DEVUDUD.newRecord();
+  Object.assign(record.proposer, ARVIND, HOME, CONTACT);
+  record.travellerDetails = [{ ...newTraveller(), dateofBirth: '14/03/1990' }];
+  const saved = readSavedQuote({
+    ...JSON.parse(JSON.stringify(asSent(record))),
+    ...{ quoteId: 'DVD-204385', data: { grossPremium: 1854 } },
+  });
+  const again = DEVUDUD.newRecord();
+  if (saved.ok) takeSavedQuote(again, saved.value, SELLER);
+  expect(missingScreen(again)).toBe('wf-insured-details');
+});
+
 it('asks a finished quote for nothing that other channels leave open', () => {
   const names = { firstName: 'Arvind', lastName: 'Mehta' };
   const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };

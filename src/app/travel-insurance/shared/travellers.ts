@@ -108,7 +108,9 @@ export function lacksDetails<T extends Traveller>(
     ({ nominee }) => nominee.firstName,
     own,
   ];
-  return asked.some((told) => isMissing(travellers, told, isFinished));
+  // Whoever has only a birth date has joined with the first form, perhaps in place of all others.
+  const isNew = (one: T) => !!one.dateOfBirth && !one.nominee.firstName && !own(one);
+  return travellers.some(isNew) || asked.some((told) => isMissing(travellers, told, isFinished));
 }
 
 function relationOf({ relation }: Traveller): string {
