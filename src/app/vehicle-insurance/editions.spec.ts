@@ -10,9 +10,9 @@ import { MotorEdition } from './shared/motor-edition';
 import { QuoteReply, readSavedMotor } from './shared/motor-replies';
 import { asSent } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
-import { hadPolicy } from './shared/motor.rules';
+import { hadPolicy, missingScreen } from './shared/motor.rules';
 import { MOTOR, MotorService } from './shared/motor.service';
-import { coversFor, enterQuote, quoteEntries } from './shared/quote.rules';
+import { coversFor, enterQuote, OWNERS, quoteEntries } from './shared/quote.rules';
 import { takeSavedQuote } from './shared/saved-quote';
 import { motorSections } from './shared/sections';
 import { enterVehicle, vehicleEntries } from './shared/vehicle.rules';
@@ -211,6 +211,31 @@ it('says of a vehicle neither in the summary nor in a request what nobody here k
   const untold = ['hdnDepreciation', 'vehicleInspectionReport', 'vehicleRegisteredInTheNameOf'];
   for (const name of untold) expect(sent).not.toHaveProperty(name);
 });
+
+it.each<[string, object, object]>([
+  [OWNERS[1], { firstName: 'Arvind', nomineeName: 'Sunita' }, {}],
+  [OWNERS[0], {}, { vehicleRegisteredInTheNameOf: 'company', companyNameForCar: 'Mehta Mills' }],
+])(
+  'asks for the name of %s that owns a vehicle since its proposal was finished',
+  (owner, proposer, vehicle) => {
+    const record = newMotorRecord();
+    Object.assign(record, { quoteId: 'Q1' });
+    const numbers = {
+      registrationNumber: 'MH12 AB 4320',
+      engineNumber: 'EN1',
+      chassisNumber: 'CH1',
+    };
+    Object.assign(record.vehicleDetails, { typeOfCover: 'Comprehensive', ...numbers, ...vehicle });
+    Object.assign(record.vehicleDetails, { previousInsurerName: 'Sagar', previousPolicyNo: 'SA1' });
+    const home = { ResidenceAddressOne: '14 Lake View Road', ResidencePinCode: '411038' };
+    const contact = { permanentAddress1: '14 Lake View Road', mobileNo: '9822014321' };
+    Object.assign(record.proposerDetails, { ...home, ...contact, ...proposer });
+    const again = () => missingScreen(saved(asSent(record, CAR_EDITION), CAR_EDITION));
+    expect(again()).toBe('');
+    enterQuote(record, { ...quoteEntries(record), owner }, {});
+    expect(again()).toBe('proposer-details');
+  },
+);
 
 it('leaves a cover as another channel has told it, though not as a whole', () => {
   const vehicleDetails = {

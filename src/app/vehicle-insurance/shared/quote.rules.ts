@@ -256,6 +256,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (typed.owner !== known.owner) {
     assignTo(proposerDetails, { GSTIN: undefined, panNumber: undefined });
+    // Empty, and not only left out: a finished quote would pass for complete without the name.
+    if (record.quoteId && isCompany) vehicle.companyNameForCar ??= '';
   }
   if (!staysInState) proposerDetails.ResidencePinCode = undefined;
   // The report was about another vehicle. That there has to be one stays.
