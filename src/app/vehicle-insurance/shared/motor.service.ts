@@ -76,9 +76,11 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         const isCorrected = this.isCorrected(quoteId, here, parts, says);
         // Also what somebody else has corrected: here, it would look so at the next time.
         if (!isCorrected) this.noteHandOver(quoteId, says(parts));
+        // What the insurer has said of a corrected quote was of another one.
+        const unheard = isCorrected && !isPaid(parts) ? { ...referral, answer: '' } : referral;
         const onFile = documents.ok ? documents.value.map((one) => one.fileType) : [];
         if (lacking(referral.documents, onFile).length || !isDue(parts, referral, isCorrected)) {
-          return this.withReasons(quote.value, referral);
+          return this.withReasons(quote.value, unheard);
         }
         if (policyId && !isCorrected) {
           return this.tellOfDocuments(policyId).pipe(
@@ -87,8 +89,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         }
         return this.handOver(quoteId).pipe(
           switchMap((codes) => {
-            // It is tried again at the next look. What the insurer has said was of another quote.
-            if (!codes.ok) return this.withReasons(quote.value, { ...referral, answer: '' });
+            if (!codes.ok) return this.withReasons(quote.value, unheard); // it is tried again at the next look
             this.noteHandOver(quoteId, says(parts));
             return this.readAnew(quoteId, { isNeeded, documents: wanted, ...codes.value });
           }),

@@ -1,0 +1,72 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { accepted, Outcome } from '../common/backend/outcome';
+import { CAR_EDITION } from './car-insurance/edition';
+import { QuoteReply, SavedMotor } from './shared/motor-replies';
+import { MotorRecord, newMotorRecord } from './shared/motor.model';
+import { MOTOR, MotorService } from './shared/motor.service';
+
+describe('a summary of a car that the insurer has approved', () => {
+  const here = () => {
+    const record = newMotorRecord();
+    Object.assign(record, { quoteId: 'Q1' });
+    Object.assign(record.vehicleDetails, { engineNumber: 'EN1', chassisNumber: 'CH1' });
+    Object.assign(record.vehicleDetails, { typeOfCover: 'Comprehensive', previousPolicyNo: 'SA1' });
+    Object.assign(record.proposerDetails, { addressOne: '14 Lake View Road', firstName: 'Arvind' });
+    Object.assign(record.proposerDetails, { permanentAddress1: '14 Lake View Road' });
+    return record;
+  };
+  const says = ({ vehicleDetails: car }: Partial<MotorRecord>) => String(car?.engineNumber);
+
+  /** `documents`: as the list of them is answered, or nothing where that fails. */
+  function look(
+    known: MotorRecord,
+    { engineNumber }: { engineNumber?: string },
+    { documents, ...more }: { documents?: object[]; policyDetail?: object } & QuoteReply = {},
+  ) {
+    let found!: Outcome<SavedMotor>;
+    TestBed.inject(MotorService)
+      .openQuote('Q1', known, says)
+      .subscribe((outcome) => (found = outcome));
+    const http = TestBed.inject(HttpTestingController);
+    const answer = (call: string, reply: object) =>
+      http.expectOne(({ url }) => url.includes(call)).flush(reply);
+    const { proposerDetails, vehicleDetails } = here();
+    const wanted = { duzRefferalRequired: true, summaryPageDetails: { panCardEligibility: true } };
+    const { policyDetail = wanted, ...told } = more;
+    answer('retrieveQuotes', {
+      ...{ quoteStatus: 'Q', VIVOD_STATUS: 'Approved' },
+      request: { proposerDetails, vehicleDetails: { ...vehicleDetails, engineNumber } },
+      response: { PREMIUMDETAILS: { DATA: { PREMIUM: 1 } } },
+      ...told,
+    });
+    answer('DocumentAuthentication', { policyDetail });
+    const list = http.expectOne(({ url }) => url.includes('DocumentDetails'));
+    if (documents) list.flush({ documents });
+    else list.flush('', { status: 500, statusText: 'Failed' });
+    const handedOver = http.match(({ url }) => url.includes('saveMotorQuoteDetails')).length;
+    return { found, handedOver };
+  }
+
+  beforeEach(() =>
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        MotorService,
+        { provide: MOTOR, useValue: CAR_EDITION },
+      ],
+    }),
+  );
+
+  const answered = (answer: string) =>
+    accepted({ parts: expect.objectContaining({ referral: expect.objectContaining({ answer }) }) });
+
+  it('takes that for no answer to a corrected one, which waits for its documents', () => {
+    const record = here();
+    expect(look(record, { engineNumber: 'EN1' }).found).toEqual(answered('Approved'));
+    record.vehicleDetails.engineNumber = 'EN2';
+    expect(look(record, { engineNumber: 'EN2' }).found).toEqual(answered(''));
+  });
+});
