@@ -69,4 +69,10 @@ describe('a summary of a car that the insurer has approved', () => {
     record.vehicleDetails.engineNumber = 'EN2';
     expect(look(record, { engineNumber: 'EN2' }).found).toEqual(answered(''));
   });
+
+  it('hands nothing over again that a reply has only left out for once', () => {
+    const documents = [{ fileType: 'Pan Card' }];
+    const looks = [{ engineNumber: 'EN1' }, {}, { engineNumber: 'EN1' }];
+    expect(looks.map((told) => look(here(), told, { documents }).handedOver)).toEqual([0, 0, 0]);
+  });
 });

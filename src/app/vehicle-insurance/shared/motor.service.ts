@@ -7,6 +7,7 @@ import { ProductService } from '../../common/backend/product.service';
 import { needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteSearch, StoredDocument, UploadFileData } from '../../common/common.model';
 import { isPaid } from '../../common/record/paid';
+import { partsFor } from '../../common/record/saved-quote';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { MotorEdition } from './motor-edition';
 import {
@@ -73,9 +74,11 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         const { isNeeded, documents: wanted } = { ...known, ...check.value };
         const policyId = told.policyId || known.policyId;
         const referral = { ...told, isNeeded, documents: wanted, policyId };
-        const isCorrected = this.isCorrected(quoteId, here, parts, says);
+        // What a reply only leaves out was not corrected.
+        const saved = here ? partsFor(here, parts) : parts;
+        const isCorrected = this.isCorrected(quoteId, here, saved, says);
         // Also what somebody else has corrected: here, it would look so at the next time.
-        if (!isCorrected) this.noteHandOver(quoteId, says(parts));
+        if (!isCorrected) this.noteHandOver(quoteId, says(saved));
         // What the insurer has said of a corrected quote was of another one.
         const unheard = isCorrected && !isPaid(parts) ? { ...referral, answer: '' } : referral;
         const onFile = documents.ok ? documents.value.map((one) => one.fileType) : [];
@@ -90,7 +93,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         return this.handOver(quoteId).pipe(
           switchMap((codes) => {
             if (!codes.ok) return this.withReasons(quote.value, unheard); // it is tried again at the next look
-            this.noteHandOver(quoteId, says(parts));
+            this.noteHandOver(quoteId, says(saved));
             return this.readAnew(quoteId, { isNeeded, documents: wanted, ...codes.value });
           }),
         );
