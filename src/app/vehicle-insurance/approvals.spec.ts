@@ -75,4 +75,10 @@ describe('a summary of a car that the insurer has approved', () => {
     const looks = [{ engineNumber: 'EN1' }, {}, { engineNumber: 'EN1' }];
     expect(looks.map((told) => look(here(), told, { documents }).handedOver)).toEqual([0, 0, 0]);
   });
+
+  it('knows by its status that it still has to be authorised, where nothing else tells it', () => {
+    const untold = { policyDetail: null as never, quoteStatus: 'A', VIVOD_STATUS: 'Under review' };
+    const { found } = look(here(), { engineNumber: 'EN1' }, untold);
+    expect(found.ok && found.value.parts.referral?.isNeeded).toBe(true);
+  });
 });

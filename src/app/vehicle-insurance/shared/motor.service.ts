@@ -71,7 +71,11 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         const { parts } = quote.value;
         const told = parts.referral!;
         const known = here?.referral ?? told;
-        const { isNeeded, documents: wanted } = { ...known, ...check.value };
+        // Status "A": the insurer still has to authorise it.
+        const {
+          isNeeded = known.isNeeded || parts.quoteStatus === 'A',
+          documents: wanted = known.documents,
+        } = check.value;
         const policyId = told.policyId || known.policyId;
         const referral = { ...told, isNeeded, documents: wanted, policyId };
         // What a reply only leaves out was not corrected.
