@@ -237,6 +237,17 @@ it.each<[string, object, object]>([
   },
 );
 
+it('knows a vehicle as proposed whose proposer a reply leaves out for once', () => {
+  const record = newMotorRecord();
+  Object.assign(record, { quoteId: 'Q1', isFinal: true });
+  record.proposerDetails.permanentAddress1 = '14 Lake View Road';
+  const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1 } } };
+  const quote = readSavedMotor({ request: { vehicleDetails: {} }, response }, CAR_EDITION, 'Q1');
+  const seller = { agentFor: () => ({}) } as unknown as SellerService;
+  if (quote.ok) takeSavedQuote(record, quote.value, seller);
+  expect(record).toMatchObject({ isFinal: true, price: { PREMIUM: 1 } });
+});
+
 it('leaves a cover as another channel has told it, though not as a whole', () => {
   const vehicleDetails = {
     ...{ typeOfCover: 'Comprehensive', geographyExtension: 'Yes', isGeoExtension_Tp: 'No' },
