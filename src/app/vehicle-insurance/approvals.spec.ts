@@ -19,7 +19,7 @@ describe('a summary of a car that the insurer has approved', () => {
   };
   const says = ({ vehicleDetails: car }: Partial<MotorRecord>) => String(car?.engineNumber);
 
-  /** `documents`: as the list of them is answered, or nothing where that fails. */
+  /** `documents`: as the list of them is answered, or nothing while that hangs. */
   function look(
     known: MotorRecord,
     { engineNumber }: { engineNumber?: string },
@@ -42,13 +42,14 @@ describe('a summary of a car that the insurer has approved', () => {
       ...told,
     });
     answer('DocumentAuthentication', { policyDetail });
-    const list = http.expectOne(({ url }) => url.includes('DocumentDetails'));
-    if (documents) list.flush({ documents });
-    else list.flush('', { status: 500, statusText: 'Failed' });
+    if (documents) answer('DocumentDetails', { documents });
+    else vi.advanceTimersByTime(3_000);
     const handedOver = http.match(({ url }) => url.includes('saveMotorQuoteDetails')).length;
     return { found, handedOver };
   }
 
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
   beforeEach(() =>
     TestBed.configureTestingModule({
       providers: [

@@ -1,5 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { briefly } from '../../common/backend/briefly';
 import { SavedQuoteRequest } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
@@ -63,7 +64,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
     return forkJoin([
       this.retrievequotedetails(quoteId),
       this.checkReferral(quoteId),
-      this.getDocumentDetails(quoteId),
+      this.getDocumentDetails(quoteId).pipe(briefly()),
     ]).pipe(
       switchMap(([quote, check, documents]) => {
         if (!quote.ok) return of(quote);
@@ -159,7 +160,7 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   /** Why the insurer wants to look at the quote. Without an answer the summary does without. */
   private withReasons(quote: SavedMotor, referral: Referral): Observable<Outcome<SavedMotor>> {
     const reasons = isInDoubt(quote, referral)
-      ? this.ask(this.calls.more.getReasons, referral.policyId)
+      ? this.ask(this.calls.more.getReasons, referral.policyId).pipe(briefly())
       : of(accepted([]));
     return reasons.pipe(
       map((told) => (told.ok ? told.value : [])),
