@@ -23,6 +23,27 @@ export function readAnswers<P extends object>(
   return Object.fromEntries(answers);
 }
 
+/**
+ * Whether a saved quote tells an answer, its tick or both: then both say it. Else the one that was known before would stand
+ * against the new one.
+ */
+export function withTicks<P extends object>(
+  part: P,
+  questions: readonly Pick<Question<keyof P & string>, 'answer' | 'tick'>[],
+): P {
+  const fields = part as Fields;
+  const told = questions.flatMap(({ answer, tick }): [string, unknown][] => {
+    if (!tick) return [];
+    const yes = [answer, tick].some((name) => isYes(fields[name] as Flag));
+    if (!yes) return fields[answer] ? [[tick, false]] : [];
+    return [
+      [answer, 'Yes'],
+      [tick, true],
+    ];
+  });
+  return { ...part, ...Object.fromEntries(told) };
+}
+
 /** Writes the answers into a person's `part` of the record, and "No" for what wasn't asked. */
 export function writeAnswers<P extends object>(
   part: P,

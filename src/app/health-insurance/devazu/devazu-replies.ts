@@ -1,16 +1,21 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { answerIn } from '../../common/backend/reply-values';
+import { withTicks } from '../../common/medical/answer-fields';
+import { ticked } from '../shared/health-questions';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel, topUpPremium, withTopUp } from './devazu.model';
 
 export type SavedQuoteReply = HealthQuoteReply &
   Partial<Pick<DevazuPolicyModel, 'isVTUOpted' | 'vtuQuoteId'>>;
 
+const FOR_TOP_UP = [ticked('vtuMedicalQuestionOne'), ticked('vtuMedicalQuestionTwo')];
+
 /** A saved quote may hold a top-up that was sold along. Some only tell its sum and price. A price alone is an offer. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<DevazuPolicyModel>> {
   const outcome = readHealthQuote<DevazuPolicyModel>(reply);
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
+  const people = parts.insuredDetailsData?.map((one) => withTicks(one, FOR_TOP_UP));
   const { vtuQuoteId } = reply;
   const isVTUOpted = reply.isVTUOpted
     ? answerIn(reply.isVTUOpted)
@@ -21,6 +26,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
     agent,
     parts: {
       ...parts,
+      ...(people && { insuredDetailsData: people }),
       // Both banks sell in one campaign, which the reply needn't tell.
       ...(/^(ruvivo|ostrel)User$/.test(parts.userType ?? '') && {
         campaignCode: parts.campaignCode ?? 'ABZ1',

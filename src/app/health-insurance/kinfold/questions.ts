@@ -1,6 +1,6 @@
 import { KINFOLD_HABITS, QUESTIONS } from '../../../environments/insurer/health';
 import { assignTo } from '../../common/assign-to';
-import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
+import { readAnswers, withTicks, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
 import { FIRST_FOUR, HABITS, questionsIn } from '../shared/health-questions';
@@ -62,6 +62,19 @@ export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
       insuredDetails[at].additionalMedicalQuestions = [...illnesses];
     }),
 };
+
+/** What a saved quote tells of somebody's answers. */
+export function toldAnswers({
+  lifeStyleInformation: habits,
+  medicalQuestions: health,
+}: Told): Told {
+  return {
+    ...(health && { medicalQuestions: withTicks(health, HEALTH.questions) }),
+    ...(habits && { lifeStyleInformation: withTicks(habits, LIFESTYLE.questions) }),
+  };
+}
+
+type Told = Pick<InsuredDetail, 'lifeStyleInformation' | 'medicalQuestions'>;
 
 /** The back end takes nobody without answers. Until they are given, a "No" to all stands in for them. */
 export function withAnswers(record: KinfoldModel): KinfoldModel {

@@ -18,6 +18,7 @@ import {
   newKinfoldInsured,
 } from './kinfold.model';
 import { isAsked, selfIn } from './people';
+import { toldAnswers } from './questions';
 
 export type SavedKinfold = Saved<KinfoldModel>;
 
@@ -112,6 +113,7 @@ function readMember({ insuredInformation: one, ...member }: InsuredReply): Insur
   const { heightInFeet, heightInInch = 0 } = person;
   return {
     ...member,
+    ...toldAnswers(member),
     insuredInformation: {
       ...withGaps(person, newKinfoldInsured('').insuredInformation),
       occupation: person.occupation || undefined, // not every saved quote tells it

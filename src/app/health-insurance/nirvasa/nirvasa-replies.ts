@@ -31,6 +31,7 @@ import {
   NirvasaInsured,
   RootObject,
 } from './nirvasa.model';
+import { toldAnswers } from './questions';
 
 export const NIRVASA_NUMBERS = named(
   'heightInFeet heightInInch height weight',
@@ -236,6 +237,7 @@ function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): Ni
       answers.includes('Yes') || ((height || !areMeasured) && hasProposer && answers.length);
     return {
       ...person,
+      ...toldAnswers(one),
       height: height || heightOf(person),
       ...(!isAnswered && UNANSWERED),
     };

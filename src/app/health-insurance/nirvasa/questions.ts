@@ -1,5 +1,5 @@
 import { QUESTIONS } from '../../../environments/insurer/health';
-import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
+import { readAnswers, withTicks, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
 import { isMissing } from '../../common/record/told';
@@ -64,6 +64,19 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
       };
     }),
 };
+
+/** What a saved quote tells of somebody's answers. */
+export function toldAnswers({
+  lifestyleDetailsData: habits,
+  medicalDetailsData: health,
+}: Told): Told {
+  return {
+    ...(health && { medicalDetailsData: withTicks(health, MEDICAL) }),
+    ...(habits && { lifestyleDetailsData: withTicks(habits, LIFESTYLE.questions) }),
+  };
+}
+
+type Told = Pick<NirvasaInsured, 'lifestyleDetailsData' | 'medicalDetailsData'>;
 
 export function haveAnswered(people: readonly NirvasaInsured[]): boolean {
   return people.every((one) => one.medicalDetailsData);

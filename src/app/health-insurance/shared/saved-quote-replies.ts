@@ -3,6 +3,7 @@ import { refusedQuote } from '../../common/backend/product-replies';
 import { FlagsReply, toldFlags, toldMarkers } from '../../common/backend/quote-flags';
 import { isYes, needed, withGaps } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
+import { withTicks } from '../../common/medical/answer-fields';
 import { newIllness } from '../../common/medical/medical.rules';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved, takeSaved } from '../../common/record/saved-quote';
@@ -11,6 +12,7 @@ import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { switchesIn } from './covers';
 import { HEALTH_RECORD } from './health-product';
+import { HABITS, ticked } from './health-questions';
 import { readQuote } from './health-replies';
 import {
   CalculatePremiumData,
@@ -42,6 +44,10 @@ const COPIED = [
   'spName',
   'userType',
 ] as const;
+
+const ANSWERS = (['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven'] as const).map((number) =>
+  ticked(`medicalQuestion${number}`),
+);
 
 const SAVED_FLAGS = ['isOfflinePaymentDone', 'offlineConsent', 'offline', 'ruvivoOffline'] as const;
 
@@ -114,8 +120,11 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
 
 function readInsured({ additionMedicalDetails: told, ...insured }: InsuredReply) {
   const illnesses = Array.isArray(told) ? told : told?.additionMedicalQuestionInfo;
+  const { lifestyleDetails: habits, medicalDetails: health } = insured;
   return {
     ...withGaps(readMeasures(insured), newInsured('')),
+    ...(health && { medicalDetails: withTicks(health, ANSWERS) }),
+    ...(habits && { lifestyleDetails: withTicks(habits, HABITS.questions) }),
     isChecked: true, // whoever comes back is insured
     additionMedicalDetails: illnesses?.map((one) => withGaps(one, newIllness())),
   };

@@ -1,0 +1,102 @@
+import { HealthPart } from '../common/medical/medical.rules';
+import { SellerService } from '../common/session/seller.service';
+import { DEVAZU_HEALTH } from './devazu/devazu-questions';
+import { readSavedQuote as readDevazu } from './devazu/devazu-replies';
+import { newDevazuPolicy } from './devazu/devazu.model';
+import { SELLERS_EDITION as DEVAZU } from './devazu/sellers-edition';
+import { newKinfoldPolicy } from './kinfold/kinfold.model';
+import { takeSavedQuote as takeKinfold } from './kinfold/kinfold.rules';
+import { KINFOLD_HEALTH } from './kinfold/questions';
+import { readSavedQuote as readKinfold } from './kinfold/saved-quote-replies';
+import { readSavedQuote as readNirvasa } from './nirvasa/nirvasa-replies';
+import { newNirvasaQuote } from './nirvasa/nirvasa.model';
+import { takeSavedQuote as takeNirvasa } from './nirvasa/nirvasa.rules';
+import { NIRVASA_HEALTH } from './nirvasa/questions';
+import { readHealthQuote } from './shared/saved-quote-replies';
+import { TOP_UP_HEALTH } from './varel-topup/questions';
+import { newTopUpPolicy } from './varel-topup/varel-topup.model';
+import { SELLERS_EDITION as VAREL_TOPUP } from './varel-topup/varel-topup.rules';
+
+const SELF = { relationshipWithProposer: 'Self', firstName: 'Arvind', height: 170 };
+const SELLER = { agentFor: (agent: object) => agent } as SellerService;
+const MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
+
+/** As most health products tell a saved quote. */
+const usual = (health: object, habits: object, ...forTopUp: object[]) => ({
+  calculatePremiumData: {},
+  isVTUOpted: 'Yes',
+  quoteDetails: { quoteId: 'Q1', finalPremium: 500 },
+  insuredDetailsList: [
+    Object.assign({ ...SELF, medicalDetails: health, lifestyleDetails: habits }, ...forTopUp),
+  ],
+});
+
+interface Sale {
+  health: HealthPart<never>;
+  newRecord(): object;
+  read(reply: never): { ok: boolean; value?: unknown };
+  take?(record: never, quote: never, seller: SellerService): void;
+  reply(health: object, habits: object, ...forTopUp: object[]): object;
+  smoking?: string;
+}
+
+const SALES: Record<string, Sale> = {
+  Devazu: {
+    health: DEVAZU_HEALTH,
+    newRecord: newDevazuPolicy,
+    read: readDevazu,
+    take: DEVAZU.takeSavedQuote,
+    reply: usual,
+  },
+  VarelTopUp: {
+    health: TOP_UP_HEALTH,
+    newRecord: newTopUpPolicy,
+    read: readHealthQuote,
+    take: VAREL_TOPUP.takeSavedQuote,
+    reply: usual,
+  },
+  Kinfold: {
+    health: KINFOLD_HEALTH,
+    newRecord: newKinfoldPolicy,
+    read: readKinfold,
+    take: takeKinfold,
+    reply: (medicalQuestions, lifeStyleInformation) => ({
+      quoteId: 'Q1',
+      calcalulatePremium: { product: {} },
+      quoteDetails: { FINALPREMIUM: 500 },
+      proposalRequest: { contactDetails: { addressOne: 'Hill Road 9' } },
+      insuredRequest: {
+        insuredDetails: [{ insuredInformation: SELF, medicalQuestions, lifeStyleInformation }],
+      },
+    }),
+    smoking: 'isSmoking',
+  },
+  Nirvasa: {
+    health: NIRVASA_HEALTH,
+    newRecord: newNirvasaQuote,
+    read: readNirvasa,
+    take: takeNirvasa,
+    reply: (medicalDetailsData, lifestyleDetailsData) => ({
+      data: { Message: MESSAGE, quoteId: 'Q1' },
+      proposerDetails: { address1: 'Hill Road 9' },
+      insuredDetails: [{ ...SELF, medicalDetailsData, lifestyleDetailsData }],
+    }),
+  },
+};
+
+it.each(Object.entries(SALES))(
+  'takes a “Yes” back in %s where the saved quote tells the “No” without its tick',
+  (name, { health, newRecord, read, reply, smoking = 'smoking', take }) => {
+    const record = newRecord();
+    const told = (...parts: Parameters<Sale['reply']>) => {
+      take!(record as never, read(reply(...parts) as never).value as never, SELLER);
+      const [{ answers }] = health.people(record as never);
+      const asked = ['medicalQuestionThree', smoking, 'vtuMedicalQuestionOne'];
+      return asked.slice(0, name === 'Devazu' ? 3 : 2).map((one) => answers[one].yes);
+    };
+    const ticks = [{ medicalQuestionThreeTem: true }, { smoking1: true }] as const;
+    expect(told(...ticks, { vtuMedicalQuestionOneTem: true })).not.toContain(false);
+    const no = [{ medicalQuestionThree: 'No' }, { [smoking]: 'No' }] as const;
+    expect(told(...no, { vtuMedicalQuestionOne: 'No' })).not.toContain(true);
+  },
+);
