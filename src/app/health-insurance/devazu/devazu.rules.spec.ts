@@ -164,7 +164,7 @@ describe('a saved quote goes on', () => {
   it.each<[string, string, Partial<DevazuInsured>, Partial<DevazuInsured>?]>([
     ['', 'insurer-details', { height: undefined }],
     ['insurer-details', 'insurer-details', { height: undefined }, {}],
-    ['', 'medical-questions', { medicalDetails: undefined }],
+    ['medical-questions', 'medical-questions', { medicalDetails: undefined }],
     ['medical-questions', 'medical-questions', { medicalDetails: undefined }, {}],
     ['', 'additional-medical', { medicalDetails: ill, additionMedicalDetails: [] }],
     [

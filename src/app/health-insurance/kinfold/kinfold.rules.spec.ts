@@ -160,6 +160,13 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     },
     '',
   ],
+  [
+    'the answers of all',
+    ({ insuredDetails }) => {
+      for (const one of insuredDetails) delete one.medicalQuestions;
+    },
+    'medical-questions',
+  ],
   ['another city', ({ contactDetails }) => (contactDetails.pincode = ''), 'proposer-details'],
   ['nothing', () => {}, ''],
 ])('%s missing: goes on at "%s"', (_, change, screen) => {

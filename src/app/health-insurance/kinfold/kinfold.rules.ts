@@ -202,7 +202,8 @@ export function missingScreen(record: KinfoldModel, isChanged = false): string {
   if (!isKnown || !isReachable || isMissing(people, ({ height }) => height, isDone)) {
     return 'insured-details';
   }
-  if (isMissing(insuredDetails, (one) => one.medicalQuestions, isDone)) return 'medical-questions';
+  // Also where it tells of nobody: whoever has come in place of all others was never asked.
+  if (!insuredDetails.every((one) => one.medicalQuestions)) return 'medical-questions';
   const health = KINFOLD_HEALTH;
   if (lacksIllness(health.sections(record), health.people(record), isDone)) {
     return 'additional-medical';

@@ -44,6 +44,11 @@ it.each<[string, (record: RootObject) => void, string]>([
     },
     'medical-questions',
   ],
+  [
+    'each answer, beside an address,',
+    (record) => delete record.insuredDetails[0].medicalDetailsData,
+    'medical-questions',
+  ],
   ['the contact', (record) => (record.proposerDetails.mobileNumber = ''), 'proposer-details'],
 ])('%s is missing: goes on at "%s"', (_, change, screen) => {
   const record = completeQuote();

@@ -89,9 +89,8 @@ export function missingScreen(record: RootObject, isSeller: boolean, isChanged =
   const isNamed = insured.every(({ firstName, lastName }) => firstName || lastName);
   if (isSeller && !proposer.address1 && !autoRenewal && !isNamed) return 'premium-details';
   if (!isNamed || isMissing(insured, ({ height }) => height, isDone)) return 'insured-details';
-  if (isMissing(insured, ({ medicalDetailsData }) => medicalDetailsData, isDone)) {
-    return 'medical-questions';
-  }
+  // Also where it tells of nobody: whoever has come in place of all others was never asked.
+  if (!haveAnswered(insured)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record), isDone)) return 'additional-medical';
   return isFinished(record) && ![proposer.mobileNumber, proposer.emailId].includes('')

@@ -38,9 +38,8 @@ function missingOfPeople<R extends HealthPolicyRecord>(
   const isNamed = members.every(({ firstName, lastName }) => firstName || lastName);
   if (!isNamed || isMissing(members, ({ height }) => height, isDone)) return 'insurer-details';
   if (elderMemberDob && misfitOf(members, elderMemberDob)) return 'insurer-details';
-  if (isMissing(members, ({ medicalDetails }) => medicalDetails, isDone)) {
-    return 'medical-questions';
-  }
+  // Also where it tells of nobody: whoever has come in place of all others was never asked.
+  if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
   const unanswered = health.unanswered?.(record);
   if (unanswered) return unanswered;
   return lacksIllness(health.sections(record), health.people(record), isDone)
