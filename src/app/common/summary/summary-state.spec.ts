@@ -227,6 +227,7 @@ describe('bringing a summary up to date', () => {
       { isAccepted: false, premium: 500 },
       false,
     ],
+    ['stays while nobody knows whether it was', { premium: 500 }, true],
   ])('a consent of which the back end tells nothing %s', (_, given, stays) => {
     if (given) sessionStorage.setItem('proofs', JSON.stringify({ Q1: { answer: given } }));
     consent = accepted('untold');

@@ -345,7 +345,8 @@ export class SummaryState<R extends SummaryRecord> {
   private consentFor(record: R, told?: Consent): Consent {
     const { consent, quoteId } = this.record.product;
     const known = this.isDeclared() ? 'declared' : 'none';
-    const isRefused = this.proofs.isAccepted(quoteId(record)) === false;
+    const id = quoteId(record);
+    const isRefused = this.proofs.isAccepted(id) === false && !this.proofs.isUnanswered(id);
     return consentNow(told, record.otpVerified ? 'verified' : known, {
       ...consent,
       ...(isRefused && { lapses: 'untold' }),
