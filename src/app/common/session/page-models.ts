@@ -18,6 +18,8 @@ export interface Owed {
   upload?: UploadFileData;
   /** Nobody knows yet whether the payment has arrived. */
   ifPaid?: true;
+  /** The insurer knew of another payment before: that it knows of one tells nothing of this. */
+  isSecond?: boolean;
   /** It doesn't count as paid. So its news may be refused, as the summary says how it stands. */
   isOnlyNoted?: boolean;
   /** Why the back end has refused it, until a page has told that. */

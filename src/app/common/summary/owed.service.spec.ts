@@ -5,10 +5,10 @@ import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { OwedService } from './owed.service';
 
-const sale = (key: string, quoteId: string, isPaymentDone = 'No') =>
+const sale = (key: string, quoteId: string, isPaymentDone = 'No', isOfflinePaymentDone = 'No') =>
   ({
     product: { consent: { key }, quoteId: () => quoteId },
-    value: () => ({ isPaymentDone }),
+    value: () => ({ isPaymentDone, isOfflinePaymentDone }),
   }) as unknown as OpenRecord<object>;
 const record = sale('P', 'Q1');
 const other = sale('O', 'Q1');
@@ -111,6 +111,18 @@ describe('what the back end is still to be told', () => {
     service.notePayment(record, UPLOAD);
     service.forgetPayment(record);
     await service.settle(record, backEnd, { isPaid: true });
+    expect(sent).toEqual(['upload']);
+  });
+
+  it.each([
+    ['is due once the insurer knows of one', 'No', ['upload']],
+    ['waits on where it knew of another one before, such as a cheque that bounced', 'Yes', []],
+  ])('after a payment without a clear answer %s', async (_, before, due) => {
+    service.notePayment(sale('P', 'Q1', 'No', before), UPLOAD);
+    const noted = sale('P', 'Q1', 'No', 'Yes');
+    await service.settle(noted, backEnd, { isPaid: false, isNoted: true });
+    expect(sent).toEqual(due);
+    await service.settle(noted, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
 

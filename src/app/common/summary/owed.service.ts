@@ -2,6 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { isUnanswered, Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
+import { FlagsReply } from '../backend/quote-flags';
+import { isYes } from '../backend/reply-values';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { ModelDataService } from '../session/model-data.service';
@@ -29,9 +31,11 @@ export class OwedService {
   /** Before the payment goes out: no answer may come. Another payment takes the place of this one. */
   notePayment(record: OpenRecord<object>, ...requests: readonly OwedRequest[]): void {
     this.forgetPayment(record);
+    const { isOfflinePaymentDone } = record.value() as FlagsReply;
+    const payment = { ifPaid: true, isSecond: isYes(isOfflinePaymentDone) } as const;
     this.keep(
       record,
-      requests.map((request) => ({ ...request, ifPaid: true })),
+      requests.map((request) => ({ ...request, ...payment })),
     );
   }
 
@@ -40,15 +44,16 @@ export class OwedService {
   }
 
   /**
-   * `isPaid`: the quote of this record. What follows the payment is due from then on, whatever is open. True:
-   * something has not arrived, or the news of a payment was refused, and goes out again at the next chance.
+   * `isPaid`: the quote of this record. What follows the payment is due from then on, whatever is open. `isNoted`: the
+   * insurer knows of a payment. True: something has not arrived, or the news of a payment was refused, and goes out again
+   * at the next chance.
    */
   async settle(
     record: OpenRecord<object>,
     backEnd: BackEnd,
-    { isPaid }: { isPaid: boolean },
+    { isPaid, isNoted = false }: { isPaid: boolean; isNoted?: boolean },
   ): Promise<boolean> {
-    if (isPaid) this.notePaid(record);
+    if (isPaid || isNoted) this.notePaid(record, { isSure: isPaid });
     const isDue = (one: Owed) => isOf(record, one) && !one.ifPaid && !one.refusal;
     for (let due; (due = this.owed().filter(isDue)).length;) {
       const now = due.filter((one, at) => !due.slice(0, at).some((before) => leads(before, one)));
@@ -100,9 +105,10 @@ export class OwedService {
     this.write(left.flatMap((one, n) => (n !== at ? one : refusal ? { ...one, refusal } : [])));
   }
 
-  private notePaid(record: OpenRecord<object>): void {
+  private notePaid(record: OpenRecord<object>, { isSure }: { isSure: boolean }): void {
     const paid = { ifPaid: undefined, isOnlyNoted: !isPaid(record.value()) };
-    this.write(this.owed().map((one) => (followsPayment(one, record) ? { ...one, ...paid } : one)));
+    const isDue = (one: Owed) => followsPayment(one, record) && (isSure || !one.isSecond);
+    this.write(this.owed().map((one) => (isDue(one) ? { ...one, ...paid } : one)));
   }
 
   private keep({ product }: OpenRecord<object>, requests: readonly Omit<Owed, 'product'>[]): void {

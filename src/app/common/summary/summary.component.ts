@@ -494,7 +494,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (hasAgreed()) this.record().note({ formers: undefined, lastStep: undefined });
     if (this.summary.isCurrent() && !isPaid()) this.sentPayments.noteUnpaid(quoteId());
     const isLeft = await this.owed.settle(this.record(), this.settings().backEnd, {
-      isPaid: isPaid() || isNoted(),
+      isPaid: isPaid(),
+      isNoted: isNoted(),
     });
     if (this.screen.destroyed) return;
     this.isOwing.set(isLeft);
