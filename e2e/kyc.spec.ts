@@ -167,7 +167,7 @@ test.describe('Repayo', () => {
 
     await press(page, 'Change: Proposer');
     await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
-    await press(page, 'Check');
+    await page.getByRole('button', { name: 'Check', exact: true }).press('Enter'); // no second tap
     await expect(page.getByText('Name verified in the KYC register')).toBeVisible();
     await press(page, 'Continue');
     await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
