@@ -72,6 +72,7 @@ test('goes on after a KYC check whose result could not be saved', async ({ page,
   await sale.fail(save, { how: 'no answer' });
   await press(page, 'Continue');
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+  await expect(page.getByRole('button', { name: 'Check the identity' })).toBeVisible();
 });
 
 test('a customer finishes the purchase from a link, after the KYC check', async ({
