@@ -138,9 +138,31 @@ it.each<[string, Quote, Quote]>([
   expect(withKnown(told, BASE)).toEqual({ ...BASE, ...expected });
 });
 
-it('fills in nothing that was known beside something else', () => {
-  const known = { city: 'Pune', pinCode: '411038', street: '14 Hill Road' };
-  expect(withKnown({ city: 'Agra' }, known)).toEqual({ city: 'Agra', street: '14 Hill Road' });
+it.each<[string, object, object, object]>([
+  [
+    'another city has another PIN code',
+    { city: 'Pune', pinCode: '411038', street: '14 Hill Road' },
+    { city: 'Agra' },
+    { city: 'Agra', street: '14 Hill Road' },
+  ],
+  [
+    'another street may have another one',
+    { address1: '14 Hill Road', city: 'Pune', pinCode: '411038' },
+    { address1: '2 Fort Road', city: 'Pune' },
+    { address1: '2 Fort Road', city: 'Pune' },
+  ],
+  [
+    'a “Yes” that was taken back has no tick',
+    { medicalQuestionTwo: 'Yes', medicalQuestionTwoTem: true, smoking: 'Yes', smoking1: true },
+    { medicalQuestionTwo: 'No', smoking: 'No' },
+    { medicalQuestionTwo: 'No', smoking: 'No' },
+  ],
+])('keeps nothing that was known beside something else: %s', (_, known, told, expected) => {
+  expect(withKnown(told, known)).toEqual(expected);
+  // Also where a form is about to be saved, and the saved quote has never told it
+  const was = Object.fromEntries(Object.keys(told).map((name) => [name, known[name as never]]));
+  const mine = { was: known, is: known };
+  expect(merge(mine, { was, is: told }, withKnown(told, known)).value).toEqual(expected);
 });
 
 it('makes the same change to something else', () => {

@@ -20,15 +20,22 @@ const RELATION = /relationshipWithProposer$/i;
 const WHO = new RegExp(`${CALLED.source}|${RELATION.source}`, 'i');
 const BORN = /^dateOfBirth$/i;
 
-/** What is only known beside the same other entry: another city has another PIN code, and another price other taxes. */
+/** What is only known beside the same other entry: another address has another PIN code, and another price other taxes. */
 const FOLLOWS: readonly (readonly [what: RegExp, other: RegExp])[] = [
   [/^heightIn/, /^height$/],
   [/^nominee(gender|relation|dob|dateOfBirth)|WithNominee$/i, /^nominee?(first|last)?name$/i],
-  [/^(pinCode|state)$/i, /^city$/i],
+  [/^state$/i, /^city$/i],
+  [/^pinCode$/i, /^(city|address(1|one))$/i],
   [/^nominee(\w*pincode|state)$/i, /^nomineeCity$/i],
   [/^(policy_?)?(expiry|end)_?date$/i, /start_?date$/i],
   [/^upload/, /fileName$/i],
   [/^value$|SubQuestions$/, /^answer$/],
+  [/Question\w+Tem$/, /Question(One|Two|Three|Four|Five|Six|Seven)$/],
+  [
+    /^(alcohol|smoking|narcotics|anyOtherSubstance)1$/,
+    /^(alcohol|smoking|narcotics|anyOtherSubstance)$/,
+  ],
+  [/^healthAndWellnessCover$/, /^isHealthNWellness/],
   [/gst$|tax|discount$|premium$/i, /^(final)?premium$/i],
 ];
 
@@ -51,7 +58,10 @@ export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): 
       join(changeOf(mine, name), changeOf(theirs, name), partOf(told, name), [...path, name]);
     if ([mine.is, theirs.is, told].every(isGroup)) {
       const names = Object.keys({ ...(mine.is as Group), ...(told as Group) });
-      const parts = names.map((name) => [name, within(name)] as const);
+      const parts = names.map((name) => {
+        const part = isLeftBehind(name, mine, theirs) ? partOf(told, name) : within(name);
+        return [name, part] as const;
+      });
       return Object.fromEntries(parts.filter(([, part]) => part !== undefined));
     }
     const lists = [mine.is, theirs.was, theirs.is, told]; // both may have corrected the same name since
@@ -173,6 +183,13 @@ function isOutdated(name: string, told: Group, known: Group): boolean {
     ([what, other]) =>
       what.test(name) && Object.keys(told).some((one) => other.test(one) && isOther(one)),
   );
+}
+
+/** Nobody has ever told it there, nor changed it here: it was known beside what they have changed. */
+function isLeftBehind(name: string, mine: Change<unknown>, { is, was }: Change<unknown>): boolean {
+  const isUntold = [is, was].every((one) => isEmpty(partOf(one, name)));
+  if (!isUntold || !isGroup(is) || !isGroup(was)) return false;
+  return isSame(partOf(mine.was, name), partOf(mine.is, name)) && isOutdated(name, is, was);
 }
 
 function areGroups(lists: readonly unknown[]): lists is readonly (readonly Group[])[] {
