@@ -22,6 +22,7 @@ import {
   hasLapsed,
   numberToSend,
   officeOf,
+  periodOf,
   plateOf,
   plateProblem,
   registrationProblem,
@@ -438,4 +439,18 @@ it('takes an earlier approval for none of a quote that the insurer looks at anew
   const seller = { agentFor: () => ({}) } as unknown as SellerService;
   takeSavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
   expect(record.referral).toMatchObject({ policyId: 'E1', answer: '' });
+});
+
+it.each([
+  ['02/01/2027 00:00:00', ['02/01/2027', '01/01/2028']],
+  ['05/01/2027 00:00:00', ['05/01/2027', '04/01/2028']],
+])('covers a saved quote that starts on %s from the first to the last day', (start, period) => {
+  const record = newMotorRecord();
+  record.quoteId = 'Q1';
+  record.price = { POLICY_START_DATE: '02/01/2027', POLICY_EXPIRY_DATE: '01/01/2028' };
+  const { quoteId, referral, vehicleDetails } = structuredClone(record);
+  vehicleDetails.policyStartDate = start; // somebody else may have changed it
+  const seller = { agentFor: () => ({}) } as unknown as SellerService;
+  takeSavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
+  expect(periodOf(record)).toEqual(period);
 });

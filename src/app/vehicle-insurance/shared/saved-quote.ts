@@ -4,6 +4,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { SavedMotor } from './motor-replies';
 import { asOwnAgent } from './motor-request';
 import { MotorRecord } from './motor.model';
+import { dayOf } from './motor.rules';
 
 /** Puts a saved quote into a record. What it leaves out of the price stays as long as the insurer's own value does. */
 export function takeSavedQuote(
@@ -16,6 +17,11 @@ export function takeSavedQuote(
   const isSame = record.quoteId === parts.quoteId;
   const isWorthTheSame = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
   const price = { ...(isWorthTheSame ? parts : told).price };
+  // Nor does every one tell the days that its price is for.
+  if (dayOf(price.POLICY_START_DATE) !== dayOf(parts.vehicleDetails!.policyStartDate)) {
+    const { POLICY_START_DATE, POLICY_EXPIRY_DATE } = told.price ?? {};
+    assignTo(price, { POLICY_START_DATE, POLICY_EXPIRY_DATE });
+  }
   // A car's quote doesn't tell what its own discount comes to.
   const { addlDiscount, loading } = record.vehicleDetails;
   const now = parts.vehicleDetails!;
