@@ -1,4 +1,4 @@
-import { HealthPart } from '../common/medical/medical.rules';
+import { HealthPart, newIllness } from '../common/medical/medical.rules';
 import { SellerService } from '../common/session/seller.service';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
 import { readSavedQuote as readDevazu } from './devazu/devazu-replies';
@@ -85,7 +85,7 @@ const SALES: Record<string, Sale> = {
 };
 
 it.each(Object.entries(SALES))(
-  'takes a “Yes” back in %s where the saved quote tells the “No” without its tick',
+  'takes a “Yes” and its illness back in %s where the saved quote tells only the “No”',
   (name, { health, newRecord, read, reply, smoking = 'smoking', take }) => {
     const record = newRecord();
     const told = (...parts: Parameters<Sale['reply']>) => {
@@ -96,7 +96,14 @@ it.each(Object.entries(SALES))(
     };
     const ticks = [{ medicalQuestionThreeTem: true }, { smoking1: true }] as const;
     expect(told(...ticks, { vtuMedicalQuestionOneTem: true })).not.toContain(false);
+    const asthma = { ...newIllness(), nameOfIllness: 'Asthma' };
+    const illnesses = () => health.people(record as never)[0].illnesses;
+    const [person] = health.people(record as never);
+    health.enterIllnesses(record as never, [{ ...person, illnesses: [asthma] }]);
+    told(...ticks);
+    expect(illnesses()).toHaveLength(1);
     const no = [{ medicalQuestionThree: 'No' }, { [smoking]: 'No' }] as const;
     expect(told(...no, { vtuMedicalQuestionOne: 'No' })).not.toContain(true);
+    expect(illnesses()).toEqual([]);
   },
 );

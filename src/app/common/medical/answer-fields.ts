@@ -44,6 +44,15 @@ export function withTicks<P extends object>(
   return { ...part, ...Object.fromEntries(told) };
 }
 
+/** Whoever says "No" to all has no illness. Answers that are recorded with their questions, in a list, don't count here. */
+export function saysNoToAll(...parts: (object | undefined)[]): boolean {
+  const answers = parts
+    .flatMap((part) => Object.entries(part ?? {}) as [string, unknown][])
+    .filter(([name, value]) => /question/i.test(name) && value)
+    .map(([, value]) => value);
+  return answers.length > 0 && !answers.some((one) => isYes(one as Flag) || Array.isArray(one));
+}
+
 /** Writes the answers into a person's `part` of the record, and "No" for what wasn't asked. */
 export function writeAnswers<P extends object>(
   part: P,

@@ -1,6 +1,11 @@
 import { KINFOLD_HABITS, QUESTIONS } from '../../../environments/insurer/health';
 import { assignTo } from '../../common/assign-to';
-import { readAnswers, withTicks, writeAnswers } from '../../common/medical/answer-fields';
+import {
+  readAnswers,
+  saysNoToAll,
+  withTicks,
+  writeAnswers,
+} from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
 import { FIRST_FOUR, HABITS, questionsIn } from '../shared/health-questions';
@@ -70,11 +75,12 @@ export function toldAnswers({
 }: Told): Told {
   return {
     ...(health && { medicalQuestions: withTicks(health, HEALTH.questions) }),
+    ...(saysNoToAll(health) && { additionalMedicalQuestions: [] }),
     ...(habits && { lifeStyleInformation: withTicks(habits, LIFESTYLE.questions) }),
   };
 }
 
-type Told = Pick<InsuredDetail, 'lifeStyleInformation' | 'medicalQuestions'>;
+type Told = Omit<InsuredDetail, 'insuredInformation'>;
 
 /** The back end takes nobody without answers. Until they are given, a "No" to all stands in for them. */
 export function withAnswers(record: KinfoldModel): KinfoldModel {

@@ -1,5 +1,10 @@
 import { QUESTIONS } from '../../../environments/insurer/health';
-import { readAnswers, withTicks, writeAnswers } from '../../common/medical/answer-fields';
+import {
+  readAnswers,
+  saysNoToAll,
+  withTicks,
+  writeAnswers,
+} from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
 import { isMissing } from '../../common/record/told';
@@ -72,11 +77,15 @@ export function toldAnswers({
 }: Told): Told {
   return {
     ...(health && { medicalDetailsData: withTicks(health, MEDICAL) }),
+    ...(saysNoToAll(health) && { additionMedicalDetails: { additionMedicalQuestionInfo: [] } }),
     ...(habits && { lifestyleDetailsData: withTicks(habits, LIFESTYLE.questions) }),
   };
 }
 
-type Told = Pick<NirvasaInsured, 'lifestyleDetailsData' | 'medicalDetailsData'>;
+type Told = Pick<
+  NirvasaInsured,
+  'additionMedicalDetails' | 'lifestyleDetailsData' | 'medicalDetailsData'
+>;
 
 export function haveAnswered(people: readonly NirvasaInsured[]): boolean {
   return people.every((one) => one.medicalDetailsData);

@@ -3,7 +3,7 @@ import { refusedQuote } from '../../common/backend/product-replies';
 import { FlagsReply, toldFlags, toldMarkers } from '../../common/backend/quote-flags';
 import { isYes, needed, withGaps } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
-import { withTicks } from '../../common/medical/answer-fields';
+import { saysNoToAll, withTicks } from '../../common/medical/answer-fields';
 import { newIllness } from '../../common/medical/medical.rules';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved, takeSaved } from '../../common/record/saved-quote';
@@ -126,7 +126,9 @@ function readInsured({ additionMedicalDetails: told, ...insured }: InsuredReply)
     ...(health && { medicalDetails: withTicks(health, ANSWERS) }),
     ...(habits && { lifestyleDetails: withTicks(habits, HABITS.questions) }),
     isChecked: true, // whoever comes back is insured
-    additionMedicalDetails: illnesses?.map((one) => withGaps(one, newIllness())),
+    additionMedicalDetails:
+      illnesses?.map((one) => withGaps(one, newIllness())) ??
+      (health && saysNoToAll(insured, health) ? [] : undefined),
   };
 }
 
