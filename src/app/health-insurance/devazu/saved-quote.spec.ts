@@ -195,12 +195,14 @@ describe('a saved Devazu quote', () => {
         insuredDetailsList: [
           { heightInFeet: '5', heightInInch: '0', height: '152', weight: '61', bmi: 26 },
           { heightInFeet: 5 },
+          { heightInFeet: 5, height: 175 },
         ],
       },
       {
         insuredDetailsData: [
           { heightInFeet: 5, heightInInch: 0, height: 152, weight: 61, bmi: '26' },
           { heightInFeet: 5, heightInInch: 0 },
+          { heightInFeet: 5, heightInInch: 9 },
         ],
       },
     ],
