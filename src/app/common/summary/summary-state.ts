@@ -95,6 +95,8 @@ export class SummaryState<R extends SummaryRecord> {
     filter((event) => event instanceof NavigationStart && this.ready()),
   );
 
+  /** For what a look has gone on without, and what comes after all: it may have held something. */
+  later?: (isCurrent: boolean) => void;
   /** What the user waits for while there is nothing to show. */
   readonly waiting = signal('');
   readonly shown = signal(false);
@@ -288,7 +290,8 @@ export class SummaryState<R extends SummaryRecord> {
       kyc: asksForKyc ? this.getkycDetails() : of(undefined),
     }).pipe(
       tap((found) => {
-        if (!this.take(found, isCurrent) || isDone) return;
+        if (!this.take(found, isCurrent)) return;
+        if (isDone) return this.later?.(isCurrent);
         isDone = true;
         then?.(isCurrent);
       }),

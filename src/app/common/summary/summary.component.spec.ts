@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { of } from 'rxjs';
+import { delay, identity, of } from 'rxjs';
 import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
 import { OpenRecord } from '../record/open-record';
@@ -44,6 +44,8 @@ describe('a summary', () => {
   let proposal: Outcome<string>;
   let consent: Consent | undefined;
   let onFile: string[];
+  /** In milliseconds */
+  let listTakes: number;
   let needsApproval: true | undefined;
   let screen: ComponentFixture<SummaryComponent<Quote>>;
   const saveGProposerDetails = vi.fn(() => of(proposal));
@@ -59,7 +61,7 @@ describe('a summary', () => {
     vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(openPayment);
     vi.clearAllMocks();
     [quotes, proposal, consent, onFile] = [[{}], accepted(''), 'verified', ['Income proof']];
-    needsApproval = undefined;
+    [needsApproval, listTakes] = [undefined, 0];
   });
 
   const open = async () => {
@@ -87,7 +89,9 @@ describe('a summary', () => {
         saveGProposerDetails,
         consentState: () => of(consent ? accepted(consent) : NO_ANSWER),
         getDocumentDetails: () =>
-          of(accepted(onFile.map((fileType) => ({ fileType, documentId: '1' })))),
+          of(accepted(onFile.map((fileType) => ({ fileType, documentId: '1' })))).pipe(
+            listTakes ? delay(listTakes) : identity,
+          ),
         uploadDocument: () => of(accepted('')),
       },
       sections: () => [],
@@ -154,6 +158,14 @@ describe('a summary', () => {
     }
     expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
   });
+
+  it('goes out once a late list of documents shows that nothing holds it', async () => {
+    sessionStorage.setItem('sendProposalForm', '"Q1"');
+    listTakes = 3300; // nobody waits that long
+    await open();
+    expect(text('main')).toContain(HOLD.reason);
+    await vi.waitFor(() => expect(saveGProposerDetails).toHaveBeenCalledOnce(), 6000);
+  }, 10_000);
 
   it('warns of a payment that went out, and says only of the saved quote that it lacks it', async () => {
     const sent = { payment: 'Cheque 204411', missing: 0 };

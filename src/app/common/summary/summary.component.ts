@@ -200,6 +200,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   ngOnInit(): void {
     if (this.takeLeft('iszoneChanged')) this.record().note({ lastStep: undefined }); // `news` says it better
     if (!this.summary.open(this.record(), this.settings())) return;
+    this.summary.later = (isCurrent) => void this.handInAgreed(isCurrent);
     if (this.record().notes.isUnsaved) return this.saveUnsaved();
     if (takeAgreement(this.pages, this.standing.quoteId())) {
       this.record().note({ agreed: { isPaid: this.standing.isPaid() } });
