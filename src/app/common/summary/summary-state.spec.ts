@@ -290,4 +290,17 @@ describe('bringing a summary up to date', () => {
     found.next(key);
     expect([summary.ready(), record.value()]).toMatchObject([true, { auth: agent }]);
   });
+
+  it('waits briefly for that key, and enters it when it comes', () => {
+    vi.useFakeTimers();
+    const found = new Subject<Outcome<AuthenticationData>>();
+    vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(found);
+    summary.refresh();
+    answer({ auth: { agentId: 'VM1' } } as Partial<SummaryRecord>);
+    vi.advanceTimersByTime(3000);
+    vi.useRealTimers();
+    expect([summary.ready(), record.value()]).toMatchObject([true, { auth: { agentId: 'VM1' } }]);
+    found.next(accepted({ agentId: 'VM1', apiKey: 'k' }));
+    expect(record.value()).toMatchObject({ auth: { apiKey: 'k' } });
+  });
 });

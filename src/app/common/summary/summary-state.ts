@@ -15,7 +15,7 @@ import {
   tap,
 } from 'rxjs';
 import { assignTo } from '../assign-to';
-import { brieflyAtFirst } from '../backend/briefly';
+import { briefly, brieflyAtFirst } from '../backend/briefly';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
@@ -430,13 +430,18 @@ export class SummaryState<R extends SummaryRecord> {
       found.subscribe();
       return of(undefined);
     }
-    return found.pipe(
+    const entered = found.pipe(
       tap((outcome) => {
         if (!outcome.ok || !product.agentKey) return;
         const agent = { [product.agentKey]: withKey(maker, outcome.value) };
         this.record.change((record) => assignTo(record, agent as object));
         this.record.save();
       }),
+      takeUntil(this.left),
+      takeUntilDestroyed(this.screen),
+      shareReplay(1),
     );
+    // A late one is entered, too. But the insurer tells nobody without it whether it approves.
+    return this.settings.approvesWithConsent ? entered : entered.pipe(briefly());
   }
 }
