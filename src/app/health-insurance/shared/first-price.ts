@@ -69,10 +69,10 @@ export function enterFamily<M extends InsuredDetailsData>(
   const adult = onlyAdult(record.insuredDetailsData);
   if (adult) adult.dateOfBirth = birthDate;
 
-  if (place.city !== data.city || !proposer.state) {
-    // Another city needs another address. They may live elsewhere than where the price was asked for.
-    const home = proposer.city || data.city;
-    if (lettersIn(place.city) !== lettersIn(home)) proposer.pinCode = '';
+  // They may live elsewhere than where the price was asked for, also where nobody can tell the state.
+  const isHome = lettersIn(place.city) === lettersIn(proposer.city || data.city);
+  if (place.city !== data.city || (!proposer.state && isHome)) {
+    if (!isHome) proposer.pinCode = ''; // another city needs another address
     data.city = place.city;
     assignTo(proposer, place); // whether a city without a state will do is for the address to say
   }

@@ -91,6 +91,10 @@ describe('the entries for a first price', () => {
     enter(record, entries);
     expect(record.proposerDetailsData).toMatchObject(home);
     expect(record.calculatePremiumData.city).toBe('Pune');
+    const untold = { ...home, state: '' }; // nobody could tell it
+    Object.assign(record.proposerDetailsData, untold);
+    enter(record, entries);
+    expect(record.proposerDetailsData).toMatchObject(untold);
     enter(record, { ...entries, place: { city: 'Mumbai', state: 'Maharashtra' } }); // where they live
     expect(record.proposerDetailsData).toMatchObject(home);
     expect(record.calculatePremiumData.city).toBe('Mumbai');
