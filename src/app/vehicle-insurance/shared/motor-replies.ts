@@ -107,9 +107,10 @@ export function readSavedMotor(
   }: SentVehicle = withOwnNames(needed(request.vehicleDetails), names.vehicleDetails);
   const vehicle = withoutPlaceholders(vehicleIn(sent), nobody);
   if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newPackage; // of cars, too, it was said once
-  // A new vehicle has no number, but one may also be left out.
+  // A new vehicle has no number, but one may also be left out. Only new ones are sold the bundle.
   const { previousPolicyExpiryDate: insuredUntil, productName, registrationNumber } = vehicle;
-  const isRegistered = !!(registrationNumber || insuredUntil) || productName === rollOver;
+  const wasInsured = !!insuredUntil || productName === rollOver;
+  const isRegistered = !!registrationNumber || (wasInsured && sent.typeOfCover !== 'Bundled');
   const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
   const told = knownProposer(withOwnNames(request.proposerDetails ?? {}, names.proposerDetails));
   const proposer = told.permanentAddress1 ? withGaps(told, MAY_BE_EMPTY) : told;
