@@ -162,15 +162,17 @@ test('without a policy before, a saved quote starts when it said, not after that
   await expect(start).toHaveValue(inDays(1));
 });
 
-for (const [age, cover, registrationNumber] of [
-  ['Registered', 'Bundled', 'MH12 AB 4320'],
-  ['New', 'Comprehensive', ''],
-]) {
+const NEVER_INSURED = { productName: '', registrationNumber: '', previousPolicyExpiryDate: '' };
+
+for (const [age, cover, history] of [
+  ['Registered', 'Bundled', {}],
+  ['New', 'Comprehensive', NEVER_INSURED],
+] as const) {
   test(`a saved quote keeps its cover, though it is not offered: ${age}, ${cover}`, async ({
     page,
     sale,
   }) => {
-    const changes = { vehicleDetails: { typeOfCover: cover, registrationNumber } };
+    const changes = { vehicleDetails: { typeOfCover: cover, ...history } };
     await sale.reopen(await sale.quote('proposer', { changes }));
     await press(page, 'Change: Vehicle');
     await expect(page.getByText('Damage and liability', { exact: true })).toBeVisible();
