@@ -129,7 +129,7 @@ test("no link goes out before a bank's seller has told of a loan: the customer i
   );
   expect(await sale.sent('GProposalService', quoteId)).toEqual([]);
 
-  await press(page, 'Complete the quote');
+  await page.getByRole('button', { name: 'Complete the quote' }).press('Enter'); // no second tap
   await fill(page, { 'Is there a loan on the home?': 'No' });
   await share(page, 'Let the customer go on');
   await fill(page, {
