@@ -338,7 +338,7 @@ test('a refused form names only what is still asked', async ({ page, sale }) => 
 test('a car that was inspected today is insured from tomorrow on', async ({ page, sale }) => {
   const vehicleDetails = {
     registrationNumber: 'MH12 AB 4325',
-    policySD: TODAY,
+    policySD: inDays(0),
     previousPolicyExpiryDate: inDays(-20),
   };
   await sale.open('vehicle-details', await sale.quote('vehicle', { changes: { vehicleDetails } }));

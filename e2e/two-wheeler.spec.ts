@@ -3,7 +3,7 @@ import { CAR, TWO_WHEELER } from './products';
 import { attach, fill, press, section } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
-import { agree, bar, declare, inDays, message, pay, results, TODAY } from './support/sale';
+import { agree, bar, declare, inDays, message, pay, results } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: TWO_WHEELER });
@@ -329,7 +329,7 @@ test('covers are looked at without a price, until another discount is typed', as
 
 test('a customer agrees and pays with a link', async ({ page, sale }) => {
   const vehicleDetails = {
-    policyStartDate: `${TODAY} 23:59:59`,
+    policyStartDate: `${inDays(0)} 23:59:59`,
     previousPolicyExpiryDate: inDays(-1),
   };
   const { auth, quoteId, record } = await sale.quote('proposer', { changes: { vehicleDetails } });

@@ -200,6 +200,7 @@ export function inDays(days: number): string {
   return day.toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' });
 }
 
+/** Today, when the tests began: a policy that starts `inDays(0)` does so after midnight, too. */
 export const TODAY = inDays(0);
 
 /** A cheque that the bank accepts. */
