@@ -136,6 +136,8 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await expect(page.getByRole('group', { name: 'Payment' })).toHaveCount(0);
   await expectAccessible(page);
   const open = section(page, 'Two health questions are open');
+  await press(page, 'Save the answers'); // nobody has said “No” yet
+  await expect(open.getByText('Choose an answer')).toHaveCount(2);
   await fill(open, { [ILL]: 'Yes', [SERIOUS]: 'Yes' });
   for (const at of [0, 1]) await open.getByRole('checkbox', { name: 'Sunita' }).nth(at).check();
   const illness = {

@@ -119,7 +119,7 @@ export function copiedPart(
     takeCopies: (record) => {
       const told = people(record);
       record.insuredDetailsData.forEach((member, at) => {
-        if (!member.medicalDetails || isOpen(member)) return;
+        if (!member.medicalDetails || openIn(member).length) return;
         const answered = copiesIn(member).filter(([, copies]) => copies.some(Boolean));
         write(member, { ...noTo(answered), ...told[at].answers });
       });
@@ -131,11 +131,13 @@ function placesOf(member: TopUpInsured) {
   return member.medicalDetails ? [member, member.medicalDetails] : [member];
 }
 
-/** Nobody has answered yet. A saved quote tells it at any of the places. */
-function isOpen(member: TopUpInsured): boolean {
-  return placesOf(member).some((one) => COPIES.some(([, copy]) => one[copy] === 'Not'));
+/** What this person has not answered yet. A saved quote tells it at any of the places. */
+function openIn(member: TopUpInsured): string[] {
+  const open = COPIES.filter(([, copy]) => placesOf(member).some((one) => one[copy] === 'Not'));
+  return open.map(([answer]) => answer);
 }
 
-export function hasOpenAnswers({ insuredDetailsData }: VarelTopUpPolicyModel): boolean {
-  return insuredDetailsData.some(isOpen);
+/** The answers that somebody still has to give, by their names. */
+export function openAnswers({ insuredDetailsData }: VarelTopUpPolicyModel): string[] {
+  return [...new Set(insuredDetailsData.flatMap(openIn))];
 }

@@ -4,7 +4,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { newMedicalDetails } from '../shared/health.model';
 import { FAMILY } from './family';
-import { enterFirstTwo, FIRST_TWO, hasOpenAnswers, TOP_UP_HEALTH } from './questions';
+import { enterFirstTwo, FIRST_TWO, openAnswers, TOP_UP_HEALTH } from './questions';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
 import { SELLERS_EDITION, takePrice } from './varel-topup.rules';
 
@@ -86,15 +86,15 @@ it.each([
 );
 
 it.each([
-  [false, {}],
-  [false, { medicalDetails: { questionOneAnswer: 'No', questionTwoAnswer: 'Yes' } }],
-  [true, { questionTwoAnswer: 'Not' }],
-  [true, { medicalDetails: { questionOneAnswer: 'Not' } }],
-])('finds open answers (%s) in %j', (isOpen, told) => {
+  [[], {}],
+  [[], { medicalDetails: { questionOneAnswer: 'No', questionTwoAnswer: 'Yes' } }],
+  [['medicalQuestionTwo'], { questionTwoAnswer: 'Not' }],
+  [['medicalQuestionOne'], { medicalDetails: { questionOneAnswer: 'Not' } }],
+])('finds the open answers (%j) in %j', (open, told) => {
   const record = newTopUpPolicy();
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
   record.insuredDetailsData = [self, Object.assign(spouse, told)];
-  expect(hasOpenAnswers(record)).toBe(isOpen);
+  expect(openAnswers(record)).toEqual(open);
 });
 
 it.each([

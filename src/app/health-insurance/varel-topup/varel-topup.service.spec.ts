@@ -3,10 +3,13 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { EDITION, PRODUCT } from './edition';
+import { newTopUpPolicy } from './varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup.product';
 import { SELLERS_EDITION } from './varel-topup.rules';
 import { VarelTopupService } from './varel-topup.service';
 
+const DECLINED =
+  'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
 const DECLARATIONS = { quoteId: 'VTU-1', hasUploadFile: false, isDigitalUpload: true };
 
 function service(): VarelTopupService {
@@ -34,6 +37,16 @@ it.each([
     expect(answered(topUp.forHandOver.uploadDocument(DECLARATIONS), reply).ok).toBe(isFollowed);
   },
 );
+
+it.each([
+  [{ statusCode: 'S-1004', message: 'Successfully Updated Medical Question Details' }, true],
+  [{ statusCode: 'S-1004' }, true],
+  [{ statusCode: 'S-1004', message: 'Under review' }, false],
+  [{ statusCode: 'S-1004', message: DECLINED }, false],
+  [{ statusCode: 'E-1111', message: DECLINED }, false],
+])('takes answers for saved only where the insurer says so: %j', (reply, isSaved) => {
+  expect(answered(service().updatepolicy(newTopUpPolicy()), reply).ok).toBe(isSaved);
+});
 
 it.each([
   [{ fileData: 'JVBERg==' }, 'No'],

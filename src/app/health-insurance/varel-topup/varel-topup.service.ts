@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { usualCalls } from '../../common/backend/calls';
-import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
+import { accepted, Outcome, refusalIn, refused, unreadable } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal, UploadFileData } from '../../common/common.model';
 import { peopleToPrice } from '../shared/health-people';
@@ -22,6 +22,7 @@ import { readSavedQuote } from './varel-topup-replies';
 
 const DECLINED =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
+const ANSWERED = 'Successfully Updated Medical Question Details';
 
 @Injectable()
 export class VarelTopupService extends ProductService<
@@ -77,8 +78,7 @@ export class VarelTopupService extends ProductService<
           quoteId,
           insuredDetailsData,
         }),
-        read: ({ message, statusCode }: { message?: string; statusCode?: string }) =>
-          statusCode === 'S-1004' ? accepted(undefined) : refusalIn(message, statusCode),
+        read: readAnswered,
       },
     },
   });
@@ -102,6 +102,13 @@ export class VarelTopupService extends ProductService<
 
 function readDeclared({ status }: { status?: string }): Outcome<string> {
   return status === 'Payment is pending with customer' ? accepted(status) : refusalIn(status);
+}
+
+/** The words count, too: the insurer may have taken the answers only to decline them. */
+function readAnswered({ message, statusCode }: { message?: string; statusCode?: string }): Outcome {
+  if (message === DECLINED) return refused(DECLINED);
+  if (statusCode !== 'S-1004') return refusalIn(message, statusCode);
+  return [undefined, ANSWERED].includes(message) ? accepted(undefined) : unreadable('the answers');
 }
 
 function readPremium(reply: PremiumReply, record: VarelTopUpPolicyModel): Outcome<HealthPremium> {

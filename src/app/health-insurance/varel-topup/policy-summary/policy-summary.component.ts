@@ -9,7 +9,7 @@ import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { EDITION, PRODUCT } from '../edition';
-import { hasOpenAnswers } from '../questions';
+import { openAnswers } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { isOfBank, prepareForPrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
@@ -46,7 +46,7 @@ export default class PolicySummaryComponent {
   private readonly edition = inject(EDITION);
 
   protected readonly record = openSummary(inject(PRODUCT));
-  protected readonly isOpen = computed(() => hasOpenAnswers(this.record.value()));
+  protected readonly isOpen = computed(() => openAnswers(this.record.value()).length > 0);
   protected readonly isOfBank = computed(
     () => !this.seller.isCustomer() && isOfBank(this.record.value()),
   );
@@ -55,7 +55,7 @@ export default class PolicySummaryComponent {
     save: (record) => saveChange(this.topUp, this.edition, record, prepareForPrice),
     sections: this.edition.sections,
     hold: (record) =>
-      hasOpenAnswers(record)
+      openAnswers(record).length
         ? {
             reason: 'Two health questions are still open',
             brief: 'Answers missing',

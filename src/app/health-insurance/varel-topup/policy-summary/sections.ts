@@ -8,7 +8,7 @@ import { renewalFact } from '../../shared/health-price';
 import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
 import { EXISTING_DISEASES } from '../covers';
 import { Edition } from '../edition';
-import { hasOpenAnswers } from '../questions';
+import { openAnswers } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 
 const NOT_CHOSEN = 'Not chosen';
@@ -21,7 +21,7 @@ export function sectionsOf(
 ): SummarySection[] {
   const [[form], [price]] = Object.values(steps);
   const areAnswered =
-    !hasOpenAnswers(record) && record.insuredDetailsData.every((one) => one.medicalDetails);
+    !openAnswers(record).length && record.insuredDetailsData.every((one) => one.medicalDetails);
   const screen = sum.options(record).length > 1 ? price : '';
   const isIll = asksIllness(health.sections(record), health.people(record));
   const lacksCover = isIll && !EXISTING_DISEASES.isOn(record);
