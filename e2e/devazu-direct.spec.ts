@@ -180,6 +180,16 @@ test('a bank sells it under the same address, with its manager', async ({ page, 
   expect(await sale.sent('GProposal')).toHaveLength(1);
 });
 
+test('a change sets no renewal that nobody was asked about', async ({ page, sale }) => {
+  await sale.open('policy-summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
+  await press(page, 'Change: Health and habits');
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  const saved = () => sale.sent('SaveProposerAndInsuredDetails');
+  await expect.poll(async () => (await saved()).length).toBe(1);
+  expect((await saved())[0]).not.toHaveProperty('autoRenewal');
+});
+
 test('customers and sellers stay apart', async ({ page, sale }) => {
   await signIn(page);
   await expect(page.getByRole('link', { name: 'Devazu Family health' })).toBeVisible();

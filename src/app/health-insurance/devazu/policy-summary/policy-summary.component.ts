@@ -28,7 +28,7 @@ export default class PolicySummaryComponent {
     backEnd: this.backEnd,
     save: (record) =>
       saveChange(this.backEnd, this.edition, record, (copy) => {
-        settleOnEntry(copy);
+        settleOnEntry(copy, this.edition.asksRenewal);
         prepareForPrice(copy);
       }),
     sections: this.edition.sections,
