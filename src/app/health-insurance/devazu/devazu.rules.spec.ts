@@ -52,6 +52,26 @@ describe("Devazu's prices", () => {
     expect(record.calculatePremiumData.policyExpiryDate).toBe(end);
   });
 
+  it.each([
+    [[{ finalPremium: 1 }], 'Zone 1', 'V1'],
+    [[], 'Zone 2', 'V2'], // nobody fitted the eldest before
+  ])('leave zone and top-up as they were with the plan: %j', (known, referalReason, vtuQuoteId) => {
+    const record = newDevazuPolicy();
+    Object.assign(record, {
+      premiumQuoteDetails: known,
+      referalReason: 'Zone 1',
+      vtuQuoteId: 'V1',
+    });
+    const quotes = [{ finalPremium: 2 }];
+    const later = { referalReason: 'Zone 2', vtuQuoteId: 'V2' };
+    SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', quotes, flags: {}, ...later });
+    expect(record).toMatchObject({
+      premiumQuoteDetails: quotes,
+      referalReason,
+      vtuQuoteId,
+    });
+  });
+
   it('end the policy with its term, whether that is chosen before the price or after it', () => {
     const record = newDevazuPolicy();
     const ends = ['01/01/2028', '01/01/2029', '01/01/2030'];

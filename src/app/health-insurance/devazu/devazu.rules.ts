@@ -1,4 +1,9 @@
-import { takeDates, takeHealthPremium, takeHealthProposal } from '../shared/health-price';
+import {
+  takeDates,
+  takeHealthPremium,
+  takeHealthProposal,
+  takingZone,
+} from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { shareWellness } from '../shared/wellness';
@@ -12,11 +17,16 @@ export function takePrice(record: DevazuPolicyModel, premium: HealthPremium): vo
   record.vtuQuoteId = premium.vtuQuoteId ?? record.vtuQuoteId;
 }
 
-/** For the screens after the plan: a policy that begins on the same day as before ends as before, too. */
+/**
+ * For the screens after the plan: zone and top-up stay those of its price, and a policy that begins on the same day as
+ * before ends as before, too.
+ */
 export function takeLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
-  const { calculatePremiumData: data } = record;
+  const { calculatePremiumData: data, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = data;
-  takePrice(record, premium);
+  // Where nobody fitted the eldest, there has been no price before.
+  if (!premiumQuoteDetails.length) takingZone(takePrice)(record, premium);
+  else takePrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && data.policyStartDate === policyStartDate) {
     data.policyExpiryDate = policyExpiryDate;
   }
