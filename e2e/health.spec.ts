@@ -131,16 +131,17 @@ test('the call centre takes a transfer', async ({ page, sale }) => {
   expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'FundsTransfer' }]);
 });
 
-test('whoever has agreed gets a link to pay', async ({ page, sale }) => {
-  const { quoteId, ...quote } = await sale.quote('consented', { loginId: 'callcentre' });
-  await sale.open('policy-summary', { quoteId, ...quote });
-  await fill(page, { 'Send a payment link': true });
-  await press(page, 'Send the link');
-  await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
-  // Without the word, the back end sends one only to whoever has still to agree.
-  expect(await sale.sent(PROPOSAL)).toMatchObject([
-    { authenticationData: quote.auth, sendLinktoCustomer: 'YES', sendProposerForm: 'No' },
-  ]);
+test('a customer gets a link to pay, before the consent and after it', async ({ page, sale }) => {
+  for (const state of ['proposer', 'consented'] as const) {
+    const { quoteId, ...quote } = await sale.quote(state, { loginId: 'callcentre' });
+    await sale.open('policy-summary', { quoteId, ...quote });
+    await fill(page, { 'Send a payment link': true });
+    await press(page, 'Send the link');
+    await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
+    expect(await sale.sent(PROPOSAL, quoteId)).toMatchObject([
+      { authenticationData: quote.auth, sendLinktoCustomer: 'YES', sendProposerForm: 'No' },
+    ]);
+  }
 });
 
 test("the call centre goes on with a quote of the bank's staff", async ({ page, sale }) => {

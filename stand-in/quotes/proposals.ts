@@ -76,7 +76,8 @@ export function handIn<R>(
     quote.accepted = true;
   } else if (link === undefined) {
     // What a partner bank hands in goes to the customer first.
-    Object.assign(quote, { linkSent: true, isAhead: true });
+    quote.isAhead = true;
+    quote.linkSent ||= !quote.product.linksOnRequest;
   } else {
     throw new Refusal('The customer has not consented to this proposal yet');
   }

@@ -50,6 +50,7 @@ export const product: Product<VarelTopUpPolicyModel> = {
   },
   block: ({ authenticationData }) => authenticationData,
   acceptsWithConsent: isOfTamrin,
+  linksOnRequest: true,
   price,
   checkComplete: (record) => (isOfBank(record) ? checkDetailsOfAll : checkComplete)(record),
   customer: customerOf,

@@ -69,18 +69,13 @@ it.each([
 it.each([
   ['at the bank', BANKS_EDITION],
   ['among agents', SELLERS_EDITION],
-])('names the link that goes out after the consent, sold %s', (_, { proposal }) => {
+])('asks for the link that goes out, before the consent, too, sold %s', (_, { proposal }) => {
   const record = { ...newBankPolicy(), usertype: 'RUVIVOUser' };
-  const usual = { sendLinktoCustomer: 'YES' };
-  const link = (otpVerified: boolean) => ({
-    ...usual,
-    ...proposal({ ...record, otpVerified }, 'sendLink', seller({})),
-  });
-  expect(link(false).sendLinktoCustomer).toBeUndefined();
-  expect(link(true)).toEqual({
-    ...usual,
-    referralStatus: record.referralStatus,
-  });
+  for (const otpVerified of [false, true]) {
+    expect(proposal({ ...record, otpVerified }, 'sendLink', seller({}))).toStrictEqual({
+      referralStatus: record.referralStatus,
+    });
+  }
 });
 
 it.each([

@@ -11,7 +11,6 @@ import { Flags } from '../common/session/flags';
 import { SellerService } from '../common/session/seller.service';
 import { atRuvivo, DECLARED_HERE, OfflineWays } from '../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../common/summary/submission.service';
-import { hasAgreed } from '../common/summary/summary.rules';
 import { handOver } from '../health-insurance/shared/hand-over';
 import { PremiumReply, SavedReply } from '../health-insurance/shared/health-replies';
 import { lacksManager } from '../health-insurance/shared/health-rules';
@@ -170,12 +169,12 @@ export const BANKS_EDITION: Edition = {
     return () => (isOfTamrin(record.value()) ? register('') : kyc.check(record));
   },
   proposal: (record, call, seller) => {
-    // What is handed in goes to the customer, as long as the consent is missing.
-    const isLeftOpen = call === 'getconsent' || (call === 'sendLink' && !hasAgreed(record));
     // Of Tamrin's employees only a changed one comes from the summary: written over the one before. With a link, they
     // hand it in as all customers do.
     const isAgain = call === 'submitSummaryDetails' && isOfTamrin(record) && !!seller.auth();
-    return isLeftOpen || isAgain ? inBanksName(record) : { referralStatus: record.referralStatus };
+    return call === 'getconsent' || isAgain
+      ? inBanksName(record)
+      : { referralStatus: record.referralStatus };
   },
 
   declaredStatuses: ['B', 'O'],

@@ -11,8 +11,6 @@ import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY } from '../../common/summary/documents.rules';
 import { atRuvivo, OfflineWays, WayRules } from '../../common/summary/offline-ways';
-import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
-import { hasAgreed } from '../../common/summary/summary.rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { countPeople, enterFamily } from '../shared/first-price';
 import { groupCompanyOf } from '../shared/group-company';
@@ -159,15 +157,10 @@ export const SELLERS_EDITION: Edition = {
     const stay = askToAgree(record);
     return () => kyc.check(record, { stay });
   },
-  proposal: (record, call) => {
-    // What a bank hands in goes to the customer, as long as the consent is missing.
-    const isLeftOpen = call === 'sendLink' && isOfBank(record) && !hasAgreed(record);
-    return {
-      referralStatus: record.referralStatus,
-      ...(call === 'getconsent' && BY_LINK),
-      ...(isLeftOpen && { authenticationData: BANK, ...LEFT_OPEN }),
-    };
-  },
+  proposal: ({ referralStatus }, call) => ({
+    referralStatus,
+    ...(call === 'getconsent' && BY_LINK),
+  }),
   declaredStatuses: ['B'],
   // A consent without a document says nothing of the payment.
   newUpload: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
