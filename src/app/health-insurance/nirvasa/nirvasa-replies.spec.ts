@@ -17,6 +17,16 @@ it('takes no saved quote without its people: they would be deleted from the scre
   expect(() => readSavedQuote({ ...QUOTE, insuredDetails: undefined })).toThrow();
 });
 
+it.each([
+  [{ agentId: 'VM1', apiKey: 'k' }, 'VM2', 'VM1'],
+  [{ apiKey: 'k' }, 'VM2', 'VM2'],
+  [{ agentId: '' }, 'VM2', 'VM2'],
+  [undefined, 'VM2', 'VM2'],
+])('knows whose quote it is from %j and %s: %s', (authenticationDetails, agentId, known) => {
+  const saved = readSavedQuote({ ...QUOTE, authenticationDetails, agentId });
+  expect(saved).toMatchObject({ value: { agent: { agentId: known } } });
+});
+
 const HOME = '14 Lake View Road';
 const [NO, YES] = [{ medicalQuestionTwo: 'No' }, { medicalQuestionTwo: 'Yes' }] as const;
 const insured = (answers: object, height?: number) => ({

@@ -183,7 +183,7 @@ export interface QuoteReply extends Partial<RootObject> {
 
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
   const { agentdetails, autoRenewal, data, declarationsReject, documentUpload } = reply;
-  const { existingInsurerData, product } = reply;
+  const { authenticationDetails: agent, existingInsurerData, product } = reply;
   if (data?.Message !== SAVED) return refusedQuote(reply);
   const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm);
   const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
@@ -196,7 +196,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
   const policyStartDate = dayIn(data.policyStartDate);
   const source = data.referralStatus || reply.source;
   return accepted({
-    agent: reply.authenticationDetails ?? { agentId: reply.agentId },
+    agent: { ...agent, agentId: agent?.agentId || reply.agentId },
     parts: {
       quoteId: needed(data.quoteId),
       product: {
