@@ -30,6 +30,15 @@ export default class HealthSummaryComponent {
     backEnd: this.nirvasa,
     save: (record) => saveChange(this.nirvasa, { takePrice }, record),
     sections: sectionsOf,
+    // It would go out as 0.
+    hold: (record) =>
+      NIRVASA.premium(record)
+        ? undefined
+        : {
+            reason: 'This proposal has no price yet',
+            brief: 'Price missing',
+            change: { label: 'See the prices', screen: 'premium-details' },
+          },
     documents: {
       ...FORM_ONLY,
       signedForm: () => ON_PAPER,
