@@ -104,6 +104,19 @@ test('a new sum stands beside no price of the old one', async ({ page, sale }) =
   await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
 });
 
+test('the price that is known leads on while nobody tells the others', async ({ page, sale }) => {
+  await sale.fail('getQuote', { how: 'no answer' });
+  await sale.open('premium-details', await sale.quote('quoted'));
+  await expect(page.getByRole('radio', { name: 'Every month –' })).toBeVisible();
+  await fill(page, { 'Every month': true }); // which asks again
+  await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
+  await sale.fail('getQuote', { how: 'no answer' });
+  await page.reload();
+  await fill(page, { 'Once a year': true, 'Renew the policy automatically each year?': 'No' });
+  await press(page, 'Continue');
+  await expect(page).toHaveURL(/insured-details/);
+});
+
 test('a link from the prices asks for a real address', async ({ page, sale }) => {
   await sale.open(
     'premium-details',

@@ -1,5 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { map, Observable } from 'rxjs';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
+import { brieflyAtFirst } from '../../../common/backend/briefly';
+import { accepted, isUnanswered, Outcome } from '../../../common/backend/outcome';
 import { rupees } from '../../../common/fields/money';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SectionComponent } from '../../../common/look/section.component';
@@ -20,6 +23,7 @@ import { SUMS } from '../getquote/getquote.component';
 import { FREQUENCIES, Frequency, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { enterRecipient, takePrice } from '../nirvasa.rules';
+import { NirvasaPrice } from '../nirvasa-replies';
 import { NirvasaService } from '../nirvasa.service';
 
 const SUM: PricedChoice<RootObject, number> = {
@@ -87,7 +91,7 @@ export default class PremiumDetailsComponent {
       send: (record) => this.nirvasa.saveChoice(record),
       accept: takePrice,
     },
-    lookUp: (record) => this.nirvasa.getQuote(record),
+    lookUp: (record) => this.lookUp(record),
     form: this.form,
     sharing: {
       address: enterRecipient,
@@ -108,9 +112,26 @@ export default class PremiumDetailsComponent {
     desk.reprice(); // a saved quote knows the price of one frequency only
   }
 
+  /** While nobody tells the other prices, the one that is known leads on. */
+  private lookUp(record: RootObject): Observable<Outcome<NirvasaPrice>> {
+    const prices = this.nirvasa.getQuote(record);
+    if (!NIRVASA.premium(record)) return prices;
+    return prices.pipe(
+      brieflyAtFirst(),
+      map((told) =>
+        isUnanswered(told) && this.record.premium() ? accepted({ prices: {} }) : told,
+      ),
+    );
+  }
+
+  /** Its price comes with those that are under way, or is still to be asked for. */
   protected choose(frequency: string): void {
-    this.desk.changeAtKnownPrice(({ product }) => {
+    const { busy, priced, value } = this.record;
+    const isKnown = priced() && !!value().prices[frequency as Frequency];
+    const choose = ({ product }: RootObject) => {
       product.installmentTerm = frequency as Frequency;
-    });
+    };
+    if (isKnown || busy()) this.desk.changeAtKnownPrice(choose);
+    else this.desk.change(choose);
   }
 }
