@@ -1,5 +1,7 @@
+import { Observable } from 'rxjs';
+import { Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
-import { QuoteFlags } from '../common.model';
+import { GProposal, QuoteFlags } from '../common.model';
 import { Option } from '../fields/select.component';
 import { Product } from '../record/product';
 import { Offer } from './pending-quotes.rules';
@@ -22,6 +24,8 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
     | 'saveGProposerDetails'
     | 'getProposaldata'
   >;
+  /** Has the customer's link sent, where that is answered otherwise than a proposal. */
+  sendLink?(request: GProposal): Observable<Outcome<string>>;
   /** Enters how the customer is reached, where saved quotes don't tell it: the list does. */
   enterContact?(record: R, mobile: string, email: string): void;
   /** What only the seller can tell, and has to before the customer gets a link; '' when nothing is missing. */

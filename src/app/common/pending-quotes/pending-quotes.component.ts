@@ -20,7 +20,7 @@ import { Router, RouterLink } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
+import { GProposal, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
 import { dayIn } from '../fields/dates';
 import { maskEmail, maskTail } from '../fields/masks';
 import { SelectComponent } from '../fields/select.component';
@@ -248,17 +248,19 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   }
 
   private sendLinkToCustomer(quote: QuoteRow): void {
-    const { backEnd, product, address } = this.settings();
+    const { backEnd, product, address, sendLink } = this.settings();
     const { quoteId, proposerName: name, proposerEmailId: email = '' } = quote;
-    const send = (premium: number) =>
-      backEnd.saveGProposerDetails({
+    const send = (premium: number) => {
+      const link: GProposal = {
         authenticationData: this.seller.auth(),
         premium,
         quoteId,
         emailId: email,
         isOTPVerified: 'Not',
         ...BY_LINK,
-      });
+      };
+      return sendLink?.(link) ?? backEnd.saveGProposerDetails(link);
+    };
     const request = priceForLink(this.settings(), this.rules, quoteId).pipe(
       switchMap((found): Observable<Outcome<string | Missing>> => {
         if (!found.ok) return of(found);

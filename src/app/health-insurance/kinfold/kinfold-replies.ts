@@ -100,19 +100,27 @@ interface Answer {
   Message?: string;
 }
 
+interface ProposalReply {
+  SAVEDDETAILS: Answer & { SAVEDDETAILS?: Answer };
+}
+
 /**
- * The answer to a proposal lies within itself; a refusal's words may be in either place. Whether the customer is asked to
- * agree to an offline payment, only the words tell.
+ * The answer to a proposal lies within itself; a refusal's words may be in either place. Whether the customer gets a link, or is
+ * asked to agree to an offline payment, only the words tell.
  */
 export function readKinfoldProposal(
-  {
-    SAVEDDETAILS: { SAVEDDETAILS: inner, ...outer },
-  }: { SAVEDDETAILS: Answer & { SAVEDDETAILS?: Answer } },
-  { offline }: Pick<GProposal, 'offline'>,
+  reply: ProposalReply,
+  { offline, sendLinktoCustomer }: Pick<GProposal, 'offline' | 'sendLinktoCustomer'>,
 ): Outcome<string> {
+  const isLink = sendLinktoCustomer === 'Yes' || offline === 'Yes';
+  const { SAVEDDETAILS: inner, ...outer } = reply.SAVEDDETAILS;
   const message = inner?.Message || outer.Message;
-  const isApproved = inner?.Message === APPROVAL;
-  return isApproved || (inner?.StatusCode === 'S-001' && offline !== 'Yes')
+  return inner?.Message === APPROVAL || (!isLink && inner?.StatusCode === 'S-001')
     ? accepted(message ?? '')
     : refusedProposal(message, inner?.StatusCode ?? outer.StatusCode);
+}
+
+/** To a link from the list of quotes, the code says yes, too. */
+export function readListedLink(reply: ProposalReply): Outcome<string> {
+  return readKinfoldProposal(reply, {});
 }

@@ -4,12 +4,13 @@ import { renamed } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { paymentReader, readSearch, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { QuoteFlags, QuotePage } from '../../common/common.model';
+import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   KINFOLD_NUMBERS,
   KinfoldPrice,
   readKinfoldProposal,
   readKinfoldUpload,
+  readListedLink,
   readPrice,
   readSavedPeople,
   readSavedProposer,
@@ -54,6 +55,12 @@ export class KinfoldService extends ProductService<
       read: paymentReader({ no: 'E-0001' }),
     },
     more: {
+      sendListedLink: {
+        path: '/Product/Kinfold/GProposal',
+        about: 'the link',
+        body: signed,
+        read: readListedLink,
+      },
       proceedPremium: {
         path: '/Product/Kinfold/ProceedPremium',
         about: 'the price',
@@ -68,6 +75,11 @@ export class KinfoldService extends ProductService<
       },
     },
   });
+
+  /** Of a quote in the list. */
+  sendListedLink(link: GProposal): Observable<Outcome<string>> {
+    return this.ask(this.calls.more.sendListedLink, link);
+  }
 
   /** Prices a quote that is there already. */
   proceedPremium(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {

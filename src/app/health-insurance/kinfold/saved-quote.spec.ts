@@ -86,15 +86,20 @@ it.each([
   expect(told.map(consentIn)).toEqual(told.map(() => read));
 });
 
+const APPROVED = 'Quote Approved,Proceed Buy Policy';
+const REFUSED = 'The customer has no e-mail address';
 it.each([
-  ['Yes', 'Quote Approved,Proceed Buy Policy', true],
-  ['Yes', 'The customer has no e-mail address', false],
-  [undefined, 'Quote saved', true],
-] as const)('offline %s: "%s" with "S-001" is a yes: %s', (offline, Message, ok) => {
-  const request = { premium: 1, quoteId: 'KNF-1', isOTPVerified: 'Not', offline } as const;
+  [{ offline: 'Yes' }, APPROVED, true],
+  [{ offline: 'Yes' }, REFUSED, false],
+  [{ sendLinktoCustomer: 'Yes' }, APPROVED, true],
+  [{ sendLinktoCustomer: 'Yes' }, REFUSED, false],
+  [{ sendLinktoCustomer: 'NO' }, 'Quote saved', true],
+] as const)('to a proposal with %j, "%s" with "S-001" is a yes: %s', (asked, Message, ok) => {
+  const request = { premium: 1, quoteId: 'KNF-1', isOTPVerified: 'Not', ...asked } as const;
   const SAVEDDETAILS = { SAVEDDETAILS: { StatusCode: 'S-001', Message } };
-  const call = TestBed.inject(KinfoldService).saveGProposerDetails(request);
-  expect(answered(call, { SAVEDDETAILS }).ok).toBe(ok);
+  const kinfold = TestBed.inject(KinfoldService);
+  expect(answered(kinfold.saveGProposerDetails(request), { SAVEDDETAILS }).ok).toBe(ok);
+  expect(answered(kinfold.sendListedLink(request), { SAVEDDETAILS }).ok).toBe(true);
 });
 
 it('leaves as it is known what a quote without a proposer does not tell', () => {

@@ -126,6 +126,23 @@ it('goes on from the prices after any success, and keeps those that the answer l
   expect(answered(nirvasa.calculatePremium(record), saved).ok).toBe(false);
 });
 
+it.each([
+  ['Quote Approved,Proceed Buy Policy', undefined, true, true],
+  ['An underwriter has to look at this', 'S-001', false, true],
+  ['The premium has changed', undefined, false, false],
+])(
+  'takes "%s" with the code %s for an approval: %s, and for a link that went out: %s',
+  (...row) => {
+    const [Message, StatusCode, isApproved, isSent] = row;
+    const nirvasa = TestBed.inject(NirvasaService);
+    const request = { premium: 1, quoteId: 'NVP-1', isOTPVerified: 'Not' } as const;
+    const reply = { data: { Message, StatusCode } };
+    const answer = answered(nirvasa.saveGProposerDetails(request), reply);
+    expect(answer).toMatchObject(isApproved ? { ok: true } : { ok: false, messages: [Message] });
+    expect(answered(nirvasa.sendListedLink(request), reply).ok).toBe(isSent);
+  },
+);
+
 it('knows the start of the policy once the proposer is saved, before the summary opens', () => {
   const record = newNirvasaQuote();
   const data = { policyStartDate: '02/01/2027 00:00:00', declarations: 'No' };

@@ -144,19 +144,26 @@ interface Answer {
   StatusCode?: string;
 }
 
+interface ProposalReply {
+  data?: Answer;
+  SAVEDDETAILS?: Answer;
+  result?: { statusCode?: string };
+}
+
+/** Only the words approve it: with any others, a code tells no more than that it was saved. */
 export function readNirvasaProposal({
   data,
   result,
   SAVEDDETAILS: saved,
-}: {
-  data?: Answer;
-  SAVEDDETAILS?: Answer;
-  result?: { statusCode?: string };
-}): Outcome<string> {
-  const { Message = '', StatusCode }: Answer = { ...saved, ...data };
-  return Message === APPROVAL || StatusCode === 'S-001'
-    ? accepted(Message)
-    : refusedProposal(Message, result?.statusCode);
+}: ProposalReply): Outcome<string> {
+  const { Message = '' }: Answer = { ...saved, ...data };
+  return Message === APPROVAL ? accepted(Message) : refusedProposal(Message, result?.statusCode);
+}
+
+/** To a link from the list of quotes, the code says yes, too. */
+export function readListedLink(reply: ProposalReply): Outcome<string> {
+  const { Message = '', StatusCode }: Answer = { ...reply.SAVEDDETAILS, ...reply.data };
+  return StatusCode === 'S-001' ? accepted(Message) : readNirvasaProposal(reply);
 }
 
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {

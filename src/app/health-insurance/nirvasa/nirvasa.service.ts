@@ -4,11 +4,13 @@ import { renamed } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { paymentReader, readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
+import { GProposal } from '../../common/common.model';
 import {
   NIRVASA_NUMBERS,
   NirvasaPrice,
   readChosenPrice,
   readFoundQuotes,
+  readListedLink,
   readNirvasaProposal,
   readPrice,
   readSavedPrice,
@@ -22,6 +24,10 @@ import { RootObject } from './nirvasa.model';
 
 const signed = renamed({ authenticationData: 'authenticationDetails' });
 const at = (name: string) => `/Product/Nirvasa/${name}`;
+const PROPOSAL = {
+  path: at('gProposalService'),
+  body: renamed({ authenticationData: 'authData' }),
+};
 
 @Injectable({ providedIn: 'root' })
 export class NirvasaService extends ProductService<
@@ -36,11 +42,7 @@ export class NirvasaService extends ProductService<
     numbers: NIRVASA_NUMBERS,
     calculatePremium: { path: at('calculatePremium'), body: asSent, read: readSavedPrice },
     saveProposer: { path: at('saveProposer'), body: asSent, read: readSavedProposer },
-    saveGProposerDetails: {
-      path: at('gProposalService'),
-      body: renamed({ authenticationData: 'authData' }),
-      read: readNirvasaProposal,
-    },
+    saveGProposerDetails: { ...PROPOSAL, read: readNirvasaProposal },
     retrievequotedetails: { path: at('retrievequotedetails'), read: readSavedQuote },
     searchPendingQuotes: { body: signed, read: readFoundQuotes },
     getProposaldata: { path: at('sendMailPrintPolicy'), body: signed },
@@ -63,6 +65,7 @@ export class NirvasaService extends ProductService<
         }),
     },
     more: {
+      sendListedLink: { ...PROPOSAL, about: 'the link', read: readListedLink },
       getQuote: { path: at('getQuote'), about: 'the price', body: asSent, read: readPrice },
       saveChoice: {
         path: at('calculatePremium'),
@@ -72,6 +75,11 @@ export class NirvasaService extends ProductService<
       },
     },
   });
+
+  /** Of a quote in the list. */
+  sendListedLink(link: GProposal): Observable<Outcome<string>> {
+    return this.ask(this.calls.more.sendListedLink, link);
+  }
 
   /** The prices of all frequencies; nothing is saved. */
   getQuote(record: RootObject): Observable<Outcome<NirvasaPrice>> {

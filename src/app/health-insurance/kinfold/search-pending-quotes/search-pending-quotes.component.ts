@@ -13,9 +13,12 @@ import { KinfoldService } from '../kinfold.service';
   template: `<ui-pending-quotes [settings]="settings" />`,
 })
 export default class SearchPendingQuotesComponent {
+  private readonly kinfold = inject(KinfoldService);
+
   protected readonly settings: PendingQuotesSettings<KinfoldModel> = {
     product: KINFOLD,
-    backEnd: inject(KinfoldService),
+    backEnd: this.kinfold,
+    sendLink: (link) => this.kinfold.sendListedLink(link),
     enterContact,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;

@@ -13,9 +13,12 @@ import { NirvasaService } from '../nirvasa.service';
   template: `<ui-pending-quotes [settings]="settings" />`,
 })
 export default class SearchPendingQuotesComponent {
+  private readonly nirvasa = inject(NirvasaService);
+
   protected readonly settings: PendingQuotesSettings<RootObject> = {
     product: NIRVASA,
-    backEnd: inject(NirvasaService),
+    backEnd: this.nirvasa,
+    sendLink: (link) => this.nirvasa.sendListedLink(link),
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposerDetails, { firstName: name, emailId: email });
