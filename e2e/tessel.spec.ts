@@ -310,9 +310,7 @@ for (const [campaignCode, way] of [
     if (way === 'link') {
       await sale.fail('getAgentPendingQuotes', { how: 'no answer' });
       await page.goto(sale.linkTo(quote.quoteId));
-      await expect(message(page)).toContainText('No answer came');
-      await press(page, 'Try again');
-      await press(page, 'Change: Proposer');
+      await press(page, 'Change: Proposer'); // only from there on it matters
     } else if (way === "group's list") {
       await sale.open(
         'search-pending-quotes',

@@ -49,7 +49,7 @@ export const THP: Product<ThpPolicyModel> = {
     ...HEALTH_KYC,
     key: 'THP1',
     save: { base: 'THP_PATH', path: '/Product/Tessel/SaveProposerAndInsuredDetails' },
-    canBeSaved,
+    canBeSaved: (record) => !!record.campaignCode && canBeSaved(record),
     staysAtProposer: isEmployee,
     quoteParameter: 'quoteId',
     searchesAgain: {},

@@ -8,25 +8,48 @@ const NONE = { QuoteDetailsForAgent: { statusCode: 'E-054' } };
 const REFUSED = { QuoteDetailsForAgent: { statusCode: 'E-0505', message: 'Search later' } };
 const FOUND = { data: [{ quoteId: 'T1' }] };
 
+const QUOTE = {
+  calculatePremiumData: { ...newTesselPolicy().calculatePremiumData, policyEndDate: '31/12/2026' },
+  quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
+};
+
+function open() {
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideHttpClientTesting(), ThpserviceService],
+  });
+  return { thp: TestBed.inject(ThpserviceService), http: TestBed.inject(HttpTestingController) };
+}
+
 it.each([
   ['found by the first search', [FOUND], 'THP1'],
   ['found by the group’s alone', [NONE, FOUND], GROUP_EDITION],
   ['whose search is refused', [REFUSED], 'THP1'],
   ['whose second search is refused', [NONE, REFUSED], GROUP_EDITION],
 ])('a saved quote %s has its edition', (_, searches, campaignCode) => {
-  TestBed.configureTestingModule({
-    providers: [provideHttpClient(), provideHttpClientTesting(), ThpserviceService],
-  });
-  const http = TestBed.inject(HttpTestingController);
+  const { http, thp } = open();
   let saved: unknown;
-  TestBed.inject(ThpserviceService)
-    .retrievequotedetails('T1')
-    .subscribe((outcome) => (saved = outcome));
-  const { calculatePremiumData } = newTesselPolicy();
-  const quote = {
-    calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026' },
-    quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
-  };
-  for (const reply of [quote, ...searches]) http.expectOne(() => true).flush(reply);
+  thp.retrievequotedetails('T1').subscribe((outcome) => (saved = outcome));
+  for (const reply of [QUOTE, ...searches]) http.expectOne(() => true).flush(reply);
   expect(saved).toMatchObject({ ok: true, value: { parts: { campaignCode } } });
+});
+
+it('opens a quote whose edition nobody tells, and asks for that before it is saved', () => {
+  const { http, thp } = open();
+  const fail = () => http.expectOne(() => true).flush('', { status: 401, statusText: 'No' });
+  const record = newTesselPolicy();
+  thp.retrievequotedetails('T1').subscribe((saved) => {
+    if (saved.ok) Object.assign(record, saved.value.parts);
+  });
+  http.expectOne(() => true).flush(QUOTE);
+  fail();
+  expect(record).toMatchObject({ quoteId: 'T1', campaignCode: undefined });
+
+  let isSaved = true;
+  thp.saveProposer(record).subscribe(({ ok }) => (isSaved = ok));
+  fail();
+  expect(isSaved).toBe(false);
+  thp.saveProposer(record).subscribe();
+  for (const reply of [NONE, FOUND]) http.expectOne(() => true).flush(reply);
+  const { body } = http.expectOne(() => true).request;
+  expect(body).toMatchObject({ campaignCode: GROUP_EDITION });
 });

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { concatMap, first, from, map, Observable, of, switchMap } from 'rxjs';
+import { briefly } from '../../common/backend/briefly';
 import { usualCalls } from '../../common/backend/calls';
 import { findQuote } from '../../common/backend/find-quote';
 import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
@@ -78,21 +79,43 @@ export class ThpserviceService extends ProductService<
     },
   });
 
-  /** The saved quote doesn't tell its edition. Without it, the quote could be sold as the wrong product. */
+  /** The saved quote doesn't tell its edition. Whoever only looks at it, agrees or pays can do without. */
   override retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote<ThpPolicyModel>>> {
     return super.retrievequotedetails(quoteId).pipe(
       switchMap((saved) => {
         if (!saved.ok || saved.value.parts.campaignCode) return of(saved);
         const { agent, parts } = saved.value;
         return this.findEdition({ authenticationData: withKey(agent), quoteId }).pipe(
+          briefly(),
           map((edition) => {
-            if (!edition.ok && isUnanswered(edition)) return edition;
-            const campaignCode = edition.ok ? edition.value : 'THP1'; // that one asks for more
-            const known = campaignCode && { campaignCode };
-            return accepted({ agent, parts: { ...parts, ...known } });
+            const campaignCode = edition.ok ? edition.value : undefined;
+            const isTold = !!campaignCode || !edition.ok; // a new record begins with one
+            return accepted({ agent, parts: { ...parts, ...(isTold && { campaignCode }) } });
           }),
         );
       }),
+    );
+  }
+
+  override calculatePremium(record: ThpPolicyModel): Observable<Outcome<HealthPremium>> {
+    return this.inEdition(record, (known) => super.calculatePremium(known));
+  }
+
+  override saveProposer(record: ThpPolicyModel): Observable<Outcome<SavedHealthProposal>> {
+    return this.inEdition(record, (known) => super.saveProposer(known));
+  }
+
+  /** Without its edition, the quote could be sold as the wrong product. */
+  private inEdition<T>(
+    record: ThpPolicyModel,
+    send: (known: ThpPolicyModel) => Observable<Outcome<T>>,
+  ): Observable<Outcome<T>> {
+    const { authenticationData, campaignCode, quoteId } = record;
+    if (campaignCode) return send(record);
+    return this.findEdition({ authenticationData, quoteId }).pipe(
+      switchMap((edition) =>
+        edition.ok ? send({ ...record, campaignCode: edition.value ?? 'THP1' }) : of(edition),
+      ),
     );
   }
 
@@ -101,7 +124,9 @@ export class ThpserviceService extends ProductService<
     wanted: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
   ): Observable<Outcome<string | undefined>> {
     const open = this.pages.getPageModel<ThpPolicyModel>(THP.recordKey);
-    if (open?.quoteId === wanted.quoteId) return of(accepted(open.campaignCode));
+    if (open?.campaignCode && open.quoteId === wanted.quoteId) {
+      return of(accepted(open.campaignCode));
+    }
     return from(['THP1', GROUP_EDITION]).pipe(
       concatMap((campaignCode) =>
         findQuote(this, { ...wanted, campaignCode }).pipe(
@@ -113,6 +138,8 @@ export class ThpserviceService extends ProductService<
         ),
       ),
       first((edition) => !edition.ok || !!edition.value, accepted(undefined)),
+      // The first one asks for more.
+      map((edition) => (edition.ok || isUnanswered(edition) ? edition : accepted('THP1'))),
     );
   }
 
