@@ -227,6 +227,25 @@ test('a customer completes a quote from the link of the price screen', async ({ 
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
 
+test('with a link out, somebody joins and takes accident cover', async ({ page, sale }) => {
+  await sale.open('summary', await sale.quote('link sent'));
+  await press(page, 'Add or remove: People');
+  await expect(page.getByText('Plan and term stay as they are')).toBeVisible();
+  await press(page, 'One more: Sons');
+  await fill(page, { Son: { 'Date of birth': '21/06/2012' } });
+  await press(page, 'See prices');
+  const son = page.locator('[data-of]').last();
+  await expect(son.getByRole('radio', { name: 'Gold' })).toBeDisabled();
+  await fill(son, { 'Accident cover': true });
+  await press(page, 'Continue');
+  await expect(page).toHaveURL(/insureddetails/);
+  const { insuredDetails } = (await sale.sent('calculatePremium')).at(-1);
+  expect(insuredDetails.at(-1)).toMatchObject({
+    insuredRelationshipWithProposer: 'Son',
+    isPersonalAccidentOptd: 'Yes',
+  });
+});
+
 test('a customer agrees by link and pays', async ({ page, sale }) => {
   const quote = await sale.quote('proposer');
   await sale.open('summary', quote);

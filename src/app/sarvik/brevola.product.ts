@@ -32,6 +32,7 @@ export const BREVOLA: Product<DevazuBrevola> = {
     Proposer: ['proposerdetails'],
     'Check and pay': ['summary', 'offlinepayments'],
   },
+  familyStaysOpen: true,
   summaryScreen: 'summary',
   offlineScreen: 'offlinepayments',
   terms: 'BrevolatermsandConditions.pdf',

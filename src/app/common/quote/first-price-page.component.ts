@@ -26,7 +26,7 @@ import { toReader } from '../session/reader';
         <ui-message top>
           @let isOpen = record().product.familyStaysOpen;
           @let stays = lockedInWords(record().product, 'Family and plan');
-          {{ hasLink }}. {{ isOpen ? 'The sum insured stays as it is' : stays
+          {{ hasLink }}. {{ isOpen ? fixed() : stays
           }}{{
             asksCity()
               ? (isOpen ? '. Other people or another city' : '. Another city') + canCost
@@ -51,6 +51,8 @@ export class FirstPricePageComponent<R extends QuoteFlags> {
   readonly lead = input('');
   /** The price rests on the city, which can be corrected as long as nothing is paid. */
   readonly asksCity = input(false, { transform: booleanAttribute });
+  /** What stays as it is once the customer has the link, where the family needn't. */
+  readonly fixed = input('The sum insured stays as it is');
   readonly next = output<void>();
   protected readonly locked = computed(() => isLocked(this.record()));
   protected readonly lockedInWords = lockedInWords;

@@ -65,7 +65,6 @@ import { TermChoice } from './choices';
             <ui-cover
               name="Accident cover"
               [note]="person.accident"
-              [locked]="desk.locked() ? person.accident : ''"
               [value]="person.chosen.isPersonalAccidentOptd === 'Yes'"
               (valueChange)="choose($index, { isPersonalAccidentOptd: $event ? 'Yes' : 'No' })"
             />

@@ -13,7 +13,6 @@ import { MembersComponent } from '../../common/people/members.component';
 import { MembersForm } from '../../common/people/members.form';
 import { placesIn, TypedPeople } from '../../common/people/typed-people';
 import { FirstPricePageComponent } from '../../common/quote/first-price-page.component';
-import { isLocked } from '../../common/record/locked';
 import { openFirst } from '../../common/record/open-first';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';
@@ -47,6 +46,7 @@ import { ageLimits, FamilyRules } from '../family';
   template: `
     <ui-first-price-page
       asksCity
+      fixed="Plan and term stay as they are"
       [record]="record"
       [family]="family()"
       (next)="record.take(step, form)"
@@ -124,12 +124,10 @@ export default class GetQuoteComponent {
   };
 
   constructor() {
-    const { before, form, members, record } = this;
+    const { before, form, record } = this;
     const known = familyEntries(record.value(), before);
     if (!this.rules.takesStaff) refuseStaff(form.controls.contact, known.contact.emailId);
-    const fixed = isLocked(record) && { members: known.members, staying: [] };
     form.setValue(known); // whoever has left in a draft can come back
-    form.setValue({ ...record.draft(known, form), ...fixed }); // see `ui-premium-form`
-    if (isLocked(record)) members.disable();
+    form.setValue(record.draft(known, form));
   }
 }
