@@ -1,3 +1,4 @@
+import { markerIn } from '../common/backend/quote-flags';
 import { childrenIn } from '../common/people/family.rules';
 import type { DevazuBrevola } from './brevola.model';
 import { accidentFields } from './plans';
@@ -31,6 +32,11 @@ export function asSent(record: DevazuBrevola) {
       ...accidentFields(one),
       isChecked: true,
     })),
-    proposerDetails: { emailId: proposerDetails.email, ...proposerDetails },
+    proposerDetails: {
+      emailId: proposerDetails.email,
+      ...proposerDetails,
+      // It says that the register knows the PAN, not that there is one.
+      ...(proposerDetails.validatePan && { validatePan: markerIn(record.eKYCVerified) }),
+    },
   };
 }

@@ -53,6 +53,15 @@ it('sends the last answer back whole, and what it knows nothing of as it came', 
   expect(sent.insuredDetails[0]).toMatchObject({ ...told, isPersonalAccidentOptd: 'No' });
 });
 
+it.each([
+  ['Yes', 'Yes'],
+  ['No', 'No'],
+])('with the KYC flag "%s", says "%s" of a PAN that was typed', (eKYCVerified, validatePan) => {
+  const proposerDetails = { panNumber: 'ABCPM4321K', validatePan: 'Yes' } as const;
+  const sent = asSent({ ...BREVOLA.newRecord(), eKYCVerified, proposerDetails });
+  expect(sent.proposerDetails).toMatchObject({ panNumber: 'ABCPM4321K', validatePan });
+});
+
 it('adds up the taxes, and only ever raises the flags', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
