@@ -92,6 +92,15 @@ describe('a saved Devazu quote', () => {
     expect(people([{ ...self, firstName: 'Arvind' }, spouse])).toEqual(['No', 'No']); // he was asked
   });
 
+  it('takes a single illness without a list for one', () => {
+    const told = reply();
+    const additionMedicalDetails = { additionMedicalQuestionInfo: illness };
+    const people = [{ ...told.insuredDetailsList[0], additionMedicalDetails }];
+    expect(parts({ ...told, insuredDetailsList: people }).insuredDetailsData).toMatchObject([
+      { additionMedicalDetails: [{ nameOfIllness: 'Asthma' }] },
+    ]);
+  });
+
   it('leaves what the price has told, and the reply leaves out', () => {
     const record = newDevazuPolicy();
     record.quoteId = 'Q1';

@@ -53,7 +53,8 @@ const SAVED_FLAGS = ['isOfflinePaymentDone', 'offlineConsent', 'offline', 'ruviv
 
 type InsuredReply = Omit<InsuredDetailsData, 'additionMedicalDetails'> & {
   additionMedicalDetails?:
-    AdditionMedicalDetail[] | { additionMedicalQuestionInfo?: AdditionMedicalDetail[] };
+    | AdditionMedicalDetail[]
+    | { additionMedicalQuestionInfo?: AdditionMedicalDetail[] | AdditionMedicalDetail };
 };
 
 /** How back ends return a saved quote: much is named or written differently than it was sent. */
@@ -126,8 +127,9 @@ function readInsured({ additionMedicalDetails: told, ...insured }: InsuredReply)
     ...(health && { medicalDetails: withTicks(health, ANSWERS) }),
     ...(habits && { lifestyleDetails: withTicks(habits, HABITS.questions) }),
     isChecked: true, // whoever comes back is insured
+    // A single one may come without a list.
     additionMedicalDetails:
-      illnesses?.map((one) => withGaps(one, newIllness())) ??
+      (illnesses && [illnesses].flat().map((one) => withGaps(one, newIllness()))) ??
       (health && saysNoToAll(insured, health) ? [] : undefined),
   };
 }
