@@ -239,7 +239,7 @@ it.each([
   [
     'Kinfold',
     '/Product/Kinfold/CalculatePremium',
-    { quoteId: 'Q1', contactDetails: { state: 'Goa' } },
+    { quoteId: 'Q1', contactDetails: { state: 'Goa' }, product: {} },
     {
       PREMIUMDETAILS: {
         DATA: {
@@ -255,6 +255,7 @@ it.each([
     {
       quoteId: '1',
       contactDetails: { state: 'Goa' },
+      product: {},
       premiumQuoteDetails: [1, 2, 3].map((n) => ({
         QUOTE_ID: `${n}`,
         FINALPREMIUM: n * 100 + 0.5,

@@ -11,7 +11,7 @@ import { needed } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags, UploadFileData } from '../../common/common.model';
 import { dayIn } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
-import type { KinfoldQuote } from './kinfold.model';
+import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
 export const KINFOLD_NUMBERS = named(
   'FINALPREMIUM BASEPREMIUMWITHTPASTAX CGST SGST IGST UTGST',
@@ -46,12 +46,20 @@ export function hasPrice(reply: PremiumReply): boolean {
   return linesIn(reply).length > 0;
 }
 
-export function readPrice(reply: PremiumReply): Outcome<KinfoldPrice> {
+/** A term may have no price, and only the first one a number. But the chosen term needs its price. */
+export function readPrice(
+  reply: PremiumReply,
+  record?: Pick<KinfoldModel, 'product'>,
+): Outcome<KinfoldPrice> {
   const { DATA, Result } = reply.PREMIUMDETAILS;
-  if (!hasPrice(reply)) return refusalIn(Result?.message, Result?.statusCode);
-  const quotes = linesIn(reply).map(readLine);
+  const lines = linesIn(reply);
+  if (!lines.length) return refusalIn(Result?.message, Result?.statusCode);
+  const quoteId = needed(lines.find((line) => line.QUOTE_ID)?.QUOTE_ID);
+  const quotes = lines.map((line) => datedLine({ ...line, QUOTE_ID: line.QUOTE_ID || quoteId }));
+  const chosen = Number(record?.product.periodOfInsurance || 1) - 1;
+  needed((quotes[chosen] ?? quotes[0]).FINALPREMIUM);
   return accepted({
-    quoteId: quotes[0].QUOTE_ID,
+    quoteId,
     quotes,
     flags: flagsIn({ ...DATA, ...reply }),
     ...(DATA?.QUOTEDETAIL && { rejection: rejectionIn(DATA) }),
@@ -60,12 +68,13 @@ export function readPrice(reply: PremiumReply): Outcome<KinfoldPrice> {
 
 /** A quote without its price can't be read. */
 export function readLine(line: KinfoldQuote): KinfoldQuote {
-  return {
-    ...line,
-    QUOTE_ID: needed(line.QUOTE_ID),
-    FINALPREMIUM: needed(line.FINALPREMIUM),
-    POLICYSTARTDATE: dayIn(line.POLICYSTARTDATE),
-  };
+  needed(line.QUOTE_ID);
+  needed(line.FINALPREMIUM);
+  return datedLine(line);
+}
+
+function datedLine(line: KinfoldQuote): KinfoldQuote {
+  return { ...line, POLICYSTARTDATE: dayIn(line.POLICYSTARTDATE) };
 }
 
 export interface SavedReply {

@@ -105,7 +105,8 @@ interface GeneralDetails {
 /** The price of one term. */
 export interface KinfoldQuote {
   QUOTE_ID: string;
-  FINALPREMIUM: number;
+  /** Missing where this term can't be had. */
+  FINALPREMIUM?: number;
   BASEPREMIUMWITHTPASTAX?: number;
   CGST?: number;
   SGST?: number;

@@ -61,7 +61,7 @@ export const KINFOLD: Product<KinfoldModel> = {
       address: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
       numbers: KINFOLD_NUMBERS,
       take: (record, reply: PremiumReply) => {
-        const price = hasPrice(reply) && readPrice(reply);
+        const price = hasPrice(reply) && readPrice(reply, record);
         if (!price || !price.ok) return false;
         takePrice(record, price.value);
         return true;
@@ -82,7 +82,7 @@ export const KINFOLD: Product<KinfoldModel> = {
   extraCovers: (record) => coversIn(COVERS, record),
   priceLines: (record) => {
     const quote = chosenQuote(record);
-    if (!quote) return [];
+    if (!quote?.FINALPREMIUM) return [];
     const label = [rupeesInWords(record.product.sumInsured), ...coversIn(COVERS, record)];
     return priceLines(label.join(', '), { ...quote, finalPremium: quote.FINALPREMIUM });
   },

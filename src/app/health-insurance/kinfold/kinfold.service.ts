@@ -110,5 +110,6 @@ export class KinfoldService extends ProductService<
 function readFound(
   reply: SearchReply & { AgentPendingQuotesResponse?: SearchReply } = {},
 ): Outcome<QuotePage> {
-  return readSearch(reply.AgentPendingQuotesResponse ?? reply);
+  const { AgentPendingQuotesResponse: found } = reply;
+  return readSearch(found?.data ? found : reply); // a refusal stands beside an empty one
 }

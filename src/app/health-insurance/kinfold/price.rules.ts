@@ -29,9 +29,9 @@ export const TERM: PricedChoice<KinfoldModel, Term> = {
     const { premiumQuoteDetails: quotes, product } = record;
     const all = quotes.length === 3;
     const daily = Math.round((quotes[0]?.BASEPREMIUMWITHTPASTAX ?? 0) / 365);
-    const prices = all ? quotes.map((quote) => quote.FINALPREMIUM) : [];
+    const prices = all ? quotes.map((quote) => quote.FINALPREMIUM ?? NaN) : [];
     return termsAt(prices, product.installmentTerm > 1, daily).map((term) => {
-      if (all) return term;
+      if (all) return { ...term, price: term.price || undefined };
       return term.years === product.periodOfInsurance
         ? { ...term, price: chosenQuote(record)?.FINALPREMIUM }
         : { ...term, onRequest: true };

@@ -7,6 +7,7 @@ import { newKinfoldPolicy } from './kinfold.model';
 import { takeSavedQuote } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
 import { namesWithWellness } from './people';
+import { takePrice, TERM } from './price.rules';
 
 const record = newKinfoldPolicy();
 const insured = (entries: object) => ({
@@ -84,6 +85,32 @@ it.each([
     }).offlineConsent;
   };
   expect(told.map(consentIn)).toEqual(told.map(() => read));
+});
+
+it.each([
+  ['1', [9000, undefined, 25000]],
+  ['2', undefined], // it is the chosen one
+])('a second year without price or number leaves %s with the prices %j', (years, prices) => {
+  const priced = newKinfoldPolicy();
+  priced.product.periodOfInsurance = years;
+  const QUOTEDETAILS = [{ QUOTE_ID: 'KNF-1', FINALPREMIUM: 9000 }, {}, { FINALPREMIUM: 25000 }];
+  const call = TestBed.inject(KinfoldService).proceedPremium(priced);
+  const price = answered(call, { PREMIUMDETAILS: { DATA: { QUOTEDETAILS } } });
+  expect(price.ok).toBe(!!prices);
+  if (!price.ok) return;
+  takePrice(priced, price.value);
+  expect(priced.quoteId).toBe('KNF-1');
+  expect(TERM.options(priced).map((term) => term.price)).toEqual(prices);
+});
+
+it('tells of a search that is refused, also beside an empty list', () => {
+  const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
+  const reply = {
+    AgentPendingQuotesResponse: {},
+    QuoteDetailsForAgent: { statusCode: 'E-0505', message: 'Search later' },
+  };
+  const found = answered(TestBed.inject(KinfoldService).searchPendingQuotes(search), reply);
+  expect(found).toMatchObject({ ok: false, messages: ['Search later'] });
 });
 
 const APPROVED = 'Quote Approved,Proceed Buy Policy';

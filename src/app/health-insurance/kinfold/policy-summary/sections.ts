@@ -22,7 +22,7 @@ export function sectionsOf(record: KinfoldModel): SummarySection[] {
         ['Sum insured', sumInsured && `${rupeesInWords(sumInsured)} for the whole family`],
         ['Extra covers', coversIn(COVERS, record).join(', ')],
         termFact(chosenQuote(record)?.POLICYSTARTDATE),
-        ['Policy term', years === '1' ? '1 year' : `${years} years`],
+        ['Policy term', years && (years === '1' ? '1 year' : `${years} years`)],
         ['Payments', paymentsInWords(installmentTerm, KINFOLD.premium(record))],
         ['Moves from', previousPolicies(existingInsurerData)],
       ],
