@@ -32,6 +32,8 @@ export interface ProductConsent<R> {
   paysOffline?(record: R): boolean;
   /** Declarations without a code count only for a quote that says by `ruvivoOffline` "No" that nobody pays at the bank. */
   saysWhoPaysAtBank?: true;
+  /** They count also for whoever pays at the bank. */
+  declaresAtBank?: true;
   /**
    * A consent that is known here is lost once the service tells of none. "never": it stays all the same. "untold": it is
    * lost also where the service tells nothing.

@@ -82,17 +82,16 @@ describe('what the back end knows of the consent', () => {
     expect(consentNow('declared', 'verified', { lapses })).toBe('declared');
   });
 
-  it.each<[Partial<SummaryRecord>, boolean]>([
-    [{}, false],
-    [{ ruvivoOffline: 'No' }, true],
-  ])(
-    'where a quote has to say who pays at the bank, "declared" counts with %j: %s',
-    (told, counts) => {
-      const record = { ...RECORD, otpVerified: true, ...told };
-      expect(takeConsent(record, 'declared', false, { saysWhoPaysAtBank: true })).toBe(counts);
-      expect(record.otpVerified).toBe(false);
-    },
-  );
+  it.each<[Partial<SummaryRecord>, Partial<ProductConsent<never>>, boolean]>([
+    [{}, { saysWhoPaysAtBank: true }, false],
+    [{ ruvivoOffline: 'No' }, { saysWhoPaysAtBank: true }, true],
+    [{ ruvivoOffline: 'Yes' }, {}, false],
+    [{ ruvivoOffline: 'Yes' }, { declaresAtBank: true }, true],
+  ])('"declared" counts with %j in a product with %j: %s', (told, consent, counts) => {
+    const record = { ...RECORD, otpVerified: true, ...told };
+    expect(takeConsent(record, 'declared', false, consent)).toBe(counts);
+    expect(record.otpVerified).toBe(false);
+  });
 });
 
 describe('the documents of a zone', () => {

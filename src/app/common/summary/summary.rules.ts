@@ -124,10 +124,13 @@ export function takeConsent(
   record: SummaryRecord,
   consent: Consent,
   isBankUser: boolean,
-  { saysWhoPaysAtBank }: Pick<Product<never>['consent'], 'saysWhoPaysAtBank'> = {},
+  {
+    declaresAtBank,
+    saysWhoPaysAtBank,
+  }: Pick<Product<never>['consent'], 'declaresAtBank' | 'saysWhoPaysAtBank'> = {},
 ): boolean {
   const { ruvivoOffline = saysWhoPaysAtBank ? 'Yes' : 'No' } = record;
-  const isDeclared = consent === 'declared' && ruvivoOffline !== 'Yes';
+  const isDeclared = consent === 'declared' && (!!declaresAtBank || ruvivoOffline !== 'Yes');
   if (consent === 'verified' || isDeclared) {
     record.declarations = 'Yes';
     record.otpVerified = consent === 'verified';

@@ -37,6 +37,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     name: 'VarelTopUp',
     nameAtCheck: 'VTU',
     offlineStatus: 'afterotp',
+    declaresAtBank: true,
     ruvivoOffline: (isAtBank, atCheck) => (isAtBank && atCheck ? 'Yes' : undefined),
   },
   kyc: {
