@@ -280,7 +280,10 @@ test("a group company's employee pays less, and agrees on the way", async ({ pag
   await expect(page.getByText('Please agree to our declaration')).toBeInViewport();
   await declare(page);
   await press(page, 'Continue');
+  await page.getByLabel('Digit 1 of 6').waitFor();
+  expect(await sale.sent('DocumentUpload')).toMatchObject([{ declarations: 'Yes' }]);
   await enterCode(page);
+  await expect(page.getByRole('radio', { name: /^Cheque/ })).toBeVisible();
   await pay(page);
   await expect(page.getByText('Arvind is covered')).toBeVisible();
 

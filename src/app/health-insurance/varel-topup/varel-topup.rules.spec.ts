@@ -61,6 +61,22 @@ it.each([
   expect([...all, questionOneAnswer].join()).toBe(places);
 });
 
+it.each([
+  ['an employee', { isCustomer: true, auth: {} }, ['Cheque'], true],
+  [
+    'an employee with only a link',
+    { isCustomer: true, auth: undefined },
+    ['Receipt', 'Cheque'],
+    undefined,
+  ],
+  ['an agent who helps', { isCustomer: false, auth: {} }, ['Receipt', 'Cheque'], undefined],
+])('lets %s of a group company pay offline', (_, { auth, isCustomer }, ways, forCustomers) => {
+  const seller = { auth: () => auth, isCustomer: () => isCustomer } as unknown as SellerService;
+  const record = { ...newTopUpPolicy(), usertype: 'micrositeUser' };
+  const offline = SELLERS_EDITION.offlineWays(record, seller);
+  expect([Object.keys(offline.rules), offline.forCustomers]).toEqual([ways, forCustomers]);
+});
+
 it('sends no version of a quote that is opened again, as new ones have none', () => {
   const record = newTopUpPolicy();
   const parts = newTopUpPolicy();

@@ -34,6 +34,7 @@ import {
   VarelTopUpPolicyModel,
 } from './varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup.product';
+import { VarelTopupService } from './varel-topup.service';
 
 /** What the first form asks beside the usual. */
 export interface CoverEntries {
@@ -101,7 +102,7 @@ export function takeQuoteWith(health: CopiedPart): NonNullable<Edition['takeSave
 
 const takeQuote = takeQuoteWith(TOP_UP_HEALTH);
 
-function offlineWaysOf({ usertype }: VarelTopUpPolicyModel): OfflineWays {
+function offlineWaysOf({ usertype }: VarelTopUpPolicyModel, seller: SellerService): OfflineWays {
   const way: WayRules = { asksDeclarations: true };
   const registry = 'PUBLIC_WEB_URL_PREFIX';
   switch (usertype) {
@@ -109,19 +110,41 @@ function offlineWaysOf({ usertype }: VarelTopUpPolicyModel): OfflineWays {
       return { ...atRuvivo('Health', way), registry };
     case 'CallCenterUser':
       return { ...atCallCentre(), registry };
+    case 'micrositeUser': {
+      const { Cheque } = AGENTS_WAYS.rules;
+      // Employees buy for themselves, in the name of an agent whose receipts are others'. Whoever has only a link pays online.
+      if (seller.isCustomer() && seller.auth())
+        return { ...AGENTS_WAYS, rules: { Cheque }, registry, forCustomers: true };
+      return { ...AGENTS_WAYS, registry };
+    }
     default:
       return { ...AGENTS_WAYS, registry };
   }
 }
 
-/** After the check: the code, unless the customer has agreed already. */
+/**
+ * After the check: the code, unless the customer has agreed already. The declarations go out before it, and nobody waits for
+ * that answer.
+ */
 function askToAgree({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
+  const topUp = inject(VarelTopupService);
   const pages = inject(ModelDataService);
   const proofs = inject(ProofsService);
   return (message: string) => {
     if (message) pages.setPageModel('message', message);
-    if (value().otpVerified) return summaryOf(product);
-    proofs.forgetShown(product.quoteId(value()));
+    const { offlineConsent, otpVerified, quoteId } = value();
+    if (otpVerified) return summaryOf(product);
+    if (offlineConsent !== 'Yes') {
+      topUp
+        .uploadDocument({
+          quoteId,
+          hasUploadFile: false,
+          isDigitalUpload: true,
+          declarations: 'Yes',
+        })
+        .subscribe({ error: () => undefined });
+    }
+    proofs.forgetShown(quoteId);
     return `/otp?productName=${product.consent.key}`;
   };
 }
