@@ -15,7 +15,7 @@ import { CompanyEntry, CompanyEntryComponent } from './company-entry.component';
   `,
 })
 export default class GroupPartnerComponent {
-  protected readonly brochure = SELLERS_EDITION.brochure(VAREL_TOPUP.newRecord());
+  protected readonly brochure = SELLERS_EDITION.brochure!;
   protected readonly entry: CompanyEntry = {
     product: VAREL_TOPUP,
     title: 'More cover for large hospital bills',

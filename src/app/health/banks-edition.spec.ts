@@ -3,6 +3,7 @@ import { SellerService } from '../common/session/seller.service';
 import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
 import { BANKS_EDITION } from './banks-edition';
 import { HealthPolicyModel, newBankPolicy } from './health.model';
+import { HEALTH } from './health.product';
 
 const seller = (flags: object) =>
   ({ agentFor: () => ({}), flags: () => flags }) as unknown as SellerService;
@@ -41,6 +42,19 @@ it.each([
   if (!flag) delete parts.eKYCVerified;
   BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller({}));
   expect(record).toMatchObject({ isdirectCustomer: 'No', eKYCVerified: kyc });
+});
+
+it.each([
+  ['Annexures_TAMRIN1.pdf', { campaignCode: 'TAMRIN1', agentdetails: { agentId: 'RUVIVO' } }],
+  ['Annexures_TAMRIN1.pdf', { agentdetails: { agentId: 'RORO' } }],
+  ['Annexures_RUVIVO.pdf', { campaignCode: 'ruvivo1' }],
+])('knows by which terms a saved quote is sold: %s, from %j', (terms, told) => {
+  const saved = newBankPolicy();
+  delete saved.campaignCode;
+  const record = newBankPolicy();
+  const parts = { ...saved, quoteId: 'VTU-1', ...told };
+  BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller({}));
+  expect({ ...HEALTH, ...HEALTH.toRead!(record) }.terms).toBe(terms);
 });
 
 it.each([

@@ -26,7 +26,7 @@ import { sectionsOf } from '../health-insurance/varel-topup/policy-summary/secti
 import { SELLERS_EDITION, takeQuoteWith } from '../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { ageLimits, FAMILY } from './family';
-import { annexureOf, BankQuote, isOfEmployee, isOfTamrin, newBankInsured } from './health.model';
+import { BankQuote, isOfEmployee, isOfTamrin, newBankInsured } from './health.model';
 import { HEALTH } from './health.product';
 import { BANK_HEALTH } from './questions';
 
@@ -134,7 +134,7 @@ export const BANKS_EDITION: Edition = {
     choose: () => undefined,
   },
   covers: COVERS.slice(0, 1),
-  brochure: annexureOf,
+  brochure: undefined, // its terms say it
   usualPrice: priceToPay,
   previousInsurer: undefined,
   needsManager: true,

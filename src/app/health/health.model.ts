@@ -49,7 +49,3 @@ export function isOfEmployee(
 ): boolean {
   return isOfTamrin(record) && record.usertype !== 'TAMRINUser';
 }
-
-export function annexureOf(record: HealthPolicyModel): string {
-  return isOfTamrin(record) ? 'Annexures_TAMRIN1.pdf' : 'Annexures_RUVIVO.pdf';
-}

@@ -6,10 +6,10 @@ import { COVERS } from '../health-insurance/varel-topup/covers';
 import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import {
-  annexureOf,
   BankQuote,
   HealthPolicyModel,
   isOfEmployee,
+  isOfTamrin,
   newBankPolicy,
 } from './health.model';
 
@@ -34,7 +34,9 @@ export const HEALTH: Product<HealthPolicyModel> = {
     'Cover and price': ['health-premium'],
   },
   offers: COVERS.slice(0, 1),
-  annexes: (record) => ({ annexure: annexureOf(record) }),
+  terms: 'Annexures_RUVIVO.pdf',
+  // Tamrin's employees can't choose any cover.
+  toRead: (record) => (isOfTamrin(record) ? { offers: [], terms: 'Annexures_TAMRIN1.pdf' } : {}),
   consent: {
     key: 'Health',
     base: 'VTP_PATH',

@@ -152,7 +152,7 @@ const FOLD = 200;
         @if (needsDeclarations()) {
           <ui-section heading="Declarations">
             <ui-declarations
-              [terms]="record().product.terms!"
+              [terms]="record().toRead().terms!"
               [annexes]="record().product.annexes?.(record().value())"
               [ticks]="form.controls.declared.value"
               (ticksChange)="form.patchValue({ declared: $event, declaredOf: facts() })"

@@ -70,7 +70,7 @@ const WINDOWS = '.cdk-overlay-container';
           @if (year()) {
             <p class="year">{{ year() }}</p>
           }
-          @let product = record()!.product;
+          @let product = record()!.toRead();
           <div class="about">
             @if (product.offers) {
               <ui-covered [class.phone]="pageLinks().includes('covered')" [product]="product" />

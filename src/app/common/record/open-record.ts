@@ -100,6 +100,11 @@ export class OpenRecord<R extends object> {
   readonly edited = signal(false);
   readonly premium = computed(() => this.product.premium(this.copy()));
   readonly isBankUser = computed(() => !!this.product.isBankUser?.(this.copy()));
+  /** The policy terms, and what is covered. */
+  readonly toRead = computed((): Pick<Product<R>, 'name' | 'offers' | 'terms'> => ({
+    ...this.product,
+    ...this.product.toRead?.(this.copy()),
+  }));
 
   constructor(
     readonly product: Product<R>,

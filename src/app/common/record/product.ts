@@ -74,6 +74,8 @@ export interface Product<R> {
   annexes?(record: R): Readonly<Record<string, string>>;
   /** The extra covers on offer, also none, for the window “What is covered”. The rest of it stands in `BENEFITS`, by the name. */
   offers?: readonly { name: string }[];
+  /** These two, where they depend on the sale. */
+  toRead?(record: R): Pick<Product<R>, 'offers' | 'terms'>;
 
   consent: ProductConsent<R>;
   /** For products whose proposers are looked for in the KYC register. */

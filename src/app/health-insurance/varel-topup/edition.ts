@@ -32,7 +32,7 @@ export interface Edition extends health.HealthSale<Model> {
   term: PricedChoice<Model, Term>;
   covers: readonly Cover<Model>[];
   /** Explains the plan: the name of a PDF in assets/pdf. */
-  brochure(record: Model): string;
+  brochure?: string;
   /** Brings an answer with a price into the usual form, where this edition gets it in another. */
   usualPrice?(reply: PremiumReply | SavedReply, record: Model): PremiumReply & SavedReply;
   /** What the back end wants with every previous insurer. */

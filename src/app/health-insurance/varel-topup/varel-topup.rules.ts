@@ -159,7 +159,7 @@ export const SELLERS_EDITION: Edition = {
   deductible: choiceOf('deductibleAmount', DEDUCTIBLES),
   term: TERM_WITH_DATES,
   covers: COVERS,
-  brochure: () => 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
+  brochure: 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
   // Who settled the claims there
   previousInsurer: {
     tpaCode: 'Paramount Health Services (TPA) Pvt Ltd',

@@ -62,8 +62,7 @@ interface OwnEntries {
           <ui-declarations
             [(ticks)]="ticks"
             [more]="more"
-            [terms]="record.product.terms!"
-            [annexes]="record.product.annexes?.(record.value())"
+            [terms]="record.toRead().terms!"
             [byCustomer]="isCustomer"
           />
         </ui-section>

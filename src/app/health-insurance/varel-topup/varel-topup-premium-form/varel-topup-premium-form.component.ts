@@ -56,9 +56,11 @@ import { VarelTopupService } from '../varel-topup.service';
       }
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
-        <ui-covered [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
-        <ui-policy-terms label="What the plan is for" [document]="brochure" />
+        <ui-covered [product]="toRead" />
+        <ui-policy-terms [document]="toRead.terms!" />
+        @if (edition.brochure; as brochure) {
+          <ui-policy-terms label="What the plan is for" [document]="brochure" />
+        }
       </div>
     </ui-premium-form>
   `,
@@ -75,7 +77,10 @@ export default class VarelTopupPremiumFormComponent {
   });
   protected readonly record = openFirst(inject(PRODUCT));
   private readonly quote = this.soldHere();
-  protected readonly brochure = this.edition.brochure(this.quote);
+  protected readonly toRead = {
+    ...this.record.product,
+    ...this.record.product.toRead?.(this.quote),
+  };
   protected readonly deductibles = this.edition.deductible
     .options(this.quote)
     .map((sum) => ({ value: String(sum), label: rupeesInWords(sum) }));

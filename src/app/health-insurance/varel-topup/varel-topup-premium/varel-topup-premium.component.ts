@@ -56,7 +56,7 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" pageLinks="covered" [desk]="desk">
-      <ui-covered [product]="record.product" />
+      <ui-covered [product]="record.toRead()" />
       @if (edition.deductible.options(record.value()).length > 1) {
         <ui-priced-sum
           heading="Deductible"
