@@ -48,6 +48,7 @@ it.each([
   ['Annexures_TAMRIN1.pdf', { campaignCode: 'TAMRIN1', agentdetails: { agentId: 'RUVIVO' } }],
   ['Annexures_TAMRIN1.pdf', { agentdetails: { agentId: 'RORO' } }],
   ['Annexures_RUVIVO.pdf', { campaignCode: 'ruvivo1' }],
+  ['Annexures_RUVIVO.pdf', { agentdetails: { agentId: 'ruvivo' } }],
 ])('knows by which terms a saved quote is sold: %s, from %j', (terms, told) => {
   const saved = newBankPolicy();
   delete saved.campaignCode;

@@ -8,6 +8,7 @@ import { KycService } from '../common/kyc/kyc.service';
 import { PricedChoice } from '../common/quote/priced-choice';
 import { ProofsService } from '../common/record/proofs.service';
 import { Flags } from '../common/session/flags';
+import { isAgentOf } from '../common/session/partners';
 import { SellerService } from '../common/session/seller.service';
 import { atRuvivo, DECLARED_HERE, OfflineWays } from '../common/summary/offline-ways';
 import { BANK, LEFT_OPEN } from '../common/summary/submission.service';
@@ -15,6 +16,7 @@ import { handOver } from '../health-insurance/shared/hand-over';
 import { PremiumReply, SavedReply } from '../health-insurance/shared/health-replies';
 import { lacksManager } from '../health-insurance/shared/health-rules';
 import { choiceOf } from '../health-insurance/shared/price-choices';
+import { SavedQuote } from '../health-insurance/shared/saved-quote-replies';
 import { TOP_UP } from '../health-insurance/shared/sold-along';
 import { COVERS } from '../health-insurance/varel-topup/covers';
 import { Edition } from '../health-insurance/varel-topup/edition';
@@ -107,6 +109,13 @@ function kindOf({ enableCallcenterProducts, enableruvivoProducts }: Flags): stri
 
 const takeQuote = takeQuoteWith(BANK_HEALTH);
 
+/** Where only its agent tells that a quote is Ruvivo's. A new record is one of Tamrin's, who ask other questions. */
+function withCampaign(quote: SavedQuote<VarelTopUpPolicyModel>): typeof quote {
+  const { agentdetails, campaignCode, usertype } = quote.parts;
+  const isRuvivos = !campaignCode && !usertype && isAgentOf('ruvivo', agentdetails?.agentId);
+  return isRuvivos ? { ...quote, parts: { ...quote.parts, campaignCode: 'RUVIVO1' } } : quote;
+}
+
 /** VarelTopUp as Ruvivo's staff and the call centre sell it, and as employees of Tamrin buy it. */
 export const BANKS_EDITION: Edition = {
   ...SELLERS_EDITION,
@@ -186,7 +195,7 @@ export const BANKS_EDITION: Edition = {
   },
   settlePeople: () => undefined,
   takeSavedQuote: (record, quote, seller) => {
-    takeQuote(record, quote, seller);
+    takeQuote(record, record.quoteId === quote.parts.quoteId ? quote : withCampaign(quote), seller);
     // Not every reply tells who sells it. The bank's staff must not get the call centre's receipts then.
     const kind = kindOf(seller.flags());
     if (kind && !record.usertype && !isOfTamrin(record)) record.usertype = kind;
