@@ -117,6 +117,21 @@ test('the price that is known leads on while nobody tells the others', async ({ 
   await expect(page).toHaveURL(/insured-details/);
 });
 
+test('nobody agrees to a proposal without a price', async ({ page, sale }) => {
+  await page.route('**/retrievequotedetails', async (route) => {
+    const response = await route.fetch();
+    const { data, ...reply } = await response.json();
+    await route.fulfill({
+      response,
+      json: { ...reply, data: { ...data, annualFinalPremium: null } },
+    });
+  });
+  const { quoteId } = await sale.quote('proposer');
+  await page.goto(sale.linkTo(quoteId));
+  await expect(message(page).first()).toContainText('This proposal has no price yet');
+  await expect(page.getByRole('button', { name: /consent|Agree by code/ })).toHaveCount(0);
+});
+
 test('a link from the prices asks for a real address', async ({ page, sale }) => {
   await sale.open(
     'premium-details',
