@@ -394,6 +394,16 @@ describe('KycService', () => {
     expect(opened).toEqual(['/sale/summary']);
   });
 
+  it('saves no result with a proposal that lacks something, and says so', () => {
+    const record = open({ canBeSaved: () => false });
+    kyc.check(record);
+    answer([TOKEN, { token: 'T' }], [SEARCH, FOUND]);
+    http.verify();
+    expect(record.value()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
+    expect(left()).toContain('could not be saved. The insurer has not told all');
+    expect(opened).toEqual(['/sale/summary']);
+  });
+
   it('lets verified proposers pass, and leaves micro-site customers at the proposer', () => {
     const verified = { ...PROPOSAL, eKYCVerified: 'Yes' };
     expect(kyc.check(open({}, verified))).toBe('/sale/summary');

@@ -36,6 +36,10 @@ const OTHER_IN_REGISTER = refused(
   'The KYC register has another name or PAN. Correct it under “Proposer”, then go on',
 );
 
+const INCOMPLETE = refused(
+  'The insurer has not told all of this proposal. Go through its details, then check again',
+);
+
 const asItIs = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
@@ -415,6 +419,7 @@ export class KycService {
   }
 
   private save({ kyc, body = asItIs }: KycProduct, record: object): Observable<Outcome<object>> {
+    if (kyc.canBeSaved?.(record) === false) return of(INCOMPLETE);
     return this.api.post(kyc.save, body(record), (reply) => {
       const saved = kyc.readSaved(reply);
       return saved.ok ? accepted(record) : saved;
