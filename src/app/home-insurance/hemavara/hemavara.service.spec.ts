@@ -9,7 +9,7 @@ import { Globals } from '../../common/session/globals';
 import { HomePremium, takePrice } from '../shared/home-replies';
 import { newHomePolicy } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { HemavaraProposal, HemavaraService } from './hemavara.service';
+import { HemavaraListService, HemavaraProposal, HemavaraService } from './hemavara.service';
 
 const record = newHomePolicy();
 const PRICED = { data: { quoteId: 'Q1', homeProduct: { premium: '100.50' } } };
@@ -139,6 +139,22 @@ it('names the seller and the address otherwise in what the thank-you screen hand
   };
   expect(bodyOf({ authenticationData: seller })).toMatchObject({ auth: seller, strEmail: 'a@b.c' });
   expect(bodyOf({ authData: seller })).toMatchObject({ authData: seller, emailId: 'a@b.c' });
+});
+
+it('knows by the message whether a link went out, and in the list by the code', () => {
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  const link = {
+    quoteId: 'Q1',
+    premium: 1,
+    isOTPVerified: 'Not',
+    sendLinktoCustomer: 'Yes',
+  } as const;
+  const reply = { statusCode: 'S-001', message: 'An underwriter has to see it' };
+  const [sale, list] = [HemavaraService, HemavaraListService].map((service) =>
+    answered(TestBed.inject<HemavaraService>(service).saveGProposerDetails(link), reply),
+  );
+  expect(sale).toMatchObject({ ok: false, messages: [reply.message] });
+  expect(list).toMatchObject({ ok: true });
 });
 
 it('reads a saved policy as other products write theirs', () => {

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { renamed } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { readSearch, SearchReply } from '../../common/backend/product-replies';
+import { readSearch, refusedProposal, SearchReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
@@ -24,6 +24,7 @@ export interface HemavaraProposal extends GProposal {
   authData?: HomePolicyDetails['auth'];
 }
 
+const PROPOSAL = '/Product/Hemavara/GProposalService';
 const inOwnWords = renamed({ authenticationData: 'auth', emailId: 'strEmail' });
 
 @Injectable({ providedIn: 'root' })
@@ -40,7 +41,7 @@ export class HemavaraService extends ProductService<
     calculatePremium: { body: asSent, read: readHomePremium },
     saveProposer: { path: '/Product/Hemavara/Proposer', body: asSent, read: readHomeProposer },
     saveGProposerDetails: {
-      path: '/Product/Hemavara/GProposalService',
+      path: PROPOSAL,
       body: (proposal: HemavaraProposal) => (proposal.authData ? proposal : inOwnWords(proposal)),
       read: readHomeProposal,
     },
@@ -77,6 +78,13 @@ export class HemavaraService extends ProductService<
         body: asSent,
         read: readHomeProperty,
       },
+      sendLinkFromList: {
+        path: PROPOSAL,
+        about: 'the link',
+        body: inOwnWords,
+        read: ({ message, statusCode }: { message?: string; statusCode?: string }) =>
+          statusCode === 'S-001' ? accepted(message ?? '') : refusedProposal(message, statusCode),
+      },
     },
   });
 
@@ -87,6 +95,14 @@ export class HemavaraService extends ProductService<
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<Partial<QuoteFlags>>> {
     return this.ask(this.calls.more.saveBuildingDetails, record);
+  }
+}
+
+/** For the list of quotes: there the code tells whether a link went out, elsewhere the message. */
+@Injectable({ providedIn: 'root' })
+export class HemavaraListService extends HemavaraService {
+  override saveGProposerDetails(link: GProposal): Observable<Outcome<string>> {
+    return this.ask(this.calls.more.sendLinkFromList, link);
   }
 }
 

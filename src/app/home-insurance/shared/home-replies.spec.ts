@@ -100,7 +100,8 @@ it.each<[string, object, object, boolean]>([
   ['a proposal with a link', { sendLinktoCustomer: 'YES' }, SAVED, false],
   ['a payment offline', OFFLINE, { ...APPROVED, SAVEDDETAILS: { StatusCode: 'S-0001' } }, true],
   ['a payment offline', OFFLINE, NOTED, false],
-  ['a link', { sendLinktoCustomer: 'Yes' }, { statusCode: 'S-001' }, true],
+  ['a link', { sendLinktoCustomer: 'Yes' }, APPROVED, true],
+  ['a link', { sendLinktoCustomer: 'Yes' }, SAVED, false],
   ['a link', { sendLinktoCustomer: 'Yes' }, { message: 'No agent' }, false],
   ['the signed form', { ...PROPOSAL, referralStatus: 'STP' }, NOTED, true],
   [

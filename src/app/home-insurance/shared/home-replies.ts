@@ -136,21 +136,20 @@ function sumOf(building?: number, contents?: number): number | undefined {
 }
 
 /**
- * Only its message approves a proposal: what is merely saved may have to wait for an underwriter. A link, the signed
- * form and the report of a payment need no approval, so a code says yes to them. What the thank-you screen hands in looks
- * like a form, but for `authData`.
+ * Only its message approves a proposal, or sends the customer a link: what is merely saved may have to wait for an
+ * underwriter. The signed form and the report of a payment need no approval, so a code says yes to them. What the
+ * thank-you screen hands in looks like a form, but for `authData`.
  */
 export function readHomeProposal(
   reply: Partial<ProposalReply> & { message?: string; statusCode?: string },
   proposal: GProposal & { sendMail?: 'No'; authData?: unknown },
 ): Outcome<string> {
-  const { offline, referralStatus, ruvivoPayment, sendLinktoCustomer, sendProposerForm } = proposal;
+  const { referralStatus, ruvivoPayment, sendProposerForm } = proposal;
   const { StatusCode, Message } = reply.SAVEDDETAILS ?? {};
   const { message = Message, statusCode = StatusCode } = reply;
   const isSaved = [StatusCode, statusCode].includes('S-001');
-  const isLink = sendLinktoCustomer === 'Yes' && !offline;
   const isForm = sendProposerForm === 'Yes' && referralStatus !== undefined && !proposal.authData;
-  const isTaken = (isLink || isForm || !!ruvivoPayment) && isSaved;
+  const isTaken = (isForm || !!ruvivoPayment) && isSaved;
   if (isTaken || message === APPROVAL) return accepted(message ?? '');
   const code = StatusCode ?? statusCode;
   // Asked only whether a proposal may go on, it was to send nothing.

@@ -6,7 +6,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { missingForLink } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
-import { HemavaraService } from '../hemavara.service';
+import { HemavaraListService } from '../hemavara.service';
 
 @Component({
   selector: 'app-search-pending-quotes',
@@ -17,7 +17,7 @@ import { HemavaraService } from '../hemavara.service';
 export default class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<HomePolicyDetails> = {
     product: HEMAVARA,
-    backEnd: inject(HemavaraService),
+    backEnd: inject(HemavaraListService),
     missingForLink,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
