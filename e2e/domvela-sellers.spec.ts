@@ -319,8 +319,8 @@ test('the term changes the covers and the price, and back again; a link needs es
   const first = await price.textContent();
   await fill(page, { 'For how many years?': '3' });
   await expect(bar(page)).toContainText('3 years');
-  await expect(page.getByRole('switch', { name: 'Terrorism' })).not.toBeChecked();
-  await fill(page, { Terrorism: true, 'Escalation benefit': false });
+  await expect(page.getByRole('switch', { name: 'Terrorism' })).toBeHidden();
+  await fill(page, { 'Escalation benefit': false });
   await share(page, 'Link');
   await expect(message(page)).toContainText('Escalation Benefit is mandatory');
   await fill(page, { 'For how many years?': '1' });
@@ -329,6 +329,11 @@ test('the term changes the covers and the price, and back again; a link needs es
   await fill(page, { Terrorism: false });
   await expect(price).not.toHaveText(first!);
   await expect(bar(page)).toContainText('₹');
+  for (const years of ['3', '1']) {
+    await fill(page, { 'For how many years?': years });
+    await expect(bar(page)).toContainText(years === '1' ? '1 year' : '3 years');
+  }
+  await expect(page.getByRole('switch', { name: 'Terrorism' })).not.toBeChecked();
 
   await share(page, 'Link');
   await press(page.getByRole('dialog'), 'Send the link');

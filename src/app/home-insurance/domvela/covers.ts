@@ -3,12 +3,14 @@ import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
 import { contentsCover, GOODS } from '../shared/contents-covers';
 import type { ContentsCover } from '../shared/contents.rules';
-import { HomePolicyRecord } from '../shared/home.model';
+import { HomePolicyRecord, termOf } from '../shared/home.model';
 
 export const TERRORISM: Cover<HomePolicyRecord> = {
   name: 'Terrorism',
   note: () => COVERS.Terrorism,
-  isOffered: ({ homeProduct }) => !!homeProduct.homeShield,
+  // Older quotes may have it for longer: it can be taken off.
+  isOffered: (record) =>
+    !!record.homeProduct.homeShield && (termOf(record) === 1 || TERRORISM.isOn(record)),
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.coverTerrorismRisk),
   turn: ({ homeProduct }, on) => {
     homeProduct.homeShield!.coverTerrorismRisk = on ? 'Yes' : 'No';

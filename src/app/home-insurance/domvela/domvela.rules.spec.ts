@@ -5,12 +5,12 @@ import { answered } from '../../../testing/answered';
 import { merge } from '../../common/record/merge';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentCovers } from '../shared/accident';
-import { measure } from '../shared/building.rules';
+import { chooseTerm, measure } from '../shared/building.rules';
 import { contentsEntries } from '../shared/contents.rules';
 import { takePrice } from '../shared/home-replies';
 import { enterStart, startEntries } from '../shared/start.rules';
 import { bankEntries } from './bank.rules';
-import { CONTENTS_COVERS } from './covers';
+import { CONTENTS_COVERS, TERRORISM } from './covers';
 import { readSavedQuote } from './domvela-replies';
 import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
 import { Domvela, DomvelaContent, DomvelaShield, newDomvela } from './domvela.model';
@@ -113,6 +113,19 @@ it('adds accident cover to the building only, where nobody has to tell a birth d
 
 it('insures a compound wall for 10 to 20 % of the building, in whole rupees', () => {
   expect(outsideLimits(1501 * 823)).toEqual([123532, 247065]);
+});
+
+it('offers cover against terrorism for one year, and keeps it off where it was declined', () => {
+  const record = sale();
+  const isOn = (years: number) => {
+    chooseTerm(record, years);
+    return TERRORISM.isOffered!(record) && TERRORISM.isOn(record);
+  };
+  expect([3, 1].map(isOn)).toEqual([false, true]);
+  TERRORISM.turn(record, false);
+  expect([3, 5, 1].map(isOn)).toEqual([false, false, false]);
+  expect(TERRORISM.isOffered!(record)).toBe(true);
+  expect(JSON.stringify(sentInFull(record))).not.toContain('terrorismForOneYear');
 });
 
 it('sends the words of the back end, and finds its own again', () => {

@@ -153,15 +153,16 @@ export function rentProblems(building: HomeShield): readonly string[] {
 }
 
 /**
- * A policy for one year covers terrorism, a longer one the rise of building costs. Its last day moves with the term:
- * not every price tells it.
+ * A policy for one year covers terrorism, unless that was declined, a longer one the rise of building costs. Its last day
+ * moves with the term: not every price tells it.
  */
 export function setTerm(building: HomeShield, years: number): void {
   const { periodOfInsurance: before = years, policyEndDate: end } = building;
   if (building.periodOfInsurance === years) return; // what was switched off stays off
+  if (building.periodOfInsurance === 1) building.terrorismForOneYear = building.coverTerrorismRisk;
   building.periodOfInsurance = years;
   if (end) building.policyEndDate = lastDay(end, years - before);
-  building.coverTerrorismRisk = years === 1 ? 'Yes' : 'No';
+  building.coverTerrorismRisk = years === 1 ? (building.terrorismForOneYear ?? 'Yes') : 'No';
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
 

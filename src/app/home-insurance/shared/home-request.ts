@@ -34,6 +34,7 @@ export function homeToSend<R extends HomePolicyRecord>(
       isCombo,
       homeShield: homeShield && {
         ...homeShield,
+        terrorismForOneYear: undefined,
         planName: building,
         twentyPersentageOfSI: isCombo ? 'yes' : 'no',
         listPAInsuredDetails: homeShield.listPAInsuredDetails?.map((person) => ({

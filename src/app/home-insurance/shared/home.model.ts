@@ -88,6 +88,8 @@ export interface HomeShield extends SectionPrice {
   buildingAge?: string;
   esclationBenefits: Choice;
   coverTerrorismRisk: Choice;
+  /** The same, as it was before a longer term was looked at. It stays in the browser. */
+  terrorismForOneYear?: Choice;
   lossOfRent: Choice;
   noOfMonths?: number | null;
   alternateAccommodation: Choice;
