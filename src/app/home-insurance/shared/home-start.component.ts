@@ -15,6 +15,7 @@ import {
   makeOptional,
   refuseStaff,
 } from '../../common/people/contact.component';
+import { forgetEnd } from '../../common/record/ended-sale';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -91,7 +92,9 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   );
 
   constructor() {
-    inject(ModelDataService).removeModel('retrieveQuoteDetails');
+    const pages = inject(ModelDataService);
+    pages.removeModel('retrieveQuoteDetails');
+    forgetEnd(pages); // else this sale would end at the time of an earlier link
   }
 
   ngOnInit(): void {
