@@ -101,11 +101,13 @@ test("Zozeza's staff fill in the bank's rows, for a customer at Ruvivo's domain"
   await fill(page, { Proposer: ARVIND, Nominee: { ...MOHAN, Occupation: 'Teacher' } });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  const [priced] = await sale.sent('GetQuote');
   const [saved] = await sale.sent('Proposer');
   expect(saved.proposer.email).toBe('meera@ruvivo.example');
-  expect(
-    saved.bankinfo.bankDetails.map((row: { propertyValue: string }) => row.propertyValue),
-  ).toEqual(Object.values(rows));
+  const told = [priced, saved].map(({ bankinfo }) =>
+    bankinfo.bankDetails.map((row: { propertyValue: string }) => row.propertyValue),
+  );
+  expect(told).toEqual([['', '', '', ''], Object.values(rows)]);
 });
 
 test("Rozuvu's staff build for less and name their manager", async ({ page, sale }) => {

@@ -54,6 +54,12 @@ export function lacksBank(seller: SellerService, record: Domvela): boolean {
   return lacksBankEntry(questions, bankEntries(questions, record), isPast);
 }
 
+/** Zozeza's rows go out with the first price, empty: they are asked for beside it. */
+export function openRows(seller: SellerService, record: Domvela): void {
+  const { rows } = bankQuestions(seller, record);
+  if (rows.length) record.bankinfo = withBankRows(ROWS, record.bankinfo, {});
+}
+
 export function enterBank(
   { rows, manager: asksManager }: BankQuestions,
   record: Domvela,

@@ -6,6 +6,7 @@ import { CoveredComponent } from '../../common/page/covered.component';
 import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
+import { openRows } from './bank.rules';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { sellerOf, takesStaff } from './quote.rules';
@@ -34,6 +35,7 @@ export default class DomvelaComponent {
     takesStaff: takesStaff(this.seller),
     prepare: (record) => {
       record.auth = sellerOf(record.auth);
+      openRows(this.seller, record);
       return [];
     },
     send: () => undefined,
