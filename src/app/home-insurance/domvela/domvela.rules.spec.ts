@@ -56,11 +56,14 @@ it.each([
   [7500, 667, 'VM318204', 0],
   [5000, 1000, 'PO318822', 0],
   [7500, 667, 'PO318822', 1],
+  [7500, 667, 'RUVIVOPO12', 1],
 ])('%i a foot for %i feet, sold by %s: %i refusals', (cost, area, agentId, count) => {
-  const record = { ...newDomvela(), auth: { agentId } };
+  const seller = TestBed.inject(SellerService);
+  vi.spyOn(seller, 'auth').mockReturnValue({ agentId });
+  const record = { ...newDomvela(), auth: sellerOf({ agentId }) };
   Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
   Object.assign(record.homeProduct.homeShield!, measure('Square feet', area, cost));
-  expect(priceProblems(record, TestBed.inject(SellerService))).toHaveLength(count);
+  expect(priceProblems(record, seller)).toHaveLength(count);
 });
 
 it('knows the spouse by the place in the list, or by the birth date, where nothing else is told', () => {

@@ -36,9 +36,10 @@ export function outsideLimits(buildingSI: number): Costs {
 
 export function priceProblems(record: Domvela, seller: SellerService): readonly string[] {
   const { homeShield } = record.homeProduct;
-  return homeShield
-    ? [...buildingProblems(record, costsOf(seller)), ...outsideProblems(homeShield)]
-    : [];
+  if (!homeShield) return [];
+  // The id that Ruvivo's sellers share doesn't tell who is at a point of sale.
+  const asSold = { ...record, auth: seller.auth() ?? record.auth };
+  return [...buildingProblems(asSold, costsOf(seller)), ...outsideProblems(homeShield)];
 }
 
 function outsideProblems({
