@@ -86,11 +86,11 @@ export function pricesOf(record: SentMotor) {
   const liability =
     vehicle.typeOfCover === 'StandAlone'
       ? 0
-      : (model.cc < 150 ? 714 : 2804) * years -
-        (vehicle.tppdLimit === '6000' ? 50 : 0) * years +
-        Number(vehicle.accidentCoverForPaidDriver ?? 0) / 200 +
-        Number(vehicle.personalAccidentCoverForUnnamedPassengers ?? 0) / 200;
-  const net = paise(damage + liability + (ownerSum / 1500000) * 330);
+      : (model.cc < 150 ? 714 : 2804) * years - (vehicle.tppdLimit === '6000' ? 50 : 0) * years;
+  const accidents =
+    Number(vehicle.accidentCoverForPaidDriver ?? 0) / 200 +
+    Number(vehicle.personalAccidentCoverForUnnamedPassengers ?? 0) / 200;
+  const net = paise(damage + liability + accidents + (ownerSum / 1500000) * 330);
   const tax = paise(net * 0.09);
   return { age, due: paise(net + 2 * tax), least, most, start, tax, value, years };
 }

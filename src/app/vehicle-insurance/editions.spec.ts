@@ -363,7 +363,8 @@ function chosen(typeOfCover: CoverType): MotorRecord {
 }
 
 const DAMAGE = /"hdn\w+":true|110000|-0.05|1500[,}]|1,500|Fog lamps|Engine protector/;
-const LIABILITY = /6000|6,000|enhancedPACoverFor[PU]|paid driver|passengers/;
+const LIABILITY = /6000|6,000|"legalliabilityToPaidDriver":"Yes"|Liability to employees/;
+const ACCIDENTS = /enhancedPACoverForP.*enhancedPACoverForU|paid driver.*passengers/;
 
 it.each<[CoverType, boolean, boolean, string]>([
   ['Comprehensive', true, true, '1500000'],
@@ -376,6 +377,7 @@ it.each<[CoverType, boolean, boolean, string]>([
   for (const told of [sent, shown].map((one) => JSON.stringify(one))) {
     expect(DAMAGE.test(told)).toBe(hasDamage);
     expect(LIABILITY.test(told)).toBe(hasLiability);
+    expect(told).toMatch(ACCIDENTS); // they come with each
   }
   expect(sent).toMatchObject({
     vehicleDetails: {

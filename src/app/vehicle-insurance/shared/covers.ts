@@ -103,12 +103,12 @@ type Accident =
   | 'enhancedPACoverForPaidDriver'
   | 'enhancedPACoverForUnnamedPassengers';
 
-/** Pays a sum after an accident. `least` is also the step from one sum to the next. */
+/** Pays a sum after an accident, whatever else is insured. `least` is also the step from one sum to the next. */
 function accident(
   field: Accident,
   [least, most]: [number, number],
   name: CoverName,
-  isOffered: MotorCover['isOffered'],
+  isOffered?: MotorCover['isOffered'],
 ): MotorCover {
   const sums = sumsBetween(least, most, least);
   return {
@@ -304,30 +304,23 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     'More accident cover for the owner',
     hasOwnerCover,
   ),
-  accident(
-    'accidentCoverForPaidDriver',
-    [10000, 100000],
-    'Accident cover for a paid driver',
-    coversLiability,
-  ),
+  accident('accidentCoverForPaidDriver', [10000, 100000], 'Accident cover for a paid driver'),
   accident(
     'enhancedPACoverForPaidDriver',
     [100000, 4900000],
     'More accident cover for a paid driver',
-    (record) => coversLiability(record) && !!record.vehicleDetails.accidentCoverForPaidDriver,
+    ({ vehicleDetails }) => !!vehicleDetails.accidentCoverForPaidDriver,
   ),
   accident(
     'personalAccidentCoverForUnnamedPassengers',
     [10000, 100000],
     'Accident cover for passengers',
-    coversLiability,
   ),
   accident(
     'enhancedPACoverForUnnamedPassengers',
     [100000, 4900000],
     'More accident cover for passengers',
-    (record) =>
-      coversLiability(record) && !!record.vehicleDetails.personalAccidentCoverForUnnamedPassengers,
+    ({ vehicleDetails }) => !!vehicleDetails.personalAccidentCoverForUnnamedPassengers,
   ),
   simple('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
 ];
