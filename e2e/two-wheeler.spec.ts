@@ -240,6 +240,26 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await expect(page.getByText('The premium is paid')).toBeVisible();
 });
 
+test('a liability policy of its own is told of whatever kind the last one was', async ({
+  page,
+  sale,
+}) => {
+  await sale.reopen(await sale.quote('proposer'));
+  await press(page, 'Change: Papers');
+  await fill(page, { 'Liability had a policy of its own': true });
+  const policy = { 'Number of the liability policy': 'NG55', 'End of the liability policy': TODAY };
+  await fill(page, policy);
+  await press(page, 'Continue');
+  await press(page, 'Change: Papers');
+  await expect(page.getByLabel('Number of the liability policy')).toHaveValue('NG55');
+  const [{ vehicleDetails }] = await sale.sent('UpdateVehicleDetails');
+  expect(vehicleDetails).toMatchObject({
+    previousPolicyType: 'Comprehensive',
+    previousTPInsurer: 'Sagar Assurance',
+    previousTPPolicyNo: 'NG55',
+  });
+});
+
 test('own damage is insured beside a liability policy', async ({ page, sale }) => {
   const address = '/api/public/orvexpolicyservices/getCompanyBranchAddress';
   await sale.fail(address, { how: 'status 500', times: 9 });

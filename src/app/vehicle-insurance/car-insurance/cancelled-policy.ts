@@ -98,6 +98,7 @@ export function carryOver(
     },
     number: previousPolicyNo,
     kind: car.previousPolicyType || before.kind,
+    isApart: before.isApart,
     liability: {
       ...before.liability,
       isSame: true,

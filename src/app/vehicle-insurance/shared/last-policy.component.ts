@@ -18,6 +18,7 @@ import { Insurer } from './motor-look-ups';
 /** `hadLiability`: not where a liability policy goes on, which is asked for elsewhere. */
 export function lastPolicyForm(hadLiability: boolean) {
   const kind = textControl();
+  const isApart = new FormControl(false, { nonNullable: true });
   const isSame = new FormControl(true, { nonNullable: true });
   const insurer = insurerForm();
   const liability = new FormGroup({
@@ -26,16 +27,19 @@ export function lastPolicyForm(hadLiability: boolean) {
     number: textControl(filled('Enter the policy number')),
     expiry: textControl(Validators.required, realDate),
   });
-  merge(kind.valueChanges, isSame.valueChanges)
+  merge(kind.valueChanges, isApart.valueChanges, isSame.valueChanges)
     .pipe(startWith(null))
     .subscribe(() => {
-      enable(liability, kind.value === SEPARATE_POLICIES && hadLiability);
+      const wereSeparate = kind.value === SEPARATE_POLICIES;
+      enable(isApart, !wereSeparate && hadLiability);
+      enable(liability, (wereSeparate || isApart.value) && hadLiability);
       if (liability.enabled) enable(insurer, !isSame.value);
     });
   return new FormGroup({
     insurer: insurerForm(...filled('Choose the branch')),
     number: textControl(filled('Enter the policy number')),
     kind,
+    isApart,
     liability,
   });
 }
@@ -61,7 +65,12 @@ export function lastPolicyForm(hadLiability: boolean) {
         <ui-text capitals label="Policy number" [control]="fields.number" />
         <ui-select label="Kind of policy" [options]="offered()" [control]="fields.kind" />
       </app-insurer>
-      @if (kind() && fields.liability.enabled) {
+      @if (asksApart()) {
+        <mat-checkbox [formControl]="fields.isApart"
+          >Liability had a policy of its own</mat-checkbox
+        >
+      }
+      @if (asksLiability()) {
         <mat-checkbox [formControl]="liability.isSame">
           The liability policy was with the same insurer
         </mat-checkbox>
@@ -95,7 +104,11 @@ export class LastPolicyComponent {
   /** The kinds of policies that the insurer tells apart. */
   readonly kinds = input.required<readonly string[]>();
 
-  protected readonly kind = follow(this.form, ({ controls }) => controls.kind.value);
+  protected readonly asksApart = follow(this.form, ({ controls }) => controls.isApart.enabled);
+  protected readonly asksLiability = follow(
+    this.form,
+    ({ controls }) => controls.liability.enabled,
+  );
   protected readonly isSame = follow(
     this.form,
     ({ controls }) => controls.liability.controls.isSame.value,

@@ -15,7 +15,9 @@ export interface LastPolicyEntries {
   insurer: InsurerEntries;
   number: string;
   kind: string;
-  /** For separate policies */
+  /** Liability had a policy of its own, though the last one was of another kind than "separate policies". */
+  isApart: boolean;
+  /** That policy */
   liability: { isSame: boolean; insurer: InsurerEntries; number: string; expiry: string };
 }
 
@@ -28,6 +30,7 @@ export function lastPolicyEntries(vehicle: Vehicle): LastPolicyEntries {
     },
     number: vehicle.previousPolicyNo ?? '',
     kind: vehicle.previousPolicyType || 'Comprehensive',
+    isApart: hadTwoPolicies(vehicle) && vehicle.previousPolicyType !== SEPARATE_POLICIES,
     liability: {
       isSame: !vehicle.previousTPInsurer || vehicle.sameasPreviousODPolicyDetails === 'Yes',
       insurer: {
@@ -41,8 +44,27 @@ export function lastPolicyEntries(vehicle: Vehicle): LastPolicyEntries {
   };
 }
 
+/** One for damage, and one for liability */
+function hadTwoPolicies({
+  previousPolicyType: kind,
+  previousTPExpiryDate: expiry,
+  previousTPPolicyNo: number,
+}: Vehicle): boolean {
+  return kind === SEPARATE_POLICIES || !!(number || expiry);
+}
+
+const ONE_POLICY: Partial<Vehicle> = {
+  sameasPreviousODPolicyDetails: undefined,
+  previousTPInsurer: undefined,
+  previousInsurerAddressLine1: undefined,
+  previousInsurerAddressLine2: undefined,
+  previousInsurerAddressLine3: undefined,
+  previousTPPolicyNo: undefined,
+  previousTPExpiryDate: undefined,
+};
+
 export function enterLastPolicy(vehicle: Vehicle, typed: LastPolicyEntries): void {
-  const { insurer, kind, liability, number } = typed;
+  const { insurer, isApart, kind, liability, number } = typed;
   // Further lines are known only where they were carried over: they go with the first one.
   if (insurer.address !== vehicle.previousinsurersCorrectAddress) {
     vehicle.previousinsurersCorrectAddress1 = undefined;
@@ -64,22 +86,13 @@ export function enterLastPolicy(vehicle: Vehicle, typed: LastPolicyEntries): voi
     previousTPPolicyNo: liability.number,
     previousTPExpiryDate: liability.expiry,
   } satisfies Partial<Vehicle>);
+  if (kind !== SEPARATE_POLICIES && !isApart) assignTo(vehicle, ONE_POLICY);
 }
 
 /** The last liability policy as it is sent: all of it, or nothing where it was no policy of its own. */
 export function liabilityBefore(vehicle: Vehicle, hadPolicy: boolean): Partial<Vehicle> {
-  const { previousPolicyType, sameasPreviousODPolicyDetails: isSame, typeOfCover } = vehicle;
-  if (!hadPolicy || previousPolicyType !== SEPARATE_POLICIES || typeOfCover === 'StandAlone') {
-    return {
-      sameasPreviousODPolicyDetails: undefined,
-      previousTPInsurer: undefined,
-      previousInsurerAddressLine1: undefined,
-      previousInsurerAddressLine2: undefined,
-      previousInsurerAddressLine3: undefined,
-      previousTPPolicyNo: undefined,
-      previousTPExpiryDate: undefined,
-    };
-  }
+  const { sameasPreviousODPolicyDetails: isSame, typeOfCover } = vehicle;
+  if (!hadPolicy || !hadTwoPolicies(vehicle) || typeOfCover === 'StandAlone') return ONE_POLICY;
   return isSame === 'Yes'
     ? {
         previousTPInsurer: vehicle.previousInsurerName,

@@ -10,7 +10,12 @@ import { toText } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { gstProblem } from './gst.rules';
 import { inspectionDateProblem, reportNumberProblem, reportProblem } from './inspection.rules';
-import { liabilityBefore, SEPARATE_POLICIES } from './last-policy.rules';
+import {
+  enterLastPolicy,
+  lastPolicyEntries,
+  liabilityBefore,
+  SEPARATE_POLICIES,
+} from './last-policy.rules';
 import { insurersIn } from './motor-look-ups';
 import { readFoundMotor, readReferral } from './motor-replies';
 import { CoverType, MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
@@ -227,6 +232,20 @@ it.each([
   expect(sent.previousTPInsurer).toBe(insurer);
   expect(sent.previousInsurerAddressLine3).toBe(insurer === 'Sagar' ? 'Pune' : undefined);
   expect(liabilityBefore(vehicle, false)).toHaveProperty('previousTPInsurer', undefined);
+});
+
+it('sends a liability policy that there was beside one of another kind, until somebody takes it back', () => {
+  const vehicle = {
+    ...newVehicle(),
+    previousPolicyType: 'Comprehensive',
+    previousTPPolicyNo: 'N1',
+  };
+  const typed = lastPolicyEntries(vehicle);
+  expect(typed.isApart).toBe(true);
+  enterLastPolicy(vehicle, typed);
+  expect(liabilityBefore(vehicle, true)).not.toHaveProperty('previousTPPolicyNo');
+  enterLastPolicy(vehicle, { ...typed, isApart: false });
+  expect(vehicle.previousTPPolicyNo).toBeUndefined();
 });
 
 it.each([
