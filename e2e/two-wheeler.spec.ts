@@ -54,7 +54,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     'Is there a pollution certificate?': 'No',
     Insurer: 'Narmada General Insurance',
   });
-  await fill(page, { Branch: '1-NORTH-WEST', 'Policy number': 'ng204417' });
+  await fill(page, { 'Branch (optional)': '1-NORTH-WEST', 'Policy number': 'ng204417' });
   await fill(page, { 'Kind of policy': 'Separate OD and TP policy' });
   await fill(page, {
     'The liability policy was with the same insurer': false,
@@ -268,7 +268,7 @@ test('own damage is insured beside a liability policy', async ({ page, sale }) =
   await fill(page, { ...HOME, 'Engine number': 'EN5520184', 'Chassis number': 'CH7730192844' });
   await fill(page, { 'Is there a pollution certificate?': 'No' });
   await fill(page, { Insurer: 'Narmada General Insurance', 'Policy number': 'NG204417' });
-  await fill(page, { Branch: '1-NORTH-WEST' });
+  await fill(page, { 'Branch (optional)': '1-NORTH-WEST' });
   await fill(page, {
     'Liability policy': {
       'Liability insurer': 'Narmada General Insurance',
@@ -675,7 +675,7 @@ for (const { changed, before, entries, screen, asks } of [
       'No-claim bonus of that policy': '20 %',
     },
     screen: PAPERS,
-    asks: ['Insurer', 'Policy number', 'Branch'],
+    asks: ['Insurer', 'Policy number'],
   },
   {
     changed: 'the number of an inspected vehicle',

@@ -9,7 +9,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { FormGroup, ValidatorFn } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { map, Observable } from 'rxjs';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { follow } from '../../common/fields/control-state';
@@ -21,11 +21,10 @@ import { InsurerEntries } from './last-policy.rules';
 import { brings, changesOf, judge, Offered } from './looked-up';
 import { Insurer, MotorLookUps } from './motor-look-ups';
 
-/** `ofBranch`: what the choice of a branch has to keep. */
-export function insurerForm(...ofBranch: ValidatorFn[]) {
+export function insurerForm() {
   return new FormGroup({
     name: textControl(filled('Choose the insurer')),
-    branch: textControl(...ofBranch),
+    branch: textControl(),
     address: textControl(),
   });
 }
@@ -63,7 +62,7 @@ export class InsurerComponent implements OnInit {
   /** In the record. The list may come late, or not at all. */
   readonly known = input.required<InsurerEntries>();
   readonly label = input('Insurer');
-  readonly branchLabel = input('Branch');
+  readonly branchLabel = input('Branch (optional)');
 
   private readonly lookUps = inject(MotorLookUps);
   protected readonly names = computed(() =>

@@ -36,7 +36,7 @@ export function lastPolicyForm(hadLiability: boolean) {
       if (liability.enabled) enable(insurer, !isSame.value);
     });
   return new FormGroup({
-    insurer: insurerForm(...filled('Choose the branch')),
+    insurer: insurerForm(),
     number: textControl(filled('Enter the policy number')),
     kind,
     isApart,
