@@ -38,6 +38,10 @@ export interface ModelFacts {
   luxuryVehicle: boolean;
   /** Its own, where the general ones don't hold. */
   usages?: readonly string[];
+  /** Nothing more is said of it until the owner's occupation is known. */
+  asksOccupation?: boolean;
+  /** What the insurer says of it besides. Whether it is sold all the same is for the price to say. */
+  notice?: string;
 }
 
 export interface ModelRequest {
@@ -415,7 +419,8 @@ export const GST_LATER = 'Please Try again after sometime';
 const OTHER_NAME =
   'Mismatch in name - will be filed as B2C, Correct the Name as per GSTIN to file as B2B';
 
-/** All that is said of a luxury model until the owner's occupation is known. */
+/** In these words it says that a model isn't sold, and that it is a luxury one. */
+const NOT_SOLD = 'List Price details not available for selected Model';
 const ASKS_OCCUPATION = 'Occupation is not selected. Please select and proceed';
 
 type Usages = { key: string; value: string }[];
@@ -425,7 +430,7 @@ function usagesIn(usages: Usages = []): readonly string[] {
   return usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value);
 }
 
-function readFacts(reply: {
+export function readFacts(reply: {
   errorMsg?: string;
   seatingCapacity?: string;
   fuelType?: string;
@@ -434,16 +439,18 @@ function readFacts(reply: {
   typeOfUsages?: Usages;
   luxuryModel?: Flag;
 }): Outcome<ModelFacts> {
-  const { classOfVehicle, errorMsg, fuelType, typeOfUsages } = reply;
+  const { classOfVehicle, errorMsg = '', fuelType, typeOfUsages } = reply;
+  if (errorMsg === NOT_SOLD) return refused(errorMsg);
+  needed(errorMsg || fuelType || classOfVehicle);
   const asksOccupation = errorMsg === ASKS_OCCUPATION;
-  if (errorMsg && !asksOccupation) return refused(errorMsg);
-  if (!asksOccupation) needed(fuelType || classOfVehicle);
   return accepted({
     seatingCapacity: reply.seatCapRange?.[0] ?? reply.seatingCapacity,
     fuelType,
     vehicleClass: classOfVehicle,
     luxuryVehicle: asksOccupation || isSet(reply.luxuryModel),
     usages: typeOfUsages && usagesIn(typeOfUsages),
+    asksOccupation,
+    notice: asksOccupation ? '' : errorMsg,
   });
 }
 

@@ -16,7 +16,7 @@ import {
   liabilityBefore,
   SEPARATE_POLICIES,
 } from './last-policy.rules';
-import { insurersIn } from './motor-look-ups';
+import { insurersIn, readFacts } from './motor-look-ups';
 import { readFoundMotor, readReferral } from './motor-replies';
 import { CoverType, MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
@@ -208,6 +208,23 @@ it('reads insurers in either form', () => {
   expect(insurersIn(JSON.stringify(all))).toEqual([sagar]);
   expect(insurersIn(all.map((one) => JSON.stringify(one)))).toEqual([sagar]);
 });
+
+it.each<[string, boolean, object]>([
+  ['List Price details not available for selected Model', false, {}],
+  ['Occupation is not selected. Please select and proceed', true, { asksOccupation: true }],
+  [
+    'The model is discontinued',
+    true,
+    { asksOccupation: false, notice: 'The model is discontinued' },
+  ],
+])(
+  'of a model of which the insurer says "%s", a price can be asked for: %s',
+  (errorMsg, ok, facts) => {
+    const found = readFacts({ errorMsg });
+    expect(found.ok).toBe(ok);
+    if (found.ok) expect(found.value).toMatchObject(facts);
+  },
+);
 
 it('wants both names of a person with a GST number', () => {
   const person = { isCompany: false, companyName: '', firstName: '', lastName: 'Mehta' };

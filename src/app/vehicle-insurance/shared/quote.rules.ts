@@ -209,7 +209,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     engineCapacityAmount: model?.engineCC,
     typeOfBody: model?.typeOfBody,
     fuelType: facts?.fuelType,
-    seatingCapacity: facts?.seatingCapacity,
+    seatingCapacity: facts?.seatingCapacity ?? model?.seatingCapacity,
     vehicleClass: facts?.vehicleClass,
     luxuryVehicle: !!facts?.luxuryVehicle,
     typeOfUsage: usages.length === 1 ? usages[0] : typed.usage,

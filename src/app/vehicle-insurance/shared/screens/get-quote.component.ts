@@ -127,7 +127,8 @@ export default class GetQuoteComponent {
   private readonly facts = signal<ModelFacts | undefined>(undefined);
   private readonly generalUsages = signal<readonly string[]>([]);
   protected readonly usages = computed(() => this.facts()?.usages ?? this.generalUsages());
-  protected readonly isLuxury = computed(() => !!this.facts()?.luxuryVehicle);
+  protected readonly asksOccupation = computed(() => !!this.facts()?.asksOccupation);
+  protected readonly notice = computed(() => this.facts()?.notice);
   protected readonly modelNames = computed(() => this.models().map(nameOfModel));
 
   protected readonly form = new FormGroup({
@@ -179,7 +180,7 @@ export default class GetQuoteComponent {
     owner: textControl(filled('Choose an answer')),
     birthDate: textControl(Validators.required, realDate, ageFrom(18, OF_AGE.tooYoung)),
     occupation: textControl(
-      filledIf(this.isLuxury, 'Please Select Occupation'),
+      filledIf(this.asksOccupation, 'Please Select Occupation'),
       listed(() => this.occupations, 'Choose an occupation from the list'),
     ),
     licence: textControl(filled('Choose an answer')),
@@ -232,7 +233,7 @@ export default class GetQuoteComponent {
       const isOther = enterQuote(record, entries, {
         place: this.place(),
         model: this.modelCalled(entries.model),
-        facts: this.facts() ?? this.knownFacts(entries.model),
+        facts: this.factsOf(entries.model),
         usages: this.usages(),
       });
       if (isOther) this.outdated.add('vehicle-details');
@@ -400,10 +401,13 @@ export default class GetQuoteComponent {
     return named ?? modelIn(this.before);
   }
 
-  /** Of another model, nothing holds. */
-  private knownFacts(name: string): ModelFacts | undefined {
+  /** What isn't told stays as it was known. Of another model, nothing does. */
+  private factsOf(name: string): ModelFacts | undefined {
+    const found = this.facts();
     const isSame = this.modelCalled(name)?.modelCode === this.before.vehicleModelCode;
-    return isSame ? factsIn(this.before) : undefined;
+    if (!isSame || found?.fuelType) return found;
+    const known = factsIn(this.before);
+    return { ...known, luxuryVehicle: found?.luxuryVehicle ?? known.luxuryVehicle };
   }
 
   private knownPlace(): Place | undefined {
