@@ -771,6 +771,12 @@ test('after days without cover an inspection can be told', async ({ page, sale }
   await expect(section(page, 'Papers')).toContainText('KV7701');
   const saved = (await sale.sent('UpdateVehicleDetails')).at(-1)!;
   expect(saved.vehicleDetails).toMatchObject({ VIRNumber: 'KV7701' });
+
+  await press(page, 'Change: Papers');
+  const inspected = { 'Inspected by': 'Self Inspection', 'Date of the inspection': TODAY };
+  await fill(page, { ...inspected, Result: 'Approved' });
+  await press(page, 'Continue');
+  await expect(section(page, 'Papers')).toContainText('Self Inspection, Approved');
 });
 
 for (const product of [TWO_WHEELER, CAR]) {

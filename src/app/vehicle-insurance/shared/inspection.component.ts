@@ -85,8 +85,10 @@ export function inspectionForm() {
               [control]="fields.wanted"
             />
           }
-          @if (!report() && fields.number.enabled) {
+          @if (fields.number.enabled) {
             <ui-text capitals label="Number of the report" [control]="fields.number" />
+          }
+          @if (fields.status.enabled) {
             <ui-select
               label="Result"
               [options]="['Approved', 'Not Recommended']"
@@ -209,7 +211,7 @@ export class InspectionComponent implements OnInit {
     const typed = {
       VIRNumber:
         inspector === BY_OWNER ? registrationNumber.replace(/~/g, '') || chassisNumber : number,
-      vIRStatus: inspector === BY_OWNER ? '' : status,
+      vIRStatus: status,
       vehicleInspectionDate: date,
     };
     const found = known && {
@@ -246,7 +248,7 @@ export class InspectionComponent implements OnInit {
     enable(wanted, isInspected && by === OWN_APP);
     const isTyped = isInspected && !!by && !this.lookUps.hasReports(by) && by !== WAIVED;
     enable(number, isTyped && by !== BY_OWNER);
-    enable(status, isTyped && by !== BY_OWNER);
+    enable(status, isTyped);
     enable(date, isTyped || (isInspected && !!this.report() && !this.report()!.date));
   }
 }
