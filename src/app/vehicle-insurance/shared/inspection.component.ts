@@ -10,7 +10,7 @@ import {
   untracked,
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { map, startWith } from 'rxjs';
+import { map, of, startWith } from 'rxjs';
 import { brieflyAtFirst } from '../../common/backend/briefly';
 import { accepted, isUnanswered, refused } from '../../common/backend/outcome';
 import { ChoiceComponent } from '../../common/fields/choice.component';
@@ -168,16 +168,20 @@ export class InspectionComponent implements OnInit {
           this.lookUps.hasReports(name)
             ? { name, known: wanted.value, start: this.start(), ...this.numbers()() }
             : undefined,
-        ({ name, known, start, ...numbers }) =>
-          this.lookUps.report(name, known, numbers).pipe(
+        ({ name, known, start, ...numbers }) => {
+          const saved = this.savedReport(name, known);
+          // What the insurer's own app has approved stays so, until somebody chooses that app anew.
+          const isDone = name === OWN_APP && !!known && saved?.status === 'Approved';
+          const asked = isDone ? of(accepted(saved)) : this.lookUps.report(name, known, numbers);
+          return asked.pipe(
             brieflyAtFirst(),
             map((outcome) => {
-              const saved = isUnanswered(outcome) ? this.savedReport(name, known) : undefined;
-              const found = saved ? accepted(saved) : outcome;
+              const found = saved && isUnanswered(outcome) ? accepted(saved) : outcome;
               const problem = found.ok && reportProblem(found.value, start, new Date());
               return problem ? refused(problem) : found;
             }),
-          ),
+          );
+        },
         (report) => {
           this.report.set(report);
           this.askWhatApplies();
