@@ -900,6 +900,18 @@ for (const [product, timesInAll] of [
 test.describe('a car that an agent has corrected', () => {
   test.use({ product: CAR });
 
+  test('is looked at anew also where its summary shows nothing of that', async ({ page, sale }) => {
+    const vehicleDetails = { vehicleRegDate: '12/05/2012', typeOfCover: 'LiabilityOnly' };
+    await sale.reopen(await sale.quote('proposer', { changes: { vehicleDetails } }));
+    await expect(bar(page)).toContainText('With the insurer');
+    await page.reload();
+    await expect(page.getByText('The insurer has approved this proposal')).toBeVisible();
+    await press(page, 'Change: Papers');
+    await fill(page, { 'Mostly driven in': 'Highways' });
+    await press(page, 'Continue');
+    await expect(bar(page)).toContainText('With the insurer');
+  });
+
   test('is not handed over again by a customer who only sees that', async ({
     page,
     sale,

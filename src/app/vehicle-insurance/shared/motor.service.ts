@@ -32,10 +32,10 @@ import { missingScreen } from './motor.rules';
 export const MOTOR = new InjectionToken<MotorEdition>('what is sold');
 
 /**
- * What quotes said when the insurer got them. A new name whenever summaries tell other facts: a note from before would
- * pass for a correction, and an approved car would go to the insurer again.
+ * What quotes said when the insurer got them. A new name whenever summaries or papers tell other facts: a note from before
+ * would pass for a correction, and an approved car would go to the insurer again.
  */
-const HANDED_OVER = 'handedOverWithReport';
+const HANDED_OVER = 'handedOverWithPapers';
 
 type Codes = Pick<Referral, 'policyId'>;
 

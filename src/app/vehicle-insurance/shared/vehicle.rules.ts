@@ -6,7 +6,7 @@ import {
   lastPolicyEntries,
 } from './last-policy.rules';
 import { MotorRecord, OtherPolicy, Vehicle } from './motor.model';
-import { dayOf } from './motor.rules';
+import { dayOf, hadPolicy } from './motor.rules';
 
 /** What the page with the papers asks, but for the inspection. */
 export interface VehicleEntries {
@@ -101,6 +101,34 @@ export function enterVehicle(
     tpExpiryDate: other.tpExpiryDate,
     tpCity: other.city,
   } satisfies Partial<OtherPolicy>);
+}
+
+/** What the papers tell besides what a summary shows: the insurer looks at that, too. */
+export function papersBesides(record: MotorRecord): readonly string[] {
+  const { existingTPPolicyDetails: other, vehicleDetails: vehicle } = record;
+  const { tyrecoverArray: { tyreCover: tyres = [] } = {} } = vehicle;
+  const told = [
+    vehicle.vehicleMostlyDrivenOn,
+    vehicle.vehicleOwnership,
+    vehicle.PUCnumber,
+    vehicle.PUCValidUpto,
+    vehicle.fastTagId,
+    ...tyres.flatMap((tyre) => Object.values(tyre) as string[]),
+    vehicle.vehicleInspectionDate,
+    ...(hadPolicy(record)
+      ? [
+          vehicle.previousInsurerBranch,
+          vehicle.previousPolicyNo,
+          vehicle.previousPolicyType || 'Comprehensive',
+          vehicle.previousTPPolicyNo,
+          vehicle.previousTPExpiryDate,
+        ]
+      : []),
+    ...(vehicle.typeOfCover === 'StandAlone'
+      ? [other.tpPolicyNumber, other.tpInceptionDate, other.tpExpiryDate, other.tpCity]
+      : []),
+  ];
+  return told.map((text, at) => (text ? `${at} ${text}` : ''));
 }
 
 /** Whoever lives where the vehicle is registered moves along with it, once the new address is complete. */

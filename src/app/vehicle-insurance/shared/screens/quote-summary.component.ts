@@ -13,6 +13,7 @@ import { dueToday, takeJudged } from '../motor.rules';
 import { isApproved, MOTOR, MotorService, otherAnswer } from '../motor.service';
 import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
 import { motorSections } from '../sections';
+import { papersBesides } from '../vehicle.rules';
 
 @Component({
   selector: 'app-quote-summary',
@@ -53,9 +54,11 @@ export default class QuoteSummaryComponent {
     retrieve: (quoteId) => {
       const here = this.record.value();
       return this.motor.openQuote(quoteId, here.quoteId === quoteId ? here : undefined, (quote) => {
-        const sections = motorSections({ ...newMotorRecord(), ...quote }, this.edition);
+        const record = { ...newMotorRecord(), ...quote };
+        const sections = motorSections(record, this.edition);
         const facts = sections.flatMap((section) => section.facts).filter(([, text]) => text);
-        return String(fingerprint(facts.map(([label, text]) => `${label} ${text}`)));
+        const shown = facts.map(([label, text]) => `${label} ${text}`);
+        return String(fingerprint([...shown, ...papersBesides(record)]));
       });
     },
     save: (changed) =>
