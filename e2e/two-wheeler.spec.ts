@@ -951,7 +951,9 @@ test('an old two-wheeler is approved without documents', async ({ page, sale }) 
   await sale.open('search-pending-quotes', { auth: quote.auth });
   await fill(page, { Status: 'Approved' });
   await press(page, 'Search');
-  await expect(page.getByText('Page 2 of')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'None on this page' })).toBeVisible();
+  expect(await sale.sent('getAgentPendingQuotes')).toHaveLength(2);
+  await press(page, 'Next page');
   await press(page, `Open quote ${quote.quoteId}`);
   await agree(page);
   await pay(page);

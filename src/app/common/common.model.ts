@@ -97,6 +97,8 @@ export interface QuotePage {
   /** Not every back end tells these two. */
   pages?: number;
   total?: number;
+  /** Only some rows of the page were wanted. Without any, it is shown all the same. */
+  isNarrowed?: true;
 }
 
 /** A document of a proposal; without a file, only the consent to the declarations. */

@@ -12,6 +12,7 @@ export interface FoundPage {
   /** Infinite as long as nobody knows where they end. */
   pages: number;
   total?: number;
+  isNarrowed?: true;
 }
 
 type BackEnd = Pick<
@@ -32,7 +33,8 @@ export function findNearest(
   const from = (pageNumber: number, onwards: number): Observable<Outcome<FoundPage>> =>
     findQuotes(backEnd, { ...search, pageNumber }).pipe(
       switchMap((outcome) => {
-        if (!outcome.ok || outcome.value.rows.length) return of(outcome);
+        if (!outcome.ok || outcome.value.rows.length || outcome.value.isNarrowed)
+          return of(outcome);
         const next = pageNumber + onwards;
         if (next >= 0 && (onwards < 0 || next < outcome.value.pages)) return from(next, onwards);
         return onwards === way && start - way >= 0 ? from(start - way, -way) : of(outcome);
@@ -56,12 +58,12 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
     map((outcome) => {
       if (!outcome.ok) return outcome;
       const { pageNumber, quoteId } = search;
-      const { total } = outcome.value;
+      const { isNarrowed, total } = outcome.value;
       const rows = latestFirst(outcome.value.rows.map(withRealAddress));
       if (quoteId) return accepted(onePage(rows));
       // Where nobody tells how many there are, another page may follow any that has some.
       const { pages = rows.length ? Infinity : pageNumber } = outcome.value;
-      return accepted({ pageNumber, pages, total, rows });
+      return accepted({ pageNumber, pages, total, rows, isNarrowed });
     }),
   );
 }

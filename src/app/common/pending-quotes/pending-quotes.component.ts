@@ -143,11 +143,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
     return [`${total} ${what}${total === 1 ? '' : 's'}`, order].filter(Boolean).join(', ');
   });
-  protected readonly nothing = computed(() =>
-    this.isVisitor
-      ? ['No quote found', 'Check both numbers.']
-      : nothingFound(this.search(), !this.isCustomer && !this.settings().isShared),
-  );
+  protected readonly nothing = computed(() => {
+    if (this.isVisitor) return ['No quote found', 'Check both numbers.'];
+    return Number(this.found()?.pages) > 1
+      ? ['None on this page', 'There may be some on the others.']
+      : nothingFound(this.search(), !this.isCustomer && !this.settings().isShared);
+  });
   protected readonly errands = new Errands();
 
   protected readonly offersOf = offersOf;

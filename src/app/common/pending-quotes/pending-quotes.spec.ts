@@ -151,13 +151,19 @@ describe('on a search by pages', () => {
   const criteria = { mobileNumber: '', quoteId: '', status: '' };
 
   /** What a search asks for, and what it shows: `left` has the number of rows of each page. */
-  async function turnTo(pageNumber: number, way: number, left: number[], pages?: number) {
+  async function turnTo(
+    pageNumber: number,
+    way: number,
+    left: number[],
+    pages?: number,
+    isNarrowed?: true,
+  ) {
     const asked: number[] = [];
     const backEnd = {
       searchPendingQuotes: ({ pageNumber }: QuoteSearch) => {
         asked.push(pageNumber);
         const rows = Array.from({ length: left[pageNumber] ?? 0 }, () => QUOTE);
-        return of(accepted({ rows, pages }));
+        return of(accepted({ rows, pages, isNarrowed }));
       },
       getexpireyDate: () => of(refused()),
     };
@@ -179,6 +185,7 @@ describe('on a search by pages', () => {
       ['where none is left, it returns', turnTo(1, 1, [9, 0, 0], 3), [1, 2, 0], [0, 9, 1]],
       ['from both ends', turnTo(1, -1, [0, 0, 2], 3), [1, 0, 2], [2, 2, 3]],
       ['each is asked for once', turnTo(0, 1, [0, 0, 0], 3), [0, 1, 2], [2, 0, 3]],
+      ['not so where only some rows are wanted', turnTo(0, 1, [0, 2], 2, true), [0], [0, 0, 2]],
     ],
   )('%s', async (_, turned, asked, shown) => {
     expect(await turned).toEqual([asked, shown]);

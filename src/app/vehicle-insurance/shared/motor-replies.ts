@@ -306,8 +306,9 @@ export function readFoundMotor(
     ...row,
     state: row.status === 'Q' ? (states.get(row.quoteId) ?? '') : '',
   }));
-  const { pages } = found.value;
+  // Other pages may follow one on which nothing is approved.
+  const { pages = told.length ? Infinity : undefined } = found.value;
   return search.status === APPROVED
-    ? accepted({ pages, rows: rows.filter(({ state }) => state) })
+    ? accepted({ pages, rows: rows.filter(({ state }) => state), isNarrowed: true })
     : accepted({ ...found.value, rows });
 }

@@ -17,7 +17,7 @@ import {
   SEPARATE_POLICIES,
 } from './last-policy.rules';
 import { insurersIn, readFacts } from './motor-look-ups';
-import { readFoundMotor, readReferral } from './motor-replies';
+import { APPROVED, readFoundMotor, readReferral } from './motor-replies';
 import { CoverType, MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
   discountProblem,
@@ -292,6 +292,16 @@ it('finds no quotes where a search says nothing', () => {
   for (const reply of [undefined, {}, { AgentPendingQuotesResponse: {} }]) {
     expect(readFoundMotor(reply, search)).toEqual(nothing);
   }
+});
+
+it.each([
+  [5, 5],
+  [undefined, Infinity],
+])('keeps the pager beside a page on which nothing is approved, of %s', (availablePages, pages) => {
+  const reply = { data: [{ quoteId: 'Q1', status: 'Q' }], availablePages };
+  const search = { mobileNumber: '', quoteId: '', status: APPROVED, pageNumber: 0 };
+  const found = readFoundMotor({ AgentPendingQuotesResponse: reply }, search);
+  expect(found).toEqual(accepted({ rows: [], pages, isNarrowed: true }));
 });
 
 type Parts = 'vehicleDetails' | 'proposerDetails' | 'existingTPPolicyDetails';
