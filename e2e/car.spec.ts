@@ -182,6 +182,22 @@ test('a draft that is opened again has its number, value and discount', async ({
   await press(page, `Open quote ${quote.quoteId}`);
   await press(page, 'Lower: Value');
   await press(page, 'Back');
+  await fill(page, { 'Liability only': true }); // until it goes on, it can get another cover
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'More about the car' })).toBeVisible();
+  const [{ quoteId, vehicleDetails }] = (await sale.sent('PrivateCarNew/CalculatePremium')).slice(
+    -1,
+  );
+  expect({ quoteId, ...vehicleDetails }).toMatchObject({
+    quoteId: quote.quoteId,
+    typeOfCover: 'LiabilityOnly',
+  });
+  for (const title of ['Choose the covers', 'Which car should be insured?']) {
+    await press(page, 'Back');
+    await expect(page.getByRole('heading', { name: title })).toBeVisible();
+  }
   await expect(page.getByText('Fixed once the quote is saved')).toBeVisible();
 });
 

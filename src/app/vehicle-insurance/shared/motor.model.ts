@@ -234,6 +234,8 @@ export interface LocalMotor extends SummaryRecord {
   price: MotorPrice;
   /** The quote has gone on from its price. */
   isFinal: boolean;
+  /** It has done so with an earlier one. */
+  wasFinal?: boolean;
   /**
    * The insurer judges a vehicle whenever its details are saved, but not with a price. Only this browser knows which
    * of them came last.

@@ -261,6 +261,11 @@ export function periodOf(record: MotorRecord): [string, string] {
   return [start, toText(subDays(next, 1))];
 }
 
+/** Another kind can't be chosen once the quote has gone on from its prices. */
+export function isCoverFixed({ isFinal, quoteId, wasFinal }: MotorRecord): boolean {
+  return !!quoteId && (isFinal || !!wasFinal);
+}
+
 export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
   return isNewUser === 'No' && vehicleDetails.isPreviousPolicyHolder !== 'false';
 }

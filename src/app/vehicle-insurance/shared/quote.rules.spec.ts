@@ -1,6 +1,6 @@
 import { coverOwner, whyNoOwnerCover } from './covers';
 import { MotorRecord, newMotorRecord } from './motor.model';
-import { termOf } from './motor.rules';
+import { isCoverFixed, termOf } from './motor.rules';
 import { enterQuote, OWNERS, QuoteEntries, quoteEntries } from './quote.rules';
 
 const PLACE = { city: 'Pune', state: 'Maharashtra' };
@@ -66,6 +66,15 @@ it.each<[Partial<QuoteEntries>, number]>([
   record.price.POLICY_TERM = 2;
   enterQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model: MODEL });
   expect(termOf(record)).toBe(years);
+});
+
+it('fixes the kind of cover once the quote has gone on from its prices, also for another look at them', () => {
+  const record = { ...priced(), quoteId: 'Q1', isFinal: false };
+  expect(isCoverFixed(record)).toBe(false);
+  record.isFinal = true;
+  expect(isCoverFixed(record)).toBe(true);
+  enterQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
+  expect([record.isFinal, isCoverFixed(record)]).toEqual([false, true]);
 });
 
 it('leaves the covers when only the model is corrected, but not the discount, nor a value that nobody chose', () => {

@@ -239,6 +239,7 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   }
   vehicle.hdnDepreciation = typed.waiver ? typed.waiver === 'Yes' : undefined;
   record.showhdnDepreciation = !!vehicle.hdnDepreciation;
+  record.wasFinal ||= record.isFinal;
   record.isFinal = false;
   record.isJudged = false;
   record.chosenStart = undefined;

@@ -45,6 +45,7 @@ import {
   expiryProblem,
   hasLapsed,
   hasStarted,
+  isCoverFixed,
   isPlateOf,
   officeOf,
   plateProblem,
@@ -111,6 +112,7 @@ export default class GetQuoteComponent {
 
   protected readonly record = openFirst(this.edition.product);
   protected readonly quoteId = this.record.value().quoteId;
+  protected readonly isFixed = isCoverFixed(this.record.value());
   /** Whoever has only looked here, from a complete proposal, is done with it. */
   protected readonly back = this.record.notes.isComplete ? summaryOf(this.edition.product) : '';
   private readonly before = this.record.value().vehicleDetails;
@@ -284,7 +286,7 @@ export default class GetQuoteComponent {
     const { age, cover } = this.known;
     this.form.patchValue({
       ...this.record.draft({ ...this.known, start }, this.form),
-      ...(this.quoteId && { age, cover }), // they are fixed then, whatever was looked at before
+      ...(this.isFixed && { age, cover }), // whatever was looked at before
     });
     this.followLastPolicy();
     changesOf(controls.make)
@@ -490,7 +492,7 @@ export default class GetQuoteComponent {
     enable(controls.birthDate, isPerson);
     enable(controls.licence, cover !== 'StandAlone' && isPerson);
     enable(controls.waiver, cover !== 'LiabilityOnly');
-    if (this.quoteId) return; // its kind of cover is fixed, whatever is offered now
+    if (this.isFixed) return; // whatever is offered now
     const isOffered = coversFor(age, this.edition).some(({ value }) => value === cover);
     if (cover && !isOffered) controls.cover.setValue('');
   }

@@ -30,7 +30,13 @@ import { MotorCoversComponent } from '../covers.component';
 import { mayBeAgreed, noteMereLook, onlyAsked, ownTerms, takeTerms } from '../first-price';
 import { brings, judge } from '../looked-up';
 import { MotorRecord } from '../motor.model';
-import { choosesValue, discountProblem, takePrice, valueProblem } from '../motor.rules';
+import {
+  choosesValue,
+  discountProblem,
+  isCoverFixed,
+  takePrice,
+  valueProblem,
+} from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 import { enterPrice, pricedFor, PriceEntries, priceEntries } from '../price.rules';
 
@@ -47,6 +53,13 @@ const PROPERTY_LIMITS = [
   { value: '', label: 'The usual limit' },
   { value: '6000', label: rupees(6000) },
 ];
+
+function leadOf(record: MotorRecord): string {
+  const quote = record.quoteId ? `Quote ${record.quoteId}` : '“Continue” saves the quote';
+  return isCoverFixed(record)
+    ? `${quote}. Another kind of cover needs a new sale`
+    : `${quote}. For another kind of cover, go back first`;
+}
 
 @Component({
   selector: 'app-premium-and-plans',
@@ -138,10 +151,7 @@ export default class PremiumAndPlansComponent {
   protected readonly deductibles = DEDUCTIBLES;
   protected readonly limits = PROPERTY_LIMITS;
   protected readonly record = new OpenRecord(this.edition.product);
-  /** The kind of cover can't be changed under a number. */
-  protected readonly lead = this.record.value().quoteId
-    ? `Quote ${this.record.value().quoteId}. Another kind of cover needs a new sale`
-    : '“Continue” saves the quote. For another kind of cover, go back first';
+  protected readonly lead = leadOf(this.record.value());
   private readonly cover = this.record.value().vehicleDetails.typeOfCover;
   protected readonly coversDamage = this.cover !== 'LiabilityOnly';
   protected readonly coversLiability = this.cover !== 'StandAlone';
