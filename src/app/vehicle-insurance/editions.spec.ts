@@ -545,9 +545,9 @@ it('knows a sum and a value that wait, but sends neither', () => {
   OWNER_DRIVER.turn(record, true);
   expect(sent()).toHaveProperty('vehicleDetails.cpaSumInsured', '2000000');
 
+  const told = () => JSON.stringify([sent(), motorSections(record, CAR_EDITION)]);
+  expect(told()).not.toMatch(/110000|1,10,000/);
   Object.assign(record.vehicleDetails, { typeOfCover: 'Bundled' });
-  record.isNewUser = 'Yes';
-  expect(JSON.stringify([sent(), motorSections(record, CAR_EDITION)])).not.toMatch(
-    /110000|1,10,000/,
-  );
+  record.isNewUser = 'Yes'; // another channel has let somebody choose it
+  expect(told()).toMatch(/110000.*1,10,000/);
 });

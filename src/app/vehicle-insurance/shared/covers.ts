@@ -9,7 +9,7 @@ import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { joined } from '../../common/summary/facts';
 import { MotorEdition } from './motor-edition';
 import { AddOn, MotorRecord, Vehicle } from './motor.model';
-import { choosesValue, hadPolicy } from './motor.rules';
+import { hadPolicy } from './motor.rules';
 
 type CoverName = keyof typeof COVERS;
 
@@ -353,13 +353,13 @@ export function asInsured(record: MotorRecord): MotorRecord {
   }
   if (planProblem(insured)) vehicle.hdnFullInvoice = false; // a discount may be looked up meanwhile
   if (!coversDamage(insured)) assignTo(vehicle, NO_DAMAGE);
-  if (!choosesValue(insured)) vehicle.modifiedIdv = undefined;
   if (!coversLiability(insured)) vehicle.tppdLimit = '';
   return insured;
 }
 
 const NO_DAMAGE: Partial<Vehicle> = {
   idv: undefined,
+  modifiedIdv: undefined,
   loading: undefined,
   addlDiscount: undefined,
   voluntaryDeductible: 0,

@@ -29,7 +29,14 @@ it.each<[string, number | undefined, object, unknown[][], number, boolean]>([
   ['no value', undefined, {}, [SAVED], 3000, true],
   ['a value that is still allowed', 99000, {}, [ONLY_ASKED, ['Q1', 90000, 99000]], 3300, true],
   ['a value that is too high now', 110000, {}, [ONLY_ASKED], 3000, false],
-  ['a value, before it was called new', 99000, { isNewUser: 'Yes' }, [SAVED], 3000, true],
+  [
+    'a value, elsewhere, for a new vehicle',
+    99000,
+    { isNewUser: 'Yes' },
+    [ONLY_ASKED, ['Q1', 90000, 99000]],
+    3300,
+    true,
+  ],
   ['no value, in a complete proposal', undefined, COMPLETE, [ONLY_ASKED], 3000, false],
   ['a value, in a complete one', 99000, COMPLETE, [ONLY_ASKED, ['', 90000, 99000]], 3300, false],
 ])('%s was chosen', async (_, value, more, requests, premium, isSaved) => {

@@ -52,7 +52,7 @@ export function firstPrice(
   const isKept = mayBeAgreed(quote);
   const record = isKept ? onlyAsked(quote) : quote;
   const { vehicleDetails: vehicle } = record;
-  const isChosen = choosesValue(record) && !!vehicle.modifiedIdv;
+  const isChosen = vehicle.typeOfCover !== 'LiabilityOnly' && !!vehicle.modifiedIdv;
   const asked = unvalued(isChosen ? onlyAsked(record) : record);
   return ask(asked).pipe(
     switchMap((first): Observable<Outcome<FirstPrice>> => {

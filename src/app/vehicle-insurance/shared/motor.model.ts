@@ -229,6 +229,8 @@ export interface LocalMotor extends SummaryRecord {
   cpaWaiwerReason: string;
   /** It was chosen, but not for own damage alone, which somebody looks at now. */
   ownerCoverWaits?: true;
+  /** The value that was chosen for a registered vehicle, while it is new, and the other way round. */
+  atOtherAge?: Pick<Vehicle, 'modifiedIdv'>;
   /** In percent, as it was typed */
   finalDiscount: string;
   price: MotorPrice;

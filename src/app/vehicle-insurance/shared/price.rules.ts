@@ -7,7 +7,7 @@ import { choosesValue, discountToSend, termOf } from './motor.rules';
 /** What is paid after a theft or total loss; 0 where only liability is insured. */
 export function valueOf(record: MotorRecord): number {
   const { price, vehicleDetails: vehicle } = record;
-  const value = (choosesValue(record) && vehicle.modifiedIdv) || price.IDV || vehicle.idv || 0;
+  const value = vehicle.modifiedIdv || price.IDV || vehicle.idv || 0;
   return vehicle.typeOfCover === 'LiabilityOnly' ? 0 : value;
 }
 

@@ -47,7 +47,6 @@ it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL
   ['another model', {}, 110000, 'otherPolicy', OTHER_MODEL],
   ['damage only', { cover: 'StandAlone' }, 110000, 'otherPolicy', MODEL],
   ['liability only', { cover: 'LiabilityOnly' }, 110000, 'otherPolicy', MODEL],
-  ['a new vehicle', { age: 'New', cover: 'Bundled' }, 110000, 'otherPolicy', MODEL],
   ['another model and number', { number: 'MH12 AB 4326' }, undefined, '', OTHER_MODEL],
 ])('after %s, a value of %s is left', (_, changes, value, reason, model) => {
   const record = priced();
@@ -66,6 +65,20 @@ it.each<[Partial<QuoteEntries>, number]>([
   record.price.POLICY_TERM = 2;
   enterQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model: MODEL });
   expect(termOf(record)).toBe(years);
+});
+
+it('keeps the chosen value of a registered vehicle while somebody looks at a new one', () => {
+  const record = priced();
+  const call = (age: string, cover: string) => {
+    enterQuote(record, { ...quoteEntries(record), age, cover }, { place: PLACE, model: MODEL });
+    return record.vehicleDetails.modifiedIdv;
+  };
+  expect(call('New', 'Bundled')).toBeUndefined();
+  expect(record).toMatchObject({
+    cpaWaiwerReason: 'otherPolicy',
+    existingTPPolicyDetails: { tpPolicyNumber: 'TP1' },
+  });
+  expect(call('Registered', 'Comprehensive')).toBe(110000);
 });
 
 it('fixes the kind of cover once the quote has gone on from its prices, also for another look at them', () => {

@@ -182,13 +182,20 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
     record.existingTPPolicyDetails = newOtherPolicy();
     record.cpaWaiwerReason = '';
     record.ownerCoverWaits = undefined;
+    record.atOtherAge = undefined;
     record.isCarriedOver = false;
   }
   const { vehicleDetails: vehicle, proposerDetails } = record;
   const isNew = typed.age === 'New';
   const isCompany = typed.owner === OWNERS[1];
   const staysInState = isSameState(before.rtoName, typed.rto);
-  if (typed.age !== known.age) assignTo(vehicle, OF_ITS_AGE);
+  // The next page keeps a value also where nobody has chosen one. The insurer tells its own anew.
+  if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
+  if (typed.age !== known.age) {
+    const { modifiedIdv } = vehicle;
+    assignTo(vehicle, OF_ITS_AGE, { modifiedIdv: record.atOtherAge?.modifiedIdv });
+    record.atOtherAge = { modifiedIdv };
+  }
   record.isNewUser = isNew ? 'Yes' : 'No';
   record.occupation = typed.occupation;
   if (!isNew && typed.regDate !== known.regDate && !record.isCarriedOver) {
@@ -253,8 +260,6 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   if (isPerhapsOther) assignTo(vehicle, NO_NUMBERS);
   // Each kind of cover has a term of its own.
   if (typed.age !== known.age || typed.cover !== known.cover) record.price.POLICY_TERM = undefined;
-  // The next page keeps a value also where nobody has chosen one. The insurer tells its own anew.
-  if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (typed.owner !== known.owner) {
     assignTo(proposerDetails, { GSTIN: undefined, panNumber: undefined });
     // Empty, and not only left out: a finished quote would pass for complete without the name.
