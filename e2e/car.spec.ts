@@ -126,6 +126,17 @@ test('whoever looks at another kind of cover finds value, covers and price again
   }
 });
 
+test('a quote has its number from “Continue” where no price before has told it', async ({
+  page,
+  sale,
+}) => {
+  const { auth, record } = await sale.quote('quoted');
+  const unnumbered = { ...record, price: { PREMIUM: 12000 }, quoteId: '' };
+  await sale.open('premium-and-plans', { auth, record: unnumbered });
+  await press(page, 'Continue');
+  await expect(page.getByText(/^Quote PCN-/)).toBeVisible();
+});
+
 test('a chosen value outlasts later changes', async ({ page, sale }) => {
   await sale.reopen(await sale.quote('proposer', { changes: { vehicleDetails: VALUED } }));
   await press(page, 'Change: Cover');

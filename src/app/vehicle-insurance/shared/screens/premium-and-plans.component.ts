@@ -269,13 +269,15 @@ export default class PremiumAndPlansComponent {
   private price(record: MotorRecord, quoteId: string, { goesOn }: { goesOn: boolean }) {
     const isSaved = !mayBeAgreed(record);
     const isFinal = goesOn || (!isSaved && record.isFinal);
-    return this.motor
-      .calculatePremium(isSaved ? { ...record, quoteId } : onlyAsked(record))
-      .pipe(
-        map((outcome) =>
-          outcome.ok ? accepted({ isFinal, isSaved, price: outcome.value, quoteId }) : outcome,
-        ),
-      );
+    return this.motor.calculatePremium(isSaved ? { ...record, quoteId } : onlyAsked(record)).pipe(
+      map((outcome) => {
+        if (!outcome.ok) return outcome;
+        const price = outcome.value;
+        // Not every first price has told one.
+        const number = quoteId || (goesOn && price.QUOTE_ID) || '';
+        return accepted({ isFinal, isSaved, price, quoteId: number });
+      }),
+    );
   }
 
   /** Each entry is priced as soon as it makes sense, unless a step is taking it along. */
