@@ -186,6 +186,23 @@ it.each<[string, object, object]>([
   expect({ ...known, ...facts }).toMatchObject(expected);
 });
 
+it('takes dates that come with a time', () => {
+  const known = saved(
+    {
+      vehicleDetails: {
+        vehicleRegDate: '12/05/2022 00:00:00',
+        yearOfManufacture: '2022',
+        previousPolicyExpiryDate: '23/12/2026 23:59:59',
+      },
+      proposerDetails: { dateOfBirth: '14/03/1978 00:00:00' },
+    },
+    CAR_EDITION,
+  );
+  const days = { regDate: '12/05/2022', expiry: '23/12/2026', birthDate: '14/03/1978' };
+  expect(quoteEntries(known)).toMatchObject(days);
+  expect(known.vehicleDetails.yearOfManufacture).toBeUndefined(); // it follows from the date
+});
+
 it('knows that a quote has gone on from its prices, also where it comes back without an address', () => {
   const record = { ...newMotorRecord(), quoteId: 'Q1', isFinal: true };
   const seller = { agentFor: () => ({}) } as unknown as SellerService;

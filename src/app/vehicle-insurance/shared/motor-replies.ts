@@ -11,6 +11,7 @@ import { flagsIn } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { needed, withGaps } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
+import { dayIn } from '../../common/fields/dates';
 import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
 import { knownProposer, withOwnNames } from './motor-request';
@@ -104,15 +105,17 @@ export function readSavedMotor(
     cpaCoverDetails = {},
     policyTerm,
     ...sent
-  }: SentVehicle = withOwnNames(needed(request.vehicleDetails), names.vehicleDetails);
+  }: SentVehicle = withDays(withOwnNames(needed(request.vehicleDetails), names.vehicleDetails));
   const vehicle = withoutPlaceholders(vehicleIn(sent), nobody);
   if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newPackage; // of cars, too, it was said once
   // A new vehicle has no number, but one may also be left out. Only new ones are sold the bundle.
   const { previousPolicyExpiryDate: insuredUntil, productName, registrationNumber } = vehicle;
   const wasInsured = !!insuredUntil || productName === rollOver;
   const isRegistered = !!registrationNumber || (wasInsured && sent.typeOfCover !== 'Bundled');
-  const other = { ...newOtherPolicy(), ...request.existingTPPolicyDetails };
-  const told = knownProposer(withOwnNames(request.proposerDetails ?? {}, names.proposerDetails));
+  const other = withDays({ ...newOtherPolicy(), ...request.existingTPPolicyDetails });
+  const told = withDays(
+    knownProposer(withOwnNames(request.proposerDetails ?? {}, names.proposerDetails)),
+  );
   const proposer = told.permanentAddress1 ? withGaps(told, MAY_BE_EMPTY) : told;
   const { FINAL_DISCOUNT: discount } = price;
   const isOwnDiscount = discount !== undefined && !!(vehicle.loading || vehicle.addlDiscount);
@@ -147,6 +150,20 @@ export function readSavedMotor(
       },
     },
   });
+}
+
+const DAYS = new Set([
+  ...['vehicleRegDate', 'previousPolicyExpiryDate', 'previousTPExpiryDate', 'PUCValidUpto'],
+  ...['proposalDate', 'tpExpiryDate', 'dateOfBirth', 'nomineeDob', 'guardianDob'],
+]);
+
+/** Replies may add a time to any date, and no form takes one. */
+function withDays<T extends object>(told: T): T {
+  const entries = Object.entries(told).map(([name, value]: [string, unknown]) => [
+    name,
+    DAYS.has(name) && typeof value === 'string' ? dayIn(value) : value,
+  ]);
+  return Object.fromEntries(entries) as T;
 }
 
 function channelIn(request: Partial<Record<keyof Channel, Flag>>): Partial<Channel> {
