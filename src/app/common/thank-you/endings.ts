@@ -60,6 +60,11 @@ const UNCONFIRMED: Ending = {
   isUncertain: true,
 };
 
+/** The payment page says that it has the premium: nobody is asked to pay once more. */
+function isTaken(status: string | undefined): boolean {
+  return status?.toLowerCase() === 'success';
+}
+
 /**
  * For whoever may not ask the back end about the quote. `isOpen`: the way back to the proposal is offered.
  */
@@ -144,9 +149,11 @@ export function endingOf(
   }
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT;
   if (!isOwnEnd(status)) {
-    return answeredAgain
-      ? { ...UNCONFIRMED, title: `Still not confirmed at ${answeredAgain}` }
-      : UNCONFIRMED;
+    return {
+      ...UNCONFIRMED,
+      ...(isTaken(status) && { next: ['check', 'newSale', 'proposal'] }),
+      ...(answeredAgain && { title: `Still not confirmed at ${answeredAgain}` }),
+    };
   }
   if (status !== 'offlinepayment' || missing <= 0) return ENDINGS[status];
   return {

@@ -24,6 +24,15 @@ describe('the ending of a sale', () => {
   });
 });
 
+it.each([
+  ['Success', false],
+  ['SUCCESS', false],
+  ['Failure', true],
+  [undefined, true],
+])('asks nobody to pay again whose payment page says %s, unless: %s', (status, asks) => {
+  expect(endingOf(status, undefined, () => '').next.includes('payAgain')).toBe(asks);
+});
+
 it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
   ['asks for the document that it lacks', true, 'address proof', 'the address proof.', 'document'],
   ['leads on when it lacks nothing', true, '', 'when everything is checked.', 'newSale', 'close'],
