@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { NEVER, of } from 'rxjs';
+import { accepted } from '../../common/backend/outcome';
+import { InspectionComponent, inspectionForm } from './inspection.component';
+import { BY_OWNER, OWN_APP } from './inspection.rules';
+import { MotorLookUps } from './motor-look-ups';
+import { newVehicle } from './motor.model';
+
+it("looks the report of the insurer's own app up once somebody chooses that anew, and asks the owner for the result", async () => {
+  vi.useFakeTimers();
+  const found = { number: 'K2', status: 'Approved', date: '01/01/2026 10:00:00' };
+  const report = vi.fn(() => of(accepted(found)));
+  const hasReports = (name: string) => name === OWN_APP;
+  const lookUps = { inspectors: () => NEVER, hasReports, report };
+  TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
+  const fixture = TestBed.createComponent(InspectionComponent);
+  const form = inspectionForm();
+  const numbers = { chassisNumber: 'C1', engineNumber: 'E1', registrationNumber: 'R1' };
+  const known = {
+    serviceProvider: OWN_APP,
+    VIRNumber: 'K1',
+    vIRStatus: 'Approved',
+    vehicleInspectionDate: '02/01/2026 10:00:00',
+  };
+  const inputs = {
+    form,
+    numbers: () => numbers,
+    start: '24/12/2026 00:00:00',
+    saved: { ...newVehicle(), ...numbers, ...known },
+    isPerhapsWanted: false,
+    numberFields: [],
+  };
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  fixture.detectChanges();
+  const enter = async (entries: Partial<ReturnType<typeof form.getRawValue>>) => {
+    form.patchValue(entries);
+    await vi.advanceTimersByTimeAsync(500);
+    return fixture.componentInstance.entries();
+  };
+
+  expect(await enter({ has: 'Yes', inspector: OWN_APP, wanted: 'K1' })).toMatchObject(known);
+  expect(report).not.toHaveBeenCalled();
+  await enter({ inspector: BY_OWNER });
+  expect(form.valid).toBe(false);
+  expect(await enter({ status: 'Not Recommended', date: '03/01/2026' })).toMatchObject({
+    VIRNumber: 'R1',
+    vIRStatus: 'Not Recommended',
+  });
+  expect(form.valid).toBe(true);
+  expect(await enter({ inspector: OWN_APP })).toMatchObject({ VIRNumber: 'K2' });
+  vi.useRealTimers();
+});
