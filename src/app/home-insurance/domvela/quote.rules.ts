@@ -3,7 +3,7 @@ import { AuthenticationData } from '../../common/common.model';
 import { rupees } from '../../common/fields/money';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
-import { buildingProblems, Costs } from '../shared/building.rules';
+import { asSoldBy, buildingProblems, Costs } from '../shared/building.rules';
 import { priceProblem } from '../shared/covers';
 import { pricedPart } from '../shared/home.model';
 import { Domvela, DomvelaShield } from './domvela.model';
@@ -37,9 +37,10 @@ export function outsideLimits(buildingSI: number): Costs {
 export function priceProblems(record: Domvela, seller: SellerService): readonly string[] {
   const { homeShield } = record.homeProduct;
   if (!homeShield) return [];
-  // The id that Ruvivo's sellers share doesn't tell who is at a point of sale.
-  const asSold = { ...record, auth: seller.auth() ?? record.auth };
-  return [...buildingProblems(asSold, costsOf(seller)), ...outsideProblems(homeShield)];
+  return [
+    ...buildingProblems(asSoldBy(seller, record), costsOf(seller)),
+    ...outsideProblems(homeShield),
+  ];
 }
 
 function outsideProblems({

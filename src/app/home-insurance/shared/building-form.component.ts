@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { COVERS, SUMS } from '../../../environments/insurer/homes';
@@ -15,10 +15,12 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
+import { SellerService } from '../../common/session/seller.service';
 import { joined } from '../../common/summary/facts';
 import { isPastPlan } from './bank-questions';
 import {
   AGES,
+  asSoldBy,
   BuildingEntries,
   buildingEntries,
   costProblem,
@@ -172,6 +174,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<BuildingSettings<R>>();
 
+  private readonly seller = inject(SellerService);
   protected readonly form = new FormGroup({
     unit: textControl(),
     area: textControl(Validators.required, aboveZero),
@@ -210,7 +213,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
       .join(' to ');
   });
   protected readonly sumHint = computed(() => {
-    const most = mostInsured(this.record().value());
+    const most = mostInsured(asSoldBy(this.seller, this.record().value()));
     return joined([SUMS.building, most && `Up to ${rupeesInWords(most)}`], '\n');
   });
   protected readonly withContents = computed(

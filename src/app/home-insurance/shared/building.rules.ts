@@ -2,6 +2,7 @@ import { addDays, addYears } from 'date-fns';
 import { environment } from '../../../environments/environment';
 import { assignTo } from '../../common/assign-to';
 import { dayIn, toDate, toText } from '../../common/fields/dates';
+import { SellerService } from '../../common/session/seller.service';
 import { amountOf, coverEntries, CoverEntries } from './cover-form';
 import { HomePolicyRecord, HomeShield } from './home.model';
 
@@ -99,6 +100,11 @@ export type Costs = readonly [number, number];
 export function costsIn(unit: string, [least, most]: Costs): Costs {
   if (unit === FEET) return [least, most];
   return [Math.ceil(least * FEET_IN_METRE), Math.floor(most * FEET_IN_METRE)];
+}
+
+/** With the seller's own id, which tells who is at a point of sale. A record may have one that a bank's sellers share. */
+export function asSoldBy<R extends HomePolicyRecord>(seller: SellerService, record: R): R {
+  return { ...record, auth: seller.auth() ?? record.auth };
 }
 
 /** For how much a building can be insured. Absent where there is no limit. */
