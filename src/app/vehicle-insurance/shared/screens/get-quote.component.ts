@@ -492,7 +492,7 @@ export default class GetQuoteComponent {
     enable(controls.birthDate, isPerson);
     enable(controls.licence, cover !== 'StandAlone' && isPerson);
     enable(controls.waiver, cover !== 'LiabilityOnly');
-    if (this.isFixed) return; // whatever is offered now
+    if (age === this.known.age && cover === this.known.cover) return; // it stays, whatever is offered now
     const isOffered = coversFor(age, this.edition).some(({ value }) => value === cover);
     if (cover && !isOffered) controls.cover.setValue('');
   }
