@@ -15,7 +15,7 @@ import { MOTOR, MotorService } from './shared/motor.service';
 import { coversFor, enterQuote, OWNERS, quoteEntries } from './shared/quote.rules';
 import { takeSavedQuote } from './shared/saved-quote';
 import { motorSections } from './shared/sections';
-import { enterVehicle, vehicleEntries } from './shared/vehicle.rules';
+import { enterVehicle, papersBesides, vehicleEntries } from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
 /** As a back end gives back what it was sent. */
@@ -201,6 +201,34 @@ it('takes dates that come with a time', () => {
   const days = { regDate: '12/05/2022', expiry: '23/12/2026', birthDate: '14/03/1978' };
   expect(quoteEntries(known)).toMatchObject(days);
   expect(known.vehicleDetails.yearOfManufacture).toBeUndefined(); // it follows from the date
+});
+
+it('finds the papers of a saved car uncorrected that the form has only written in its own way', () => {
+  const tyre = { dottyreIdentificationNo: 'X1', makeOfTyre: 'Gripwell' };
+  const known = saved(
+    {
+      vehicleDetails: {
+        registrationNumber: 'MH12 AB 4320',
+        engineNumber: 'EN1',
+        previousInsurerName: 'Sagar Assurance',
+        previuosPolicyNumber: 'SA204417',
+        tyrecoverArray: { tyreCover: [{ makeOfTyre: '', variant: '' }, tyre] },
+        vehicleInspectionDate: '02/01/2026 10:00:00',
+        validPUCAvailable: 'no',
+        pucvalidUpto: '01/01/2027',
+        fastTagId: 'FT1',
+      },
+    },
+    CAR_EDITION,
+  );
+  const again = structuredClone(known);
+  enterVehicle(again, vehicleEntries(known), {
+    vehicleInspectionDate: '02/01/2026',
+    tyrecoverArray: { tyreCover: [{ variant: '', ...tyre }] },
+  });
+  expect(papersBesides(again)).toEqual(papersBesides(known));
+  again.vehicleDetails.fastTagId = 'FT2';
+  expect(papersBesides(again)).not.toEqual(papersBesides(known));
 });
 
 it('knows that a quote has gone on from its prices, also where it comes back without an address', () => {

@@ -103,18 +103,25 @@ export function enterVehicle(
   } satisfies Partial<OtherPolicy>);
 }
 
-/** What the papers tell besides what a summary shows: the insurer looks at that, too. */
+/**
+ * What the papers tell besides what a summary shows: the insurer looks at that, too. However a reply writes it, it says the
+ * same as the form does that nobody has changed: empty tyres, a time beside a day, or the end of a certificate that isn't there.
+ */
 export function papersBesides(record: MotorRecord): readonly string[] {
   const { existingTPPolicyDetails: other, vehicleDetails: vehicle } = record;
   const { tyrecoverArray: { tyreCover: tyres = [] } = {} } = vehicle;
+  const isCertified = !!vehicle.PUCnumber || vehicle.validPUCAvailable === 'yes';
   const told = [
     vehicle.vehicleMostlyDrivenOn,
     vehicle.vehicleOwnership,
     vehicle.PUCnumber,
-    vehicle.PUCValidUpto,
+    isCertified && vehicle.PUCValidUpto,
     vehicle.fastTagId,
-    ...tyres.flatMap((tyre) => Object.values(tyre) as string[]),
-    vehicle.vehicleInspectionDate,
+    tyres
+      .flatMap((tyre) => [tyre.makeOfTyre, tyre.variant, tyre.dottyreIdentificationNo])
+      .filter(Boolean)
+      .join(),
+    dayOf(vehicle.vehicleInspectionDate),
     ...(hadPolicy(record)
       ? [
           vehicle.previousInsurerBranch,
@@ -125,7 +132,7 @@ export function papersBesides(record: MotorRecord): readonly string[] {
         ]
       : []),
     ...(vehicle.typeOfCover === 'StandAlone'
-      ? [other.tpPolicyNumber, other.tpInceptionDate, other.tpExpiryDate, other.tpCity]
+      ? [other.tpPolicyNumber, dayOf(other.tpInceptionDate), other.tpExpiryDate, other.tpCity]
       : []),
   ];
   return told.map((text, at) => (text ? `${at} ${text}` : ''));
