@@ -81,6 +81,16 @@ it('keeps the chosen value of a registered vehicle while somebody looks at a new
   expect(call('Registered', 'Comprehensive')).toBe(110000);
 });
 
+it('keeps the value of a new vehicle that was chosen elsewhere, but not for another model', () => {
+  const record = { ...priced(), isNewUser: 'Yes' as const };
+  record.vehicleDetails.typeOfCover = 'Bundled';
+  const values = [MODEL, OTHER_MODEL].map((model) => {
+    enterQuote(record, quoteEntries(record), { place: PLACE, model });
+    return record.vehicleDetails.modifiedIdv;
+  });
+  expect(values).toEqual([110000, undefined]);
+});
+
 it('fixes the kind of cover once the quote has gone on from its prices, also for another look at them', () => {
   const record = { ...priced(), quoteId: 'Q1', isFinal: false };
   expect(isCoverFixed(record)).toBe(false);

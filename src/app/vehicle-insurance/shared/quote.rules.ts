@@ -258,6 +258,8 @@ export function enterQuote(record: MotorRecord, typed: QuoteEntries, found: Foun
   // Without a plate, nothing tells a corrected model from another vehicle.
   const isPerhapsOther = isNew && isOtherModel && !record.isCarriedOver;
   if (isPerhapsOther) assignTo(vehicle, NO_NUMBERS);
+  // Chosen elsewhere: here, nobody could change it.
+  if (isNew && isOtherModel) vehicle.modifiedIdv = undefined;
   // Each kind of cover has a term of its own.
   if (typed.age !== known.age || typed.cover !== known.cover) record.price.POLICY_TERM = undefined;
   if (typed.owner !== known.owner) {
