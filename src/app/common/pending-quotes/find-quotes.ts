@@ -15,6 +15,11 @@ export interface FoundPage {
   isNarrowed?: true;
 }
 
+/** Whether an empty page says nothing of the others. In other searches, each of them was looked at. */
+export function mayBeElsewhere({ isNarrowed, pages }: Partial<FoundPage> = {}): boolean {
+  return !!isNarrowed && pages! > 1;
+}
+
 type BackEnd = Pick<
   PendingQuotesSettings<never>['backEnd'],
   'searchPendingQuotes' | 'getexpireyDate'

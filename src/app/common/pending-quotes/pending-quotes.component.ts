@@ -45,7 +45,7 @@ import { forgetUnsaved } from '../record/quote-notes';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { findNearest, FoundPage, withBothNumbers } from './find-quotes';
+import { findNearest, FoundPage, mayBeElsewhere, withBothNumbers } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   Criteria,
@@ -143,9 +143,10 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
     return [`${total} ${what}${total === 1 ? '' : 's'}`, order].filter(Boolean).join(', ');
   });
+  protected readonly mayFollow = computed(() => mayBeElsewhere(this.found()));
   protected readonly nothing = computed(() => {
     if (this.isVisitor) return ['No quote found', 'Check both numbers.'];
-    return Number(this.found()?.pages) > 1
+    return this.mayFollow()
       ? ['None on this page', 'There may be some on the others.']
       : nothingFound(this.search(), !this.isCustomer && !this.settings().isShared);
   });

@@ -4,7 +4,7 @@ import { accepted, Outcome, refused } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
 import { Product } from '../record/product';
 import { SaleRules } from '../record/sale-rules';
-import { findNearest, findQuotes } from './find-quotes';
+import { findNearest, findQuotes, mayBeElsewhere } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   Criteria,
@@ -190,6 +190,14 @@ describe('on a search by pages', () => {
   )('%s', async (_, turned, asked, shown) => {
     expect(await turned).toEqual([asked, shown]);
   });
+});
+
+it.each<[string, Parameters<typeof mayBeElsewhere>[0], boolean]>([
+  ['only some rows were wanted', { isNarrowed: true, pages: 2 }, true],
+  ['there is no other page', { isNarrowed: true, pages: 1 }, false],
+  ['each page was looked at', { pages: 3 }, false],
+])('knows whether others may have some beside an empty page: %s', (_, page, isOpen) => {
+  expect(mayBeElsewhere(page)).toBe(isOpen);
 });
 
 describe('a saved quote', () => {
