@@ -61,9 +61,11 @@ const UNCONFIRMED: Ending = {
 };
 
 /** The payment page says that it has the premium: nobody is asked to pay once more. */
-function isTaken(status: string | undefined): boolean {
-  return status?.toLowerCase() === 'success';
-}
+const ONLY_REPORTED: Ending = {
+  ...UNCONFIRMED,
+  text: 'The payment page says that the premium is paid. Check again in a few minutes.',
+  next: ['check', 'newSale', 'proposal'],
+};
 
 /**
  * For whoever may not ask the back end about the quote. `isOpen`: the way back to the proposal is offered.
@@ -149,11 +151,8 @@ export function endingOf(
   }
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT;
   if (!isOwnEnd(status)) {
-    return {
-      ...UNCONFIRMED,
-      ...(isTaken(status) && { next: ['check', 'newSale', 'proposal'] }),
-      ...(answeredAgain && { title: `Still not confirmed at ${answeredAgain}` }),
-    };
+    const ending = status?.toLowerCase() === 'success' ? ONLY_REPORTED : UNCONFIRMED;
+    return answeredAgain ? { ...ending, title: `Still not confirmed at ${answeredAgain}` } : ending;
   }
   if (status !== 'offlinepayment' || missing <= 0) return ENDINGS[status];
   return {

@@ -30,7 +30,8 @@ it.each([
   ['Failure', true],
   [undefined, true],
 ])('asks nobody to pay again whose payment page says %s, unless: %s', (status, asks) => {
-  expect(endingOf(status, undefined, () => '').next.includes('payAgain')).toBe(asks);
+  const { next, text } = endingOf(status, undefined, () => '');
+  expect([next.includes('payAgain'), text.includes('pay once more')]).toEqual([asks, asks]);
 });
 
 it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
