@@ -35,7 +35,7 @@ export interface ModelFacts {
   seatingCapacity?: string;
   fuelType?: string;
   vehicleClass?: string;
-  luxuryVehicle: boolean;
+  luxuryVehicle?: boolean;
   /** Its own, where the general ones don't hold. */
   usages?: readonly string[];
   /** Nothing more is said of it until the owner's occupation is known. */
@@ -439,7 +439,7 @@ export function readFacts(reply: {
   typeOfUsages?: Usages;
   luxuryModel?: Flag;
 }): Outcome<ModelFacts> {
-  const { classOfVehicle, errorMsg = '', fuelType, typeOfUsages } = reply;
+  const { classOfVehicle, errorMsg = '', fuelType, luxuryModel, typeOfUsages } = reply;
   if (errorMsg === NOT_SOLD) return refused(errorMsg);
   needed(errorMsg || fuelType || classOfVehicle);
   const asksOccupation = errorMsg === ASKS_OCCUPATION;
@@ -447,7 +447,7 @@ export function readFacts(reply: {
     seatingCapacity: reply.seatCapRange?.[0] ?? reply.seatingCapacity,
     fuelType,
     vehicleClass: classOfVehicle,
-    luxuryVehicle: asksOccupation || isSet(reply.luxuryModel),
+    luxuryVehicle: asksOccupation || (luxuryModel === undefined ? undefined : isSet(luxuryModel)),
     usages: typeOfUsages && usagesIn(typeOfUsages),
     asksOccupation,
     notice: asksOccupation ? '' : errorMsg,

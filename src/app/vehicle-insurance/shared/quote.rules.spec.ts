@@ -1,7 +1,8 @@
 import { coverOwner, whyNoOwnerCover } from './covers';
+import { ModelFacts } from './motor-look-ups';
 import { MotorRecord, newMotorRecord } from './motor.model';
 import { isCoverFixed, termOf } from './motor.rules';
-import { enterQuote, OWNERS, QuoteEntries, quoteEntries } from './quote.rules';
+import { enterQuote, OWNERS, QuoteEntries, quoteEntries, withKnownFacts } from './quote.rules';
 
 const PLACE = { city: 'Pune', state: 'Maharashtra' };
 const MODEL = {
@@ -89,6 +90,16 @@ it('keeps the value of a new vehicle that was chosen elsewhere, but not for anot
     return record.vehicleDetails.modifiedIdv;
   });
   expect(values).toEqual([110000, undefined]);
+});
+
+it.each<[string, ModelFacts | undefined, ModelFacts]>([
+  ['nothing', undefined, { fuelType: 'Petrol', luxuryVehicle: true }],
+  ['only a notice', { notice: 'Discontinued' }, { fuelType: 'Petrol', luxuryVehicle: true }],
+  ['the fuel alone', { fuelType: 'Diesel' }, { fuelType: 'Diesel', luxuryVehicle: true }],
+  ['all', { fuelType: 'Diesel', luxuryVehicle: false }, { luxuryVehicle: false }],
+])('keeps what is known of a model of which the insurer tells %s', (_, found, facts) => {
+  const vehicle = { ...priced().vehicleDetails, fuelType: 'Petrol', luxuryVehicle: true };
+  expect(withKnownFacts(vehicle, found)).toMatchObject(facts);
 });
 
 it('fixes the kind of cover once the quote has gone on from its prices, also for another look at them', () => {

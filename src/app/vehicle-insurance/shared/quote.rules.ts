@@ -91,9 +91,12 @@ export function modelIn(vehicle: Vehicle): Model {
   };
 }
 
-export function factsIn(vehicle: Vehicle): ModelFacts {
-  const { fuelType, luxuryVehicle = false, seatingCapacity, vehicleClass } = vehicle;
-  return { fuelType, luxuryVehicle, seatingCapacity, vehicleClass };
+/** What nobody tells now stays as it is known of the model. */
+export function withKnownFacts(vehicle: Vehicle, found: ModelFacts = {}): ModelFacts {
+  const { fuelType, seatingCapacity, vehicleClass } = vehicle;
+  const { luxuryVehicle = vehicle.luxuryVehicle } = found;
+  const told = found.fuelType ? found : { fuelType, seatingCapacity, vehicleClass };
+  return { ...told, luxuryVehicle };
 }
 
 export function quoteEntries(record: MotorRecord): QuoteEntries {

@@ -59,7 +59,6 @@ import {
   AGES,
   coversFor,
   enterQuote,
-  factsIn,
   insuredUntil,
   modelIn,
   nameOfCover,
@@ -67,6 +66,7 @@ import {
   OWNERS,
   quoteEntries,
   QuoteEntries,
+  withKnownFacts,
 } from '../quote.rules';
 
 const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
@@ -403,13 +403,10 @@ export default class GetQuoteComponent {
     return named ?? modelIn(this.before);
   }
 
-  /** What isn't told stays as it was known. Of another model, nothing does. */
+  /** Of another model, nothing holds that was known. */
   private factsOf(name: string): ModelFacts | undefined {
-    const found = this.facts();
     const isSame = this.modelCalled(name)?.modelCode === this.before.vehicleModelCode;
-    if (!isSame || found?.fuelType) return found;
-    const known = factsIn(this.before);
-    return { ...known, luxuryVehicle: found?.luxuryVehicle ?? known.luxuryVehicle };
+    return isSame ? withKnownFacts(this.before, this.facts()) : this.facts();
   }
 
   private knownPlace(): Place | undefined {
