@@ -14,6 +14,13 @@ it.each([
     refused('Down'),
     '1-NORTH',
   ],
+  [
+    'of the record, though it is not listed any more',
+    '1-NORTH',
+    '1-NORTH',
+    accepted(['2-SOUTH']),
+    '1-NORTH',
+  ],
 ])('keeps no branch that cannot be: %s', async (_, before, typed, answer, kept) => {
   vi.useFakeTimers();
   const branches = new Subject<Outcome<readonly string[]>>();
@@ -34,6 +41,7 @@ it.each([
   branches.next(answer);
   branches.complete();
   expect(form.getRawValue().branch).toBe(kept);
+  expect(form.controls.branch.errors).toBeNull();
   vi.useRealTimers();
 });
 

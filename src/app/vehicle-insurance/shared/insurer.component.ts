@@ -105,7 +105,8 @@ export class InsurerComponent implements OnInit {
         (branches = []) => this.take(branches),
       ),
     );
-    branch.addValidators(listed(() => this.branches().list, 'Choose a branch from the list'));
+    const taken = () => [this.known().branch, ...this.branches().list]; // it may not be listed any more
+    branch.addValidators(listed(taken, 'Choose a branch from the list'));
     branch.addAsyncValidators(
       brings(
         (chosen) => chosen,
