@@ -52,8 +52,14 @@ it.each<[string, number | undefined, object, unknown[][], number, boolean]>([
 });
 
 it('leads on to where a refused value can be changed, but not without an answer', async () => {
-  const { priced } = await ask(99000, {}, refused('Ask your branch'));
-  expect(priced).toMatchObject({ value: { price: { PREMIUM: 3000 }, isSaved: false } });
+  const value = { price: { PREMIUM: 3000 }, isSaved: false };
+  for (const [isNewUser, dropsValue] of [
+    ['No', false],
+    ['Yes', true], // it can't be changed for a new vehicle
+  ] as const) {
+    const { priced } = await ask(99000, { isNewUser }, refused('Ask your branch'));
+    expect(priced).toMatchObject({ value: { ...value, dropsValue } });
+  }
   expect((await ask(99000, {}, NO_ANSWER)).priced).toBe(NO_ANSWER);
 });
 

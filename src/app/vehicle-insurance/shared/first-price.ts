@@ -10,6 +10,8 @@ export interface FirstPrice {
   price: MotorPrice;
   /** The back end has the quote with all that was chosen. */
   isSaved: boolean;
+  /** The value that was chosen elsewhere is refused, and nobody could change it here. */
+  dropsValue?: boolean;
 }
 
 /**
@@ -67,7 +69,13 @@ export function firstPrice(
           if (!chosen.ok && isUnanswered(chosen)) return chosen;
           // A refusal is told again on the next page, where the value can be changed.
           if (chosen.ok) takePrice(valued, chosen.value);
-          return accepted({ idv, price: valued.price, isSaved: chosen.ok && !isKept });
+          const dropsValue = !chosen.ok && !choosesValue(record);
+          return accepted({
+            idv,
+            price: valued.price,
+            isSaved: chosen.ok && !isKept,
+            dropsValue,
+          });
         }),
       );
     }),

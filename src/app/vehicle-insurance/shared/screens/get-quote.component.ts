@@ -251,9 +251,10 @@ export default class GetQuoteComponent {
     },
     send: (record) => firstPrice(record, (one) => this.motor.calculatePremium(one)),
     onlyAsks: ({ isSaved }) => !isSaved,
-    accept: (record, { idv, price }) => {
+    accept: (record, { dropsValue, idv, price }) => {
       this.noteUsualUse();
       record.price = price;
+      if (dropsValue) record.vehicleDetails.modifiedIdv = undefined;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
       const outdated = [...this.outdated].map((screen) => `${this.edition.product.root}/${screen}`);
       this.record.note({
