@@ -21,7 +21,8 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   await signIn(page);
   await openTile(page, 'Devudud Trips abroad');
   await fill(page, { 'Leisure Trip': true, Classic: true, 'Where does it go?': 'Anywhere' });
-  await fill(page, { 'What is it for?': 'Holiday', 'Last day': inDays(14) });
+  await fill(page, { 'What is it for?': 'Holiday' });
+  await fill(page, { 'First day': inDays(90), 'Last day': inDays(104) });
   await press(page, 'One more: Travellers');
   await press(page, 'One more: Travellers');
   await fill(page, {

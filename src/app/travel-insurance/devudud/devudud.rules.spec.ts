@@ -3,7 +3,7 @@ import { toText } from '../../common/fields/dates';
 import { isPaid } from '../../common/record/paid';
 import { renamedIn } from '../../common/record/renamed';
 import { SellerService } from '../../common/session/seller.service';
-import { endProblem, startProblem } from '../shared/trip-dates';
+import { anyStart, endProblem, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
 import { asSent } from './devudud-request';
 import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
@@ -240,9 +240,11 @@ it.each([
   [-2, 5, false],
   [-350, 14, false], // a year's cover
   [0, 0, true],
+  [200, 214, true],
 ])('a trip from day %i to day %i: %s', (first, last, isInsurable) => {
   const [start, end] = [first, last].map((days) => toText(addDays(startOfToday(), days)));
-  const problem = startProblem(start) || endProblem({ start, end }, TRIPS['Leisure Trip'].ends);
+  const problem =
+    startProblem(start, anyStart()) || endProblem({ start, end }, TRIPS['Leisure Trip'].ends);
   expect(!problem).toBe(isInsurable);
   const record = DEVUDUD.newRecord();
   Object.assign(record.product, { travelStartDate: start, travelEndDate: end });

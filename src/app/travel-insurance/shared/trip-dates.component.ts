@@ -6,15 +6,15 @@ import { isDate, toDate } from '../../common/fields/dates';
 import { enable } from '../../common/fields/enable';
 import { textControl } from '../../common/fields/text-control';
 import { realDate } from '../../common/fields/validators';
-import { endOf, endProblem, startDates, startProblem, TripEnd } from './trip-dates';
+import { endOf, endProblem, StartDates, startProblem, TripEnd } from './trip-dates';
 
 type TripForm = ReturnType<typeof tripForm>;
 
 /** `ends`: the limits can follow from another answer. */
-export function tripForm(ends: () => TripEnd) {
+export function tripForm(starts: StartDates, ends: () => TripEnd) {
   const told = (problem: string) => (problem ? { dates: problem } : null);
   const start = textControl(Validators.required, realDate, ({ value }: AbstractControl<string>) =>
-    told(startProblem(value)),
+    told(startProblem(value, starts)),
   );
   const end = textControl(Validators.required, realDate, ({ value }: AbstractControl<string>) =>
     told(endProblem({ start: start.value, end: value }, ends())),
@@ -31,8 +31,8 @@ export function tripForm(ends: () => TripEnd) {
   template: `
     <ui-date
       label="First day"
-      [min]="starts.first"
-      [max]="starts.last"
+      [min]="starts().first"
+      [max]="starts().last"
       [control]="form().controls.start"
     />
     @if (limits(); as limits) {
@@ -62,16 +62,16 @@ export function tripForm(ends: () => TripEnd) {
 export class TripDatesComponent {
   readonly form = input.required<TripForm>();
   /** The limits with which the form was made. */
+  readonly starts = input.required<StartDates>();
   readonly ends = input.required<TripEnd>();
 
-  protected readonly starts = startDates();
   private readonly entries = follow(this.form, (form) => form.getRawValue());
   protected readonly end = computed(() => endOf(this.entries(), this.ends()));
   protected readonly limits = computed(() => {
     const ends = this.ends();
     if ('follows' in ends) return undefined;
     const { start } = this.entries();
-    const from = isDate(start) ? toDate(start) : this.starts.first;
+    const from = isDate(start) ? toDate(start) : this.starts().first;
     return { first: ends.first(from), last: ends.last?.(from) ?? null };
   });
 

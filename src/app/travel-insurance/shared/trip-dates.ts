@@ -18,17 +18,26 @@ export interface TripEntries {
   end: string;
 }
 
-/** Between yesterday and a month from today. */
-export function startDates(): { first: Date; last: Date } {
-  const today = startOfToday();
-  return { first: subDays(today, 1), last: addMonths(today, 1) };
+/** When a trip can start. */
+export interface StartDates {
+  first: Date;
+  last: Date | null;
 }
 
-export function startProblem(start: string): string {
+/** From yesterday on. */
+export function anyStart(): StartDates {
+  return { first: subDays(startOfToday(), 1), last: null };
+}
+
+export function startWithinMonth(): StartDates {
+  return { ...anyStart(), last: addMonths(startOfToday(), 1) };
+}
+
+export function startProblem(start: string, { first, last }: StartDates): string {
   if (!isDate(start)) return '';
-  const { first, last } = startDates();
-  const isWithin = toDate(start) >= first && toDate(start) <= last;
-  return isWithin ? '' : `Enter a date from ${toText(first)} to ${toText(last)}`;
+  const isWithin = toDate(start) >= first && (!last || toDate(start) <= last);
+  if (isWithin) return '';
+  return `Enter a date from ${toText(first)} ${last ? `to ${toText(last)}` : 'on'}`;
 }
 
 export function endProblem({ start, end }: TripEntries, ends: TripEnd): string {
@@ -65,7 +74,7 @@ export function daysInWords(days: number): string {
 
 /** The whole trip is to be paid for, so it can't have begun long ago, or be over. */
 export function isTooLate({ start, end }: Partial<TripEntries>): boolean {
-  return isBefore(toDate(start), startDates().first) || isPast(end);
+  return isBefore(toDate(start), anyStart().first) || isPast(end);
 }
 
 function isPast(day: string | undefined): boolean {

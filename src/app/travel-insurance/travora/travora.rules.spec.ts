@@ -2,7 +2,7 @@ import { addDays, startOfToday } from 'date-fns';
 import { toText } from '../../common/fields/dates';
 import { leadNominees } from '../../common/record/nominees';
 import { SellerService } from '../../common/session/seller.service';
-import { endProblem } from '../shared/trip-dates';
+import { endProblem, startProblem, startWithinMonth } from '../shared/trip-dates';
 import { turn } from './covers';
 import { boughtCovers, keepChosen, PLANS } from './plans';
 import { sectionsOf } from './quote-summary/sections';
@@ -46,6 +46,16 @@ it.each([
   ['15/03/2099', '14/03/2099', false],
 ])('plan E from %s to %s: %s', (start, end, isPossible) => {
   expect(endProblem({ start, end }, PLANS.E.ends) === '').toBe(isPossible);
+});
+
+it.each([
+  [-2, false],
+  [-1, true],
+  [28, true],
+  [32, false],
+])('a trip within India that starts on day %i: %s', (first, isPossible) => {
+  const start = toText(addDays(startOfToday(), first));
+  expect(startProblem(start, startWithinMonth()) === '').toBe(isPossible);
 });
 
 it.each([

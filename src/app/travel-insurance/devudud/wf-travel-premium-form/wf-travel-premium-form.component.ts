@@ -37,7 +37,7 @@ import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { joined } from '../../../common/summary/facts';
 import { asInsured, fitsBirth, leaversIn } from '../../shared/travellers';
-import { knownTrip } from '../../shared/trip-dates';
+import { anyStart, knownTrip } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel, sumInWords } from '../devudud.model';
@@ -118,7 +118,7 @@ const TRAVELLER = 'Traveller';
       }
 
       <ui-section heading="Dates">
-        <app-trip-dates [form]="fields.dates" [ends]="ends()" />
+        <app-trip-dates [form]="fields.dates" [starts]="starts" [ends]="ends()" />
       </ui-section>
 
       <ui-section
@@ -200,6 +200,7 @@ export default class WfTravelPremiumFormComponent {
     label: `${days} days`,
   }));
   protected readonly births = birthDates(OF_AGE, new Date());
+  protected readonly starts = anyStart();
   protected readonly record = openFirst(DEVUDUD);
   /** The form refers to its people, also after a refusal. */
   private readonly before = this.record.value();
@@ -212,7 +213,7 @@ export default class WfTravelPremiumFormComponent {
     plan: textControl(filled('Choose a plan')),
     countries: textControl(filled('Choose where the trip goes')),
     longest: textControl(filled('Choose the longest single trip')),
-    dates: tripForm(() => tripOf(this.trip.value)?.ends ?? TRIPS.Asia.ends),
+    dates: tripForm(this.starts, () => tripOf(this.trip.value)?.ends ?? TRIPS.Asia.ends),
     purpose: textControl(filled('Choose the purpose')),
     people: this.people,
     proposerTravels: textControl(filled('Choose an answer')),

@@ -29,7 +29,7 @@ import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { joined } from '../../../common/summary/facts';
 import { asInsured } from '../../shared/travellers';
-import { endOf, knownTrip } from '../../shared/trip-dates';
+import { endOf, knownTrip, startWithinMonth } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { PLAN_OPTIONS, planOf, PLANS, tripInWords } from '../plans';
 import { TravoraPrice } from '../travora-replies';
@@ -87,7 +87,7 @@ import { FellowsComponent } from './fellows.component';
       }
 
       <ui-section heading="Dates">
-        <app-trip-dates [form]="fields.trip" [ends]="ends()" />
+        <app-trip-dates [form]="fields.trip" [starts]="starts" [ends]="ends()" />
       </ui-section>
 
       <ui-section heading="Travellers" hint="The proposer travels, alone or with up to 9 others">
@@ -123,6 +123,7 @@ export default class TravelPremiumFormComponent {
 
   protected readonly plans = PLAN_OPTIONS;
   protected readonly modes = inject(Globals).TRV_ModesOfTravel;
+  protected readonly starts = startWithinMonth();
   protected readonly record = openFirst(TRAVORA);
   /** The form refers to them, also after a refusal. */
   private readonly before = this.record.value().TravellerDetails;
@@ -131,7 +132,7 @@ export default class TravelPremiumFormComponent {
   protected readonly plan = textControl(filled('Choose a plan'));
   protected readonly form = new FormGroup({
     plan: this.plan,
-    trip: tripForm(() => planOf(this.plan.value)?.ends ?? PLANS.A.ends),
+    trip: tripForm(this.starts, () => planOf(this.plan.value)?.ends ?? PLANS.A.ends),
     distance: textControl(filled('Enter the distance'), ({ value }: AbstractControl<string>) => {
       const distance = planOf(this.plan.value)?.distance;
       return distance && !distance.fits(Number(value)) ? { distance: distance.problem } : null;
