@@ -195,6 +195,47 @@ it.each([
   expect(record.proposer.dateofBirth).toBe(born);
 });
 
+it('asks who buys in place of a traveller for birth date, gender and occupation', () => {
+  const record = ofCouple();
+  Object.assign(record.proposer, HOME);
+  const typed = travellersIn(record).map((one, at) => ({
+    ...{ ...one, sex: one.gender },
+    relation: at ? 'Mother' : 'Father',
+  }));
+  const before = structuredClone(record);
+  enterTravellers(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
+  derive(record, before);
+  expect(record.proposer).toMatchObject({ dateofBirth: '', gender: '', occupation: '' });
+  record.travellerDetails.forEach(({ nominee }) => (nominee.firstName = 'Isha'));
+  expect(missingScreen(record)).toBe('wf-proposer-details');
+
+  const isha = { ...ARVIND, firstName: 'Isha', dateofBirth: '21/06/2005', gender: 'Female' };
+  Object.assign(record.proposer, isha);
+  enterTravellers(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
+  expect(record.proposer).toMatchObject(isha);
+});
+
+it.each([
+  ['another one', 'Isha', '21/06/2005', ['21/06/2005', '', '']],
+  ['another one, with the former birth date', 'Isha', ARVIND.dateofBirth, ['', '', '']],
+  [
+    'who may yet be taken off',
+    'Arvind',
+    ARVIND.dateofBirth,
+    [ARVIND.dateofBirth, 'Male', 'Teacher'],
+  ],
+])('keeps nothing of a traveller for a buyer at home: %s', (_, firstName, dateOfBirth, known) => {
+  const record = ofCouple();
+  const people = record.travellerDetails.map(({ dateofBirth = '' }, at) => ({
+    ...{ known: at, relation: 'Traveller' },
+    dateOfBirth: dateofBirth,
+  }));
+  const buyer = { firstName, lastName: '', dateOfBirth };
+  enterTrip(record, { ...TRIP, people, proposerTravels: 'No', buyer }, structuredClone(record));
+  const { dateofBirth, gender, occupation } = record.proposer;
+  expect([dateofBirth, gender, occupation]).toEqual(known);
+});
+
 it('asks a proposer who joins again for passport and illnesses', () => {
   const proposer = { ...ARVIND, passportNo: 'N2044171' };
   expect(tripOf([KAMALA], proposer, 'No').proposer).toEqual(

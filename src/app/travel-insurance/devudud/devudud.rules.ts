@@ -23,7 +23,7 @@ import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
 import { DevududPrice, SavedDevudud } from './devudud-replies';
 import { DevududModel, newTraveller, Proposer, studiesIn, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
-import { birthOfBuyer, NAMED } from './people';
+import { birthOfBuyer, buyerAmong, NAMED } from './people';
 import { purposeOf, sumsOf, TripName, TRIPS } from './trips';
 
 export interface FirstEntries {
@@ -94,8 +94,17 @@ export function enterTrip(
   if (proposerTravels === 'No') {
     const { dateOfBirth: dateofBirth, ...names } = buyer;
     assignTo(record.proposer, names.firstName ? namesToSend(names) : names, { dateofBirth });
+    const former = people.map(({ known }) => peopleBefore[known]).find((one) => one && isSelf(one));
+    if (former) forgetTraveller(record.proposer, former, before.proposer);
   }
   assignTo(record.proposer, place, { mobileNumber: contact.mobileNumber, email: contact.emailId });
+}
+
+/** Who buys in place of somebody who still travels is another one. The same name may yet be taken off the trip. */
+function forgetTraveller(buyer: Proposer, traveller: TravellerDetail, before: Proposer): void {
+  if (nameOf(buyer) === nameOf(before)) return;
+  if (buyer.dateofBirth === traveller.dateofBirth) buyer.dateofBirth = '';
+  assignTo(buyer, { gender: '', occupation: '' });
 }
 
 /** Whether the sum is one of several, and nobody has chosen it. */
@@ -211,6 +220,7 @@ export function enterTravellers(
   travellers: readonly (TravellerAbroad & TravellerEntries)[],
   lists: RelationLists,
 ): void {
+  const wasTraveller = !!buyerAmong(record);
   record.travellerDetails = travellers.map((typed, at) => {
     const one = finishedTraveller(typed, lists);
     return {
@@ -231,7 +241,10 @@ export function enterTravellers(
       },
     };
   });
-  if (!selfIn(record)) record.proposer.dateofBirth = birthOfBuyer(record);
+  if (selfIn(record)) return;
+  // Who buys in place of a traveller shares nothing with that one but the name, which is asked again.
+  if (wasTraveller) assignTo(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
+  else record.proposer.dateofBirth = birthOfBuyer(record);
 }
 
 /** What stands against these people as travellers of one quote. `proposerTravels`: as was answered. */
@@ -256,7 +269,8 @@ const TOO_YOUNG =
 
 /** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
 export function missingScreen(record: DevududModel, isChanged = false): string {
-  const { addressLine1, city, email, firstName, mobileNumber } = record.proposer;
+  const { addressLine1, city, dateofBirth, email, firstName, gender, mobileNumber } =
+    record.proposer;
   const isFinished = !!addressLine1 && !isChanged; // it is asked for last
   const travellers = travellersIn(record);
   const lacksSome = lacksDetails(travellers, isFinished, ({ passportNo }) => passportNo);
@@ -264,7 +278,8 @@ export function missingScreen(record: DevududModel, isChanged = false): string {
   if (record.product.planName === 'Student' && lacksStudies(record, isFinished)) {
     return 'wf-student-details';
   }
-  const isKnown = ![city, email, firstName, mobileNumber].some((one) => isOpen(one, isFinished));
+  const told = [city, dateofBirth, email, firstName, gender, mobileNumber];
+  const isKnown = !told.some((one) => isOpen(one, isFinished));
   return addressLine1 && isKnown ? '' : 'wf-proposer-details';
 }
 
