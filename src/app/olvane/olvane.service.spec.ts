@@ -4,14 +4,16 @@ import { TestBed } from '@angular/core/testing';
 import { Outcome } from '../common/backend/outcome';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 import { OLVANE } from './olvane.product';
-import { OlvaneService } from './olvane.service';
+import { OlvaneService, Told } from './olvane.service';
 
 describe('the service for all steps', () => {
   const outcomes: Outcome<OlvanePrice>[] = [];
-  const ask = (changes: Partial<OlvaneModel> = {}) => {
+  const ask = (changes: Partial<OlvaneModel> = {}, needs?: Told) => {
     const service = TestBed.inject(OlvaneService);
     const record = { ...OLVANE.newRecord(), ...changes };
-    service.getCalculatePreminumService(record).subscribe((outcome) => outcomes.push(outcome));
+    service
+      .getCalculatePreminumService(record, needs)
+      .subscribe((outcome) => outcomes.push(outcome));
     return TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('Service'));
   };
 
@@ -80,17 +82,30 @@ describe('the service for all steps', () => {
       return outcomes.at(-1);
     };
     expect(answer({})).toMatchObject({ value: known });
-    TestBed.inject(OlvaneService)
-      .getCalculatePreminumService(
-        { ...OLVANE.newRecord(), ...known, premium: 118 },
-        { isPriced: true },
-      )
-      .subscribe((outcome) => outcomes.push(outcome));
-    TestBed.inject(HttpTestingController)
-      .expectOne(({ url }) => url.endsWith('Service'))
-      .flush({ PREMIUMDETAILS: { DATA: { QUOTE_ID: 'A' } } });
-    expect(outcomes.at(-1)).toMatchObject({ value: { ...known, premium: 118 } });
     const elsewhere = { SGST: 0, CGST: 0, IGST: 18 };
     expect(answer({ IGST: 18 })).toMatchObject({ value: { ...known, ...elsewhere } });
+  });
+
+  it.each<[string, object | null, Told[]]>([
+    [
+      'only the quote number',
+      { PREMIUMDETAILS: { DATA: { QUOTE_ID: 'A' } } },
+      ['taken', 'anything'],
+    ],
+    [
+      'only a date',
+      { PREMIUMDETAILS: { DATA: { POLICY_START_DATE: '1' } } },
+      ['taken', 'anything'],
+    ],
+    ['no data', { PREMIUMDETAILS: { DATA: null } }, ['anything']],
+    ['something else', { code: 'E-1' }, ['anything']],
+    ['nothing', null, ['anything']],
+  ])('is content with %s once the price is known', (_, reply, enough) => {
+    const known = { quoteId: 'A', premium: 118 };
+    for (const needs of ['price', 'taken', 'anything'] as const) {
+      ask(known, needs).flush(reply);
+      const isEnough = enough.includes(needs);
+      expect(outcomes.at(-1)).toMatchObject(isEnough ? { ok: true, value: known } : { ok: false });
+    }
   });
 });

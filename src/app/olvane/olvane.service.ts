@@ -16,6 +16,12 @@ interface PriceReply {
   };
 }
 
+/**
+ * What a reply has to tell: the price, or only that the service has taken the proposal, whose price and number are
+ * known. Once it has them, any answer will do.
+ */
+export type Told = 'price' | 'taken' | 'anything';
+
 /** The service wants the last two, though only replies should have them. */
 const HEADERS = {
   'Content-Type': 'application/x-www-form-urlencoded',
@@ -28,13 +34,10 @@ const HEADERS = {
 export class OlvaneService {
   private readonly api = inject(ApiClient);
 
-  /**
-   * Each step of a sale sends all that is known, and gets the price for it. `isPriced`: what the price rests on has not
-   * changed, so it stays where the reply doesn't tell it again.
-   */
+  /** Each step of a sale sends all that is known, and gets the price for it. */
   getCalculatePreminumService(
     record: OlvaneModel,
-    { isPriced } = { isPriced: false },
+    needs: Told = 'price',
   ): Observable<Outcome<OlvanePrice>> {
     return this.api.post(
       {
@@ -44,30 +47,34 @@ export class OlvaneService {
         numbers: AMOUNTS,
       },
       asSent(record),
-      (reply: PriceReply) => readPrice(reply, record, isPriced),
+      (reply: PriceReply) => readPrice(reply, record, needs),
       HEADERS,
     );
   }
 }
 
 /**
- * Without a quote number it is a refusal. The service doesn't say why. Not every step gets the taxes and the dates
- * again: then those count that are known.
+ * A refusal says nothing at all, not even why. Not every step gets the number, the price, the taxes and the dates again:
+ * then those count that are known.
  */
 function readPrice(
-  { PREMIUMDETAILS: { DATA = {} } = {} }: PriceReply,
+  { PREMIUMDETAILS: { DATA } = {} }: PriceReply = {},
   known: OlvanePrice,
-  isPriced: boolean,
+  needs: Told,
 ): Outcome<OlvanePrice> {
-  const { QUOTE_ID: quoteId, SGST, UGST, CGST, IGST } = DATA;
+  if (!DATA && needs !== 'anything') return refused();
+  const { QUOTE_ID, PREMIUM, SGST, UGST, CGST, IGST, ...dates } = DATA ?? {};
+  const isPriced = needs !== 'price';
+  const quoteId = QUOTE_ID ?? (isPriced && known.quoteId);
   if (!quoteId) return refused();
-  const hasTaxes = [SGST, UGST, CGST, IGST].some((tax) => tax !== undefined);
+  const taxes = { SGST, UGST, CGST, IGST };
+  const hasTaxes = Object.values(taxes).some((tax) => tax !== undefined);
   return accepted({
     quoteId,
-    ...taxesIn(hasTaxes ? DATA : known),
-    premium: needed(DATA.PREMIUM ?? (isPriced ? known.premium : undefined)),
-    policyStartDate: DATA.POLICY_START_DATE ?? known.policyStartDate,
-    policyEndDate: DATA.POLICY_EXPIRY_DATE ?? known.policyEndDate,
+    ...taxesIn(hasTaxes ? taxes : known),
+    premium: needed(PREMIUM ?? (isPriced ? known.premium : undefined)),
+    policyStartDate: dates.POLICY_START_DATE ?? known.policyStartDate,
+    policyEndDate: dates.POLICY_EXPIRY_DATE ?? known.policyEndDate,
   });
 }
 

@@ -190,7 +190,7 @@ export default class PolicySummaryComponent {
   private handIn(): void {
     this.record.reprice({
       waiting: 'Getting the price',
-      send: (record) => this.olvane.getCalculatePreminumService(record, { isPriced: true }),
+      send: (record) => this.olvane.getCalculatePreminumService(record, 'anything'),
       accept: (record, price) => {
         takePrice(record, { ...price, quoteId: record.quoteId });
         this.review(record);

@@ -112,7 +112,7 @@ export default class PremiumDetailsComponent {
         waiting: 'Checking the answers',
         enter: (record, answers) => void assignTo(record, answers as HealthAnswers),
         send: (record) => {
-          if (isHealthy(record)) return this.olvane.getCalculatePreminumService(record);
+          if (isHealthy(record)) return this.olvane.getCalculatePreminumService(record, 'taken');
           this.record.save(); // nobody gets past a "Yes" by leaving this screen
           this.isDeclined.set(true);
           return of({ ok: false, messages: [DECLINED] });

@@ -110,7 +110,7 @@ export default class ProposerDetailsComponent {
         waiting: 'Saving the proposal',
         enter: (record, entries) =>
           enterProposal(record, entries as ProposalEntries, this.relations),
-        send: (record) => this.olvane.getCalculatePreminumService(record),
+        send: (record) => this.olvane.getCalculatePreminumService(record, 'taken'),
         accept: takePrice,
         next: () => `${OLVANE.root}/policy-summary`,
       },
