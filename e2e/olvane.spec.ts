@@ -124,6 +124,8 @@ test('nobody pays before the insurer has answered, or for a quote that is not op
   await expect(message(page)).toContainText('No answer came');
   await press(page, 'Try again');
   await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  await page.goto(sale.at('policy-summary?status=SUCCESS')); // not every gateway tells the quote
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 
   await page.evaluate(() => sessionStorage.removeItem('Olvane'));
   await page.goto(sale.at(`policy-summary?quoteId=${quote.quoteId}&status=Success`));

@@ -172,9 +172,10 @@ export default class PolicySummaryComponent {
   }
 
   private takePayment(): void {
-    const { quoteId, status, transactionNo } = this.reported;
-    const isOurs = quoteId === this.record.value().quoteId;
-    if (this.isPaid() || !isOurs || status !== environment.olvane.paidStatus) return;
+    const { quoteId, status = '', transactionNo } = this.reported;
+    const isOurs = !quoteId || quoteId === this.record.value().quoteId;
+    const isDone = status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();
+    if (this.isPaid() || !isOurs || !isDone) return;
     this.record.change((copy) => {
       copy.isPaymentDone = 'Yes';
       copy.transactionNumber = transactionNo ?? '';
