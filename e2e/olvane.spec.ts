@@ -55,10 +55,15 @@ test('an agent insures a student, whose first payment fails', async ({
 
   await expect(section(page, 'Student')).toContainText('Zoé & Asha');
   await expectAccessible(page);
-  await press(page, isMobile ? 'Home' : 'Ravodod');
-  const isSure = page.getByRole('dialog', { name: 'Leave this sale?' });
-  await expect(isSure).toContainText("This quote can't be opened again");
-  await press(isSure, 'Cancel');
+  // No list has the quote. Home keeps it, and the next student begins anew.
+  const home = isMobile ? 'Home' : 'Ravodod';
+  await press(page, home);
+  await openTile(page, 'Olvane Health for students of Olvane');
+  await expect(page.getByLabel('First name')).toHaveValue('');
+  await press(page, home);
+  await expectAccessible(page);
+  await page.getByRole('link', { name: 'Go on with Zoé & Asha' }).click();
+  await expect(section(page, 'Student')).toContainText('Zoé & Asha');
   await agree(page);
   const payment = page.waitForRequest(/paymentgateway/);
   await pay(page, 'Fail');

@@ -23,6 +23,7 @@ import { toReader } from '../common/session/reader';
 import { SellerService } from '../common/session/seller.service';
 import { SignInService } from '../login/sign-in.service';
 import { greeting, policyPage, PolicyTask } from './home.rules';
+import { quotesAside, setAside, takeUp } from './set-aside';
 import { linesFor, Tile, WaysOut } from './tiles';
 
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */
@@ -70,15 +71,22 @@ export default class HomeComponent implements WaysOut {
     this.seller.mayOpen(address),
   );
   protected readonly asking = signal(false);
+  protected readonly aside;
 
   constructor() {
+    setAside(this.pages);
     forgetJourneys();
+    this.aside = quotesAside(this.pages);
     inject(PageHeadService).head.set(null);
     afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
   }
 
   protected leaveNote({ note = {} }: Tile): void {
     for (const [key, text] of Object.entries(note)) this.pages.setPageModel(key, text);
+  }
+
+  protected goOnWith(quoteId: string): void {
+    takeUp(this.pages, quoteId);
   }
 
   protected leave(tile: Tile): void {

@@ -36,6 +36,18 @@ it.each<[string, object, RegExp[], RegExp[]]>([
     [/can't be opened again\. All entries are lost\.$/],
     [/^Leave/],
   ],
+  [
+    'a quote that only home leads back to',
+    { notes: { 'Q-1': { foundBy: 'home', isUnsaved: true } } },
+    [],
+    [/^Leave .* can't be opened again/],
+  ],
+  [
+    'a quote that home has set aside',
+    { setAside: { 'Q-3': {} } },
+    [],
+    [/^Log out now\? Quote Q-3 can't be opened again after that\.$/],
+  ],
   ['what was typed before the sale has ended', { ...AHEAD, thankyouModel: {} }, [], []],
   ['a report', OWED, [], [/^Log out now\? .* quote Q-2 has .* of the same product.* lost\.$/]],
   [

@@ -1,20 +1,24 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { isUnsent, leaveSale, lossIn, mayLeave } from '../common/record/leave';
+import { isUnsent, LEAVE, leaveSale, lossIn, mayLeave } from '../common/record/leave';
 import { ModelDataService } from '../common/session/model-data.service';
 import { Owed, quoteOf } from '../common/session/page-models';
 
 /** Home forgets the sale that is open. What was typed in it is not dropped unasked. */
 export const leaveGuard = leaveSale;
 
-/** The logout forgets besides what home keeps: the reports that the insurer still has to get. */
+/** The logout forgets besides what home keeps: the reports that the insurer still has to get, and quotes in no list. */
 export const logoutGuard: CanActivateFn = async () => {
   const router = inject(Router);
-  const owed = inject(ModelDataService).getPageModel('owed');
-  if (!owed) return leaveGuard();
+  const pages = inject(ModelDataService);
+  const owed = pages.getPageModel('owed');
+  const aside = Object.keys(pages.getPageModel('setAside') ?? {});
+  const loss = lossIn(isUnsent, true);
+  if (!owed && !aside.length) return !loss || mayLeave({ ...LEAVE, text: loss });
+  const left = aside.map((quoteId) => `Quote ${quoteId} can't be opened again after that.`);
   const isSure = await mayLeave({
     title: 'Log out now?',
-    text: `${missing(owed)} ${lossIn(isUnsent)}`.trim(),
+    text: [...(owed ? [missing(owed)] : []), ...left, loss].filter(Boolean).join(' '),
     yes: 'Log out',
   });
   return isSure || (!router.navigated && router.parseUrl('/')); // a typed address has no page to stay on

@@ -19,7 +19,7 @@ export const OLVANE: Product<OlvaneModel> = {
     'Check and pay': ['policy-summary'],
   },
   summaryScreen: 'policy-summary',
-  foundBy: 'nothing',
+  foundBy: 'home',
   terms: 'Olvane-terms-and-conditions.pdf',
   consent: {
     key: 'PersonalAccident',

@@ -21,13 +21,14 @@ export async function mayLeave(question: Question): Promise<boolean> {
 
 /**
  * What is lost of the open sale, and how its quote is found again; '' when there is nothing to tell. Right after a
- * load nobody can be asked: there is no page to stay on.
+ * load nobody can be asked: there is no page to stay on. `isLogout`: home leads back to nothing any more.
  */
-export function lossIn(isUnsent: (notes: QuoteNotes) => boolean): string {
+export function lossIn(isUnsent: (notes: QuoteNotes) => boolean, isLogout = false): string {
   const pages = inject(ModelDataService);
   const hasEnded = !!pages.getPageModel('thankyouModel');
   if (!inject(Router).navigated || hasEnded) return '';
   return Object.entries(pages.getPageModel('notes') ?? {})
+    .filter(([, notes]) => isLogout || notes?.foundBy !== 'home')
     .map(([quoteId, notes = {}]) => lossOf(quoteId, notes, isUnsent(notes)))
     .filter(Boolean)
     .join(' ');
@@ -36,7 +37,8 @@ export function lossIn(isUnsent: (notes: QuoteNotes) => boolean): string {
 function lossOf(quoteId: string, { foundBy }: QuoteNotes, isUnsent: boolean): string {
   if (!isUnsent && !foundBy) return '';
   if (!quoteId) return 'It has no quote number yet, so all that you entered is lost.';
-  if (foundBy === 'nothing') return "This quote can't be opened again. All entries are lost.";
+  if (foundBy === 'nothing' || foundBy === 'home')
+    return "This quote can't be opened again. All entries are lost.";
   const since = isUnsent ? ' What you entered since then is lost.' : '';
   const number = foundBy ? ' Only its number opens it again: write it down.' : '';
   return `Quote ${quoteId} stays as it was last priced or saved.${since}${number}`;

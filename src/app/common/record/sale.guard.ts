@@ -28,7 +28,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
     const pages = inject(ModelDataService);
     const record = pages.getPageModel<object>(product.recordKey);
     // The mail may have cut the number off. The summary says what to do then.
-    const isCutOff = !record && !inject(SellerService).hasHome() && product.foundBy !== 'nothing';
+    const isCutOff = !record && !inject(SellerService).hasHome() && product.foundBy !== 'home';
     if (END.test(path) || (path === summary && (isLinked(queryParamMap) || isCutOff))) return true;
     const isOver = !!pages.getPageModel('thankyouModel') || isPaid(record ?? {});
     const isNew = queryParamMap.get('status') === 'new';

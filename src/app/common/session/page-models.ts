@@ -116,8 +116,8 @@ export interface Section {
   answers?: readonly { ask: string; who: string }[];
 }
 
-/** "nothing": nobody can open it again. */
-export type FoundBy = 'number' | 'nothing';
+/** "home": only from there, until the logout. "nothing": nobody can open it again. */
+export type FoundBy = 'number' | 'home' | 'nothing';
 
 /** What this browser knows of a quote besides its record. */
 export interface QuoteNotes {
@@ -200,6 +200,8 @@ export interface PageModels {
    * that its summary showed then.
    */
   ticked: { quoteId: string; facts?: number; ticks: readonly boolean[] };
+  /** By quote, the unpaid ones that are found by home alone. */
+  setAside: Readonly<Record<string, { record: object; notes: QuoteNotes }>>;
   /** What has not arrived yet, or was refused without anybody hearing of it. */
   owed: readonly Owed[];
   /** By quote, the last offline payment that went out and was not refused. */
@@ -250,6 +252,7 @@ export const OUTLIVES_SALE: readonly string[] = [
   'quorveluserId',
   'roleModules',
   'sentPayments',
+  'setAside',
   'theme',
   'userBlockDataResponse',
 ];

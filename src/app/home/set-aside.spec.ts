@@ -1,0 +1,34 @@
+import { ModelDataService } from '../common/session/model-data.service';
+import { forgetJourneys } from '../common/session/journeys';
+import { OlvaneModel } from '../olvane/olvane.model';
+import { OLVANE } from '../olvane/olvane.product';
+import { quotesAside, setAside, takeUp } from './set-aside';
+
+const pages = new ModelDataService();
+
+function goHomeFrom(changes: Partial<OlvaneModel>, notes = {}): void {
+  const record = { ...OLVANE.newRecord(), ...changes };
+  pages.setPageModel(OLVANE.recordKey, record);
+  pages.setPageModel('notes', { [record.quoteId]: notes });
+  setAside(pages);
+  forgetJourneys();
+}
+
+beforeEach(() => sessionStorage.clear());
+
+it('keeps each open quote at home, and goes on with the one that is wanted', () => {
+  goHomeFrom({ quoteId: 'OLV-1', strFirstName: 'Asha' }, { isComplete: true });
+  expect(pages.getPageModel(OLVANE.recordKey)).toBeUndefined(); // the next student begins anew
+  goHomeFrom({ quoteId: 'OLV-2', strFirstName: 'Rohan' });
+  goHomeFrom({ quoteId: 'OLV-3', isPaymentDone: 'Yes' });
+  goHomeFrom({}); // no price yet
+  expect(quotesAside(pages)).toMatchObject([
+    { quoteId: 'OLV-1', student: 'Asha', address: '/olvane/policy-summary' },
+    { quoteId: 'OLV-2', student: 'Rohan', address: '/olvane' },
+  ]);
+
+  takeUp(pages, 'OLV-1');
+  expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject({ strFirstName: 'Asha' });
+  expect(pages.getPageModel('notes')).toEqual({ 'OLV-1': { isComplete: true } });
+  expect(quotesAside(pages)).toMatchObject([{ quoteId: 'OLV-2' }]);
+});

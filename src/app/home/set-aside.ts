@@ -1,0 +1,45 @@
+import { isPaid } from '../common/record/paid';
+import { summaryOf } from '../common/record/place';
+import { keepNotes, notesOf } from '../common/record/quote-notes';
+import { ModelDataService } from '../common/session/model-data.service';
+import { OlvaneModel } from '../olvane/olvane.model';
+import { OLVANE } from '../olvane/olvane.product';
+
+/** The product whose quotes stand in no list: only home leads back to them. */
+const { name, quoteId, recordKey, root } = OLVANE;
+
+export interface QuoteAside {
+  quoteId: string;
+  /** The name on the product's tile. */
+  tile: string;
+  student: string;
+  address: string;
+}
+
+/** Before home forgets the open sale: the next one must not go out under its number. */
+export function setAside(pages: ModelDataService): void {
+  const record = pages.getPageModel<OlvaneModel>(recordKey);
+  const id = record && quoteId(record);
+  if (!id || isPaid(record)) return;
+  const notes = notesOf(pages, id);
+  pages.removeModel(recordKey); // with a document, there may be no room for it twice
+  pages.setPageModel('setAside', { ...pages.getPageModel('setAside'), [id]: { record, notes } });
+}
+
+export function quotesAside(pages: ModelDataService): QuoteAside[] {
+  return Object.entries(pages.getPageModel('setAside') ?? {}).map(([id, { notes, record }]) => ({
+    quoteId: id,
+    tile: name,
+    student: (record as OlvaneModel).strFirstName,
+    address: notes.isComplete ? summaryOf(OLVANE) : root,
+  }));
+}
+
+/** To go on with it. */
+export function takeUp(pages: ModelDataService, id: string): void {
+  const { [id]: sale, ...others } = pages.getPageModel('setAside') ?? {};
+  if (!sale) return;
+  pages.setPageModel('setAside', others);
+  pages.setPageModel(recordKey, sale.record);
+  keepNotes(pages, id, sale.notes);
+}
