@@ -90,12 +90,13 @@ test('what the insurer refuses or leaves unanswered is told in words', async ({
 }) => {
   await search(page, { ...SAVITRI, PAN: 'AKVPP4418M' });
   await expect(message(page)).toHaveText(/^No policy found/);
-  await fill(page, { PAN: '', 'Loan account number': '20440018' });
+  await fill(page, { PAN: '' });
   await press(page, 'Find my policies');
+  await expect(message(page)).toContainText('Characters'); // each answer takes new ones
+  await search(page, { 'Loan account number': '20440018' });
   await expect(message(page)).toHaveText('This is no loan account of the bank Vantra');
-  await fill(page, { ...KESHAV, 'Loan account number': ' VN20440018 ' });
   await standIn.fail({ path: `${SERVICES}/searchPolicyForMail`, how: 'no answer' });
-  await press(page, 'Find my policies');
+  await search(page, { ...KESHAV, 'Loan account number': ' VN20440018 ' });
   await expect(message(page)).toContainText('No answer came');
 
   await press(page, 'Find my policies');

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { merge } from 'rxjs';
+import { merge, tap } from 'rxjs';
+import { isUnanswered } from '../common/backend/outcome';
 import { PolicyServicesClient } from '../common/backend/policy-services-client';
 import { PolicyExpiry } from '../common/common.model';
 import { DateComponent } from '../common/fields/date.component';
@@ -101,18 +102,17 @@ export default class VantraBankLoginComponent {
       policyNo: '',
       ...(userName && { userName }),
     };
-    this.errands.run(
-      'Looking for your policies',
-      this.policies.searchPolicyForMail(holder),
-      (found) => {
-        if (!found.length) {
-          return this.messages.show('No policy found. Check the date of birth and the numbers');
-        }
-        this.found.set(found);
-        this.captcha.set(newCaptcha());
-        this.form.reset();
-      },
+    const request = this.policies.searchPolicyForMail(holder).pipe(
+      // The same characters would do for any number of guesses.
+      tap((outcome) => isUnanswered(outcome) || this.drawAnother()),
     );
+    this.errands.run('Looking for your policies', request, (found) => {
+      if (!found.length) {
+        return this.messages.show('No policy found. Check the date of birth and the numbers');
+      }
+      this.found.set(found);
+      this.form.reset();
+    });
   }
 
   protected drawAnother(): void {
