@@ -34,10 +34,10 @@ it.each<[string, (client: PolicyServicesClient) => Observable<Outcome<unknown>>,
     [{ code: 'SF1', name: 'Meena Rao' }],
   ],
   [
-    'policy without a last day',
+    'policy without a number',
     (client) => client.searchPolicyForMail({} as PolicyHolder),
-    [{ policyCode: 'P1' }, { policyCode: 'P2', expiryDate: '31/12/2026' }],
-    [{ policyCode: 'P2', expiryDate: '31/12/2026' }],
+    [{ expiryDate: '31/12/2026' }, { policyCode: 'P2' }],
+    [{ policyCode: 'P2', expiryDate: '' }],
   ],
 ])('a %s hides no other', (_, ask, reply, value) => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });

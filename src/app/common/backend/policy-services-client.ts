@@ -184,8 +184,8 @@ export class PolicyServicesClient {
       (reply: PolicyExpiry[] | Report) =>
         Array.isArray(reply)
           ? accepted(
-              reply.flatMap(({ policyCode, expiryDate }) =>
-                policyCode && expiryDate ? { policyCode, expiryDate } : [],
+              reply.flatMap(({ policyCode, expiryDate = '' }) =>
+                policyCode ? { policyCode, expiryDate } : [],
               ),
             )
           : refused(textOf(reply)),
