@@ -58,8 +58,10 @@ export class LoginService {
     return this.post(this.motor('loginUserDetails'), null, headers);
   }
 
-  getUserRoleModules(userName: string): Promise<Roles | null> {
-    return this.post(this.motor('getModuleDetails'), { userName });
+  /** What is no list tells nothing. */
+  async getUserRoleModules(userName: string): Promise<Roles | null> {
+    const roles = await this.post<unknown>(this.motor('getModuleDetails'), { userName });
+    return Array.isArray(roles) ? (roles as Roles) : null;
   }
 
   checkUserBlockData(userName: string): Promise<unknown> {

@@ -79,6 +79,22 @@ it.each([null, 318204])('lets an agent in whose code comes as %j', async (agenti
   expect(arrival.ok && service.enter(arrival.value)).toBe('/');
 });
 
+it.each([
+  ['one role', { role: 'ADMIN' }, {}, ['ADMIN']],
+  ['several', [{ role: 'ADMIN' }, { role: null }, { role: 'AGENT' }], [501], ['ADMIN', 'AGENT']],
+  ['none', null, null, []],
+])('lets in whom the motor back end gives %s', async (_, role, modules, roles) => {
+  const service = TestBed.inject(SignInService);
+  const asked = service.ask('one', 'secret');
+  await answer('authenticateUser', { zividoCredentials: { username: 'm-one', password: '' } });
+  await answer('loginUserDetails', { wpwd: 'x', username: 'm-one', authorites: [{ role }] });
+  await answer('getModuleDetails', modules);
+  await answer('getApiKey', KEY);
+  const arrival = await asked;
+  expect(arrival.ok && service.enter(arrival.value)).toBe('/');
+  expect(TestBed.inject(Globals).USERDTO?.roles).toEqual(roles);
+});
+
 describe('the rights', () => {
   const given = () => {
     const flags = TestBed.inject(SellerService).flags();

@@ -161,7 +161,8 @@ export class SignInService {
 
   private keepMotorUser(motorUser: IUser): void {
     const { username: userName, type: userType, ...rest } = motorUser;
-    const roles = motorUser.authorites?.[0]?.role?.flatMap(({ role }) => role || []) ?? [];
+    // A single one may come without its list.
+    const roles = [motorUser.authorites?.[0]?.role ?? []].flat().flatMap(({ role }) => role || []);
     const summary: MotorUserSummary = { ...rest, userName, userType, roles };
     this.globals.USERDTO = summary;
     this.pages.setPageModel('currentUser', motorUser);

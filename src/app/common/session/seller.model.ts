@@ -24,13 +24,17 @@ export interface VMUserDetails {
   zividoCredentials?: ZividoDetails;
 }
 
+interface Role {
+  role?: string;
+}
+
 /** The user, as the motor back end knows one. */
 export interface IUser {
   username?: string;
   partyCode?: string;
   type?: string;
   email?: string;
-  authorites?: readonly { role?: readonly { role?: string }[] }[];
+  authorites?: readonly { role?: readonly Role[] | Role }[];
   branches?: unknown;
   partyType?: string;
 }
