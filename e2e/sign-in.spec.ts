@@ -141,11 +141,15 @@ test('an expired password is changed with a one-time code', async ({ page }) => 
   await expect(home(page)).toBeVisible();
 });
 
-test('whoever has no key for the back ends can at least log out', async ({ page, standIn }) => {
+test('whoever has no key for the back ends can at least go to the portals, and log out', async ({
+  page,
+  standIn,
+}) => {
   await standIn.fail({ path: API_KEY, how: 'empty' });
   await signIn(page);
   await expect(page.getByText('Your key as an agent could not be looked up')).toBeVisible();
   await expect(tile(page, 'Devazu')).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Commercial lines' })).toBeVisible();
   await account(page, 'Log out');
   await expect(signInTitle(page)).toBeVisible();
 });

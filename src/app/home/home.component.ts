@@ -24,7 +24,7 @@ import { SellerService } from '../common/session/seller.service';
 import { SignInService } from '../login/sign-in.service';
 import { greeting, policyPage, PolicyTask } from './home.rules';
 import { quotesAside, setAside, takeUp } from './set-aside';
-import { linesFor, Tile, WaysOut } from './tiles';
+import { linesFor, PAPERS, Tile, WaysOut } from './tiles';
 
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */
 @Component({
@@ -67,8 +67,10 @@ export default class HomeComponent implements WaysOut {
   protected readonly blocked = signal('');
   /** Why nothing can be sold, though the services may yet tell otherwise. */
   protected readonly missing = signal(this.signIn.missing());
-  protected readonly lines = linesFor(this.signIn.rights(), (address) =>
-    this.seller.mayOpen(address),
+  /** Without a key, no back end of a product answers: only what needs none is offered. */
+  protected readonly lines = linesFor(
+    this.signIn.rights(),
+    (address) => (!this.missing() || address === PAPERS) && this.seller.mayOpen(address),
   );
   protected readonly asking = signal(false);
   protected readonly aside;

@@ -43,6 +43,9 @@ const BANKS_EDITIONS = [
   'enableCallcenterProducts',
 ] as const;
 
+/** Who collects them needs no key. */
+export const PAPERS = '/rcdetails';
+
 /** An entry a product. */
 const TILES: Readonly<Record<string, readonly Tile[]>> = {
   Health: [
@@ -175,7 +178,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       name: 'Vehicle papers',
       what: 'Certificates and licences',
       icon: 'p-files',
-      start: { flags: ['enableRCupload'], address: '/rcdetails' },
+      start: { flags: ['enableRCupload'], address: PAPERS },
     },
   ],
   Home: [

@@ -103,7 +103,8 @@ export class SignInService {
 
   /** What home offers. Who collects the papers of vehicles needs no role for that. */
   rights(): Partial<Flags> {
-    const flags: Partial<Flags> = this.missing() ? {} : this.seller.flags();
+    const isKnown = !this.missing() || !!this.pages.getPageModel('globals');
+    const flags: Partial<Flags> = isKnown ? this.seller.flags() : {};
     return { ...flags, enableRCupload: !flags.enablerozuvuPolicy && this.collectsPapers() };
   }
 
