@@ -33,6 +33,7 @@ test('an agent signs in, changes the password and logs out', async ({ page }) =>
   await account(page, 'Change password');
   await changePassword(page, 'wrong', 'Welcome@2');
   await expect(page.getByText('The current password is not correct')).toBeVisible();
+  await expect(page.getByLabel('New password', { exact: true })).toHaveValue('');
   await changePassword(page, 'Welcome@1', 'Welcome@2', 'Welcome@3');
   await expect(page.getByText('New and confirmed passwords are mismatched')).toBeVisible();
   await changePassword(page, 'Welcome@1', 'Welcome@2');

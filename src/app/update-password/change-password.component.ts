@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
-import { failureWith, Outcome } from '../common/backend/outcome';
+import { failureWith, isUnanswered, Outcome } from '../common/backend/outcome';
 import { READ_OUT } from '../common/look/read-out';
 import { Globals } from '../common/session/globals';
 import { SignInFormComponent } from '../login/sign-in-form.component';
@@ -75,8 +75,9 @@ export class ChangePasswordComponent {
       .changePassword(this.user?.loginId ?? '', { currPwd, changePwd, confirmPwd })
       .catch(({ status }: HttpErrorResponse): Outcome => failureWith(status));
     this.isLoading.set(false);
-    if (outcome.ok) this.offerRelogin();
-    else this.problems.set(outcome.messages);
+    if (outcome.ok) return this.offerRelogin();
+    this.problems.set(outcome.messages);
+    if (!isUnanswered(outcome)) this.entries().clear();
   }
 
   private offerRelogin(): void {
