@@ -54,8 +54,9 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
         <ui-policy-terms document="Annexures_TAMRIN1.pdf" />
       </div>
       <ui-section heading="Do you work for Tamrin?" hint="Then tell us your employee number">
-        @if (employee(); as name) {
-          <ui-message kind="ok">Thank you, {{ name }}</ui-message>
+        @let name = employee();
+        @if (name !== undefined) {
+          <ui-message kind="ok">Thank you{{ name && ', ' + name }}</ui-message>
         } @else {
           <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
             <ui-text label="Employee number" only="digits" [control]="form.controls.employeeId" />

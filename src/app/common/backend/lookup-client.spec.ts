@@ -62,6 +62,12 @@ describe('the look-ups', () => {
       { message: 'Employee Id validation successfull', employeeName: 'Asha' },
       { ok: true, value: 'Asha' },
     ],
+    [
+      'an employee without a name',
+      (client) => client.tamrinLogin('7'),
+      { message: 'Employee Id validation successfull', employeeName: null },
+      { ok: true, value: '' },
+    ],
   ])('read %s', (_, call, reply, expected) => {
     TestBed.configureTestingModule({
       providers: [provideHttpClient(), provideHttpClientTesting()],

@@ -119,14 +119,14 @@ export class LookupClient {
     );
   }
 
-  /** The name of the employee with this id. */
+  /** The name of the employee with this id, or '' where it isn't told. */
   tamrinLogin(employeeId: string): Observable<Outcome<string>> {
     return this.api.post(
       masterService('validateTAMRINEmployeeId', { employeeId }, 'the number'),
       {},
-      (reply: { message: string; employeeName: string }) =>
+      (reply: { message: string; employeeName?: string }) =>
         reply.message === 'Employee Id validation successfull'
-          ? accepted(needed(reply.employeeName))
+          ? accepted(reply.employeeName ?? '')
           : refusalIn(reply.message),
     );
   }
