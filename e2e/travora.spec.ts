@@ -271,6 +271,22 @@ test('nobody pays for a trip that began long ago', async ({ page, sale }) => {
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
 });
 
+test('a cheque from before the trip is recorded during it', async ({ page, sale }) => {
+  const product = { travelstartdate: inDays(-3), travelenddate: inDays(6) };
+  await sale.open('quote-summary', await sale.quote('consented', { changes: { product } }));
+  await expect(page.getByText('This trip has begun')).toBeVisible();
+  await expect(page.getByText('A cheque from before can still be entered')).toBeVisible();
+  await expectAccessible(page);
+  await fill(page, { 'Cheque or receipt You enter': true });
+  await payOffline(page);
+  await fill(page, { Cheque: true, ...CHEQUE });
+  await press(page, 'Record payment');
+  await expect(page.getByText('ChequeDate should be before or policy').first()).toBeVisible();
+  await fill(page, { 'Date on the cheque': inDays(-4) });
+  await press(page, 'Record payment');
+  await expect(page.getByText('The premium is paid')).toBeVisible();
+});
+
 test('saved quotes go on where they stopped, and are sent to the customer', async ({
   page,
   sale,

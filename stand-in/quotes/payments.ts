@@ -15,7 +15,7 @@ const ALLOWED_SHORTFALL = 100;
 export function pay<R>(quote: Quote<R>, how: 'online' | 'offline'): void {
   if (quote.paid) throw new Refusal('The premium has been paid already');
   if (how === 'online' && !quote.accepted) throw new Refusal('The proposal is not accepted yet');
-  quote.product.checkComplete(quote.record);
+  quote.product.checkComplete(quote.record, how);
   quote.paid = how;
 }
 

@@ -19,8 +19,8 @@ export interface Product<R> {
   /** Refuses what no price can be given for. */
   price(record: R): Price;
   customer(record: R): Customer;
-  /** Refuses a proposal that still lacks something. */
-  checkComplete(record: R): void;
+  /** Refuses a proposal that still lacks something. `paid`: how, where it is about to be. */
+  checkComplete(record: R, paid?: Quote['paid']): void;
   /** Its proposals are handed in before the customer consents, and accepted with that. */
   acceptsWithConsent?(record: R): boolean;
   /** A link goes out only to whom it is asked for. Elsewhere, a bank's proposals bring one. */

@@ -60,9 +60,9 @@ export function checkNotBegun(record: TravoraModel): void {
   refuse({ 'The trip has begun already': datesOf(record).start < startOfYesterday() });
 }
 
-/** Refuses a proposal that still lacks something. */
-export function checkComplete(record: TravoraModel): void {
-  checkNotBegun(record);
+/** Refuses a proposal that still lacks something. A cheque from before the trip can be recorded later. */
+export function checkComplete(record: TravoraModel, paid?: 'online' | 'offline'): void {
+  if (paid !== 'offline') checkNotBegun(record);
   for (const one of record.TravellerDetails) {
     const who = one.firstName || one.relationshipWithProposer || 'a traveller';
     refuse({

@@ -2,7 +2,7 @@
  * Travora, trips within India. What decides:
  *
  * - Plan, days, travellers, the three sums and each cover make the price. Taxes go by the state.
- * - The trip begins at the earliest yesterday, or it has no price and can't be paid.
+ * - The trip begins at the earliest yesterday, or it has no price and can't be paid online.
  * - From 6 lakh on, the accident cover is at most 5 times the yearly income, from 55 lakh on 8 times. Whoever tells
  *   none can have each.
  * - Cheques and receipts may lack 5 rupees.

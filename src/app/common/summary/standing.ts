@@ -145,11 +145,16 @@ export class Standing<R extends SummaryRecord> {
       dueToday: this.settings().dueToday?.(this.value()),
     });
   });
+  /** Though the proposal is held. */
+  readonly takesEarlierPayment = computed(() => {
+    const isTaken = !!this.hold()?.takesEarlierPayment && this.hasAgreed() && !this.paysOnline();
+    return isTaken && this.ways().some(({ value }) => value === 'offline');
+  });
   readonly step = computed(() =>
     nextStep(
       {
         isComplete: !this.missingScreen(),
-        isHeld: !!this.hold(),
+        isHeld: !!this.hold() && !(this.takesEarlierPayment() && this.way() === 'offline'),
         paysHere: this.paysHere(),
         hasAgreed: this.hasAgreed(),
         mayPayOffline: this.record().isBankUser() || this.value().offlineConsent === 'Yes',

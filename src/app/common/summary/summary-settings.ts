@@ -39,6 +39,8 @@ export interface Hold {
   brief: string;
   /** Where that can be changed: the next step then, for whoever may go there. */
   change?: Change | PartChange;
+  /** A cheque or receipt from before it can still be entered, if the customer had agreed. */
+  takesEarlierPayment?: true;
 }
 
 /** What the back end is asked to do with a proposal. */

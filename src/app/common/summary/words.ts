@@ -126,6 +126,10 @@ export class Words<R extends SummaryRecord> {
   });
   /** Customers may think that they can't agree or pay without it. */
   readonly whenToCheck = toReader('You can do this later, too. ', '');
+  readonly howToPay = computed(() => {
+    if (this.standing.takesEarlierPayment()) return 'A cheque from before can still be entered';
+    return this.standing.emailForm() ? 'A payment link needs an e-mail address' : '';
+  });
   /** Beside the button */
   readonly note = computed(() => {
     const { hold, isAccepted, isPaid, missing, paysHere, record, step, stillMissing } =

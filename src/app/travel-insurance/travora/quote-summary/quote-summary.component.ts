@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FORM_ONLY } from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
-import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
+import { Hold, ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { pastTrip } from '../../shared/past-trip';
 import { TravoraModel } from '../travora.model';
@@ -19,7 +19,10 @@ import { sectionsOf } from './sections';
 })
 export default class QuoteSummaryComponent {
   private readonly travora = inject(TravoraService);
-  private readonly past = pastTrip('travel-premium-form');
+  private readonly past: Hold = {
+    ...pastTrip('travel-premium-form'),
+    takesEarlierPayment: true,
+  };
 
   protected readonly record = openSummary(TRAVORA);
   protected readonly settings: SummarySettings<TravoraModel> = {
