@@ -1,5 +1,5 @@
 import { AccidentPrice, newAccidentRecord, newPerson } from './accident.model';
-import { coverFacts, sumsInWords } from './summary-facts';
+import { coverFacts, startOf, sumsInWords } from './summary-facts';
 
 it.each([
   [[500000, 500000], '₹5 lakh for each person'],
@@ -30,6 +30,7 @@ describe('on 24/12/2026', () => {
     record.price = { startDate, expiryDate: '22/12/2027' } as AccidentPrice;
     const [, text, mark] = coverFacts(record).find(([label]) => label === 'Policy term')!;
     expect(text).toBe(`${begins} to 22/12/2027`);
+    expect(startOf(record)).toBe('24/12/2026'); // a cheque of today is as good
     // The consent of the day before stays good.
     expect(mark ?? { agreed: text }).toEqual({ agreed: `${startDate} to 22/12/2027` });
   });

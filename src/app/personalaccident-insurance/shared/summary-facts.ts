@@ -46,13 +46,20 @@ export function coverFacts(record: AccidentRecord): Fact[] {
   ];
 }
 
-/** Unpaid, a policy can't have begun: then it begins today. Customers agree to the same on each day. */
-function termOf({ price, ...record }: AccidentRecord): Fact {
-  const { expiryDate, startDate } = price ?? {};
-  const [label, agreed] = termFact(startDate, expiryDate);
+/** Unpaid, a policy can't have begun: then it begins today. */
+export function startOf({ price }: Pick<AccidentRecord, 'price'>): string {
+  const { startDate = '' } = price ?? {};
   const isOver = differenceInCalendarDays(toDate(startDate), new Date()) < 0;
-  if (!isOver || isPaid(record)) return [label, agreed];
-  const [, text] = termFact(toText(new Date()), expiryDate);
+  return isOver ? toText(new Date()) : startDate;
+}
+
+/** Customers agree to the same on each day. */
+function termOf(record: AccidentRecord): Fact {
+  const { expiryDate, startDate = '' } = record.price ?? {};
+  const start = startOf(record);
+  const [label, agreed] = termFact(startDate, expiryDate);
+  if (start === startDate || isPaid(record)) return [label, agreed];
+  const [, text] = termFact(start, expiryDate);
   return [label, text, { agreed }];
 }
 

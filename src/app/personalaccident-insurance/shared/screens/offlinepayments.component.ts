@@ -5,6 +5,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { AGENTS_WAYS, BACK_END, SALE } from '../accident-sale';
 import { AccidentRecord } from '../accident.model';
+import { startOf } from '../summary-facts';
 
 const proposal = ({ referalReason }: AccidentRecord) => ({ referralStatus: referalReason });
 
@@ -24,7 +25,7 @@ export default class OfflinepaymentsComponent {
     // Here all of them are asked for under this name, whatever the summary has asked for.
     offlineWays: this.ways && { ...this.ways, subline: AGENTS_WAYS.subline },
     mostReceipts: 2,
-    startDate: ({ price }) => price?.startDate ?? '',
+    startDate: startOf,
     shortfall: () => 25,
     isReported: () => false,
     paidProposal: proposal,
