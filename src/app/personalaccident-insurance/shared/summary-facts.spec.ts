@@ -1,4 +1,6 @@
-import { AccidentPrice, newAccidentRecord, newPerson } from './accident.model';
+import { Product } from '../../common/record/product';
+import { shownOf } from '../../common/summary/shown';
+import { AccidentPrice, AccidentRecord, newAccidentRecord, newPerson } from './accident.model';
 import { coverFacts, startOf, sumsInWords } from './summary-facts';
 
 it.each([
@@ -15,6 +17,15 @@ it.each([
     sumInsured,
   }));
   expect(sumsInWords(record).replaceAll('\u00A0', ' ')).toBe(words);
+});
+
+it('needs no new consent where a saved quote keeps the last insurer to itself', () => {
+  const product = { customer: () => ({}), premium: () => 9 } as unknown as Product<AccidentRecord>;
+  const agreedTo = (record: AccidentRecord) =>
+    shownOf(product, [{ heading: 'Cover', screen: '', facts: coverFacts(record) }], record).facts;
+  const known = newAccidentRecord('Sampara');
+  const moved = { ...known, existingInsurerData: [{ insurerName: 'Konkan General' }] };
+  expect(agreedTo(moved as AccidentRecord)).toBe(agreedTo(known));
 });
 
 describe('on 24/12/2026', () => {

@@ -42,7 +42,7 @@ export function coverFacts(record: AccidentRecord): Fact[] {
   return [
     ['Sum insured', sumsInWords(record, 'label')], // with names, a corrected one would change the cover, too
     termOf(record),
-    ['Moves from', joined(existingInsurerData.map((one) => one.insurerName))],
+    ['Moves from', joined(existingInsurerData.map((one) => one.insurerName)), 'detail'],
   ];
 }
 
