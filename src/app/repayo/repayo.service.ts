@@ -1,5 +1,7 @@
 import { Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
 import { usualCalls } from '../common/backend/calls';
+import { Outcome } from '../common/backend/outcome';
 import { ProductService } from '../common/backend/product.service';
 import { accidentCalls } from '../personalaccident-insurance/shared/accident-calls';
 import {
@@ -32,4 +34,9 @@ export class RepayoService extends ProductService<
     getexpireyDate: { ...lent.getexpireyDate, base },
     getProposaldata: { ...lent.getProposaldata, ...calls.getProposaldata, base },
   });
+
+  /** For the first form. */
+  firstPrice(record: Repayo): Observable<Outcome<AccidentQuote>> {
+    return this.ask(this.calls.more.firstPrice, record);
+  }
 }

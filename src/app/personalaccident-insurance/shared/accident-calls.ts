@@ -21,13 +21,13 @@ export function accidentCalls<R extends AccidentRecord>(
   term: SettledTerm,
 ) {
   const at = (operation: string) => `/Product/${name}/${operation}`;
+  const price = { path: at('calculatePremium'), body };
   const signed = renamed({ authenticationData: 'authenticationDetails' });
   return {
     name,
     numbers: ACCIDENT_NUMBERS,
     calculatePremium: {
-      path: at('calculatePremium'),
-      body,
+      ...price,
       read: (reply: PriceReply, sent: R) => readPrice(reply, sent, term),
     },
     saveProposer: { path: at('saveProposer'), body, read: readSavedProposer },
@@ -44,5 +44,11 @@ export function accidentCalls<R extends AccidentRecord>(
     searchPendingQuotes: { body: signed, read: readFoundQuotes },
     getProposaldata: { body: signed },
     uploadDocument: { body: (upload: UploadFileData) => ({ offlineConsent: 'No', ...upload }) },
+    more: {
+      firstPrice: {
+        ...price,
+        read: (reply: PriceReply, sent: R) => readPrice(reply, sent, term, true),
+      },
+    },
   };
 }

@@ -76,12 +76,13 @@ it.each([
   ['a first price by its message', '', undefined, true],
   ['a later one only with a success', 'Q1', undefined, false],
   ['a later one', 'Q1', true, true],
-])('takes %s', (_, quoteId, Success, isTaken) => {
+  ['one of the first form, which is sent again', 'Q1', undefined, true, true],
+])('takes %s', (_, quoteId, Success, isTaken, isFirst?: boolean) => {
   const reply = {
     data: { quoteId: 'Q1', premiumDetails: { quoteDetails: { finalPremium: 590 } } },
     result: { message: 'Premium calculated Successfully', statusCode: 'E-0505', Success },
   };
-  const price = readPrice(reply, { quoteId });
+  const price = readPrice(reply, { quoteId }, undefined, isFirst);
   expect(price.ok).toBe(isTaken);
   expect(JSON.stringify(price)).not.toContain(reply.result.message);
 });

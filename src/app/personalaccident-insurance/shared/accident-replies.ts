@@ -83,15 +83,16 @@ export interface AccidentQuote {
   flags: QuoteFlags;
 }
 
-/** Of a first price, which gives the quote its number, the message alone tells that there is one. */
+/** Of a first price, also when its form is sent again, the message alone tells that there is one. */
 export function readPrice(
   reply: PriceReply,
   { quoteId: known }: Pick<AccidentRecord, 'quoteId'>,
   term: SettledTerm = 'installmentTerm',
+  isFirst = !known,
 ): Outcome<AccidentQuote> {
   const { data, result } = reply;
   if (result.message !== 'Premium calculated Successfully') return refusalOf(result);
-  if (known && !isYes(result.Success)) return refusalOf({ ...result, message: undefined });
+  if (!isFirst && !isYes(result.Success)) return refusalOf({ ...result, message: undefined });
   const { inceptionDate, insuredDetails, premiumDetails, product = {} } = needed(data);
   const details = needed(premiumDetails?.quoteDetails);
   return accepted({

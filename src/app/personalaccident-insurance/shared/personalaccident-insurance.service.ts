@@ -22,6 +22,7 @@ export class PersonalaccidentInsuranceService extends ProductService<
     base: 'SPB_PATH',
     retrievequotedetails: { ...calls.retrievequotedetails, path: 'sampara/retreiveQuoteDetails' },
     more: {
+      ...calls.more,
       getOccupationList: {
         path: '/Product/Sampara/MasterDataService/getOccupations',
         about: 'the occupations',
@@ -30,6 +31,11 @@ export class PersonalaccidentInsuranceService extends ProductService<
       },
     },
   });
+
+  /** For the first form. */
+  firstPrice(record: CalculatePremiumRequest): Observable<Outcome<AccidentQuote>> {
+    return this.ask(this.calls.more.firstPrice, record);
+  }
 
   getOccupationList(): Observable<Outcome<readonly string[]>> {
     return this.ask(this.calls.more.getOccupationList, {});

@@ -131,7 +131,7 @@ export default class GetQuoteComponent {
       stampSale(record, this.seller);
       return [];
     },
-    send: (record) => this.repayo.calculatePremium(record),
+    send: (record) => this.repayo.firstPrice(record),
     accept: takeFirstPrice,
     next: () => `${REPAYO.root}/policy-selection`,
   };

@@ -139,7 +139,7 @@ export default class GetQuoteComponent {
       stampSale(record, this.plan, this.seller);
       return [];
     },
-    send: (record) => this.accident.calculatePremium(record),
+    send: (record) => this.accident.firstPrice(record),
     accept: (record, price) => {
       takeFirstPrice(record, price);
       this.typed.keep(record, placesIn(this.members));
