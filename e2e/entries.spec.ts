@@ -124,6 +124,9 @@ test('whom Rozuvu sends covers a loan', async ({ page, sale }) => {
   await expect(page.getByText('Arvind is covered')).toBeVisible();
   const [price] = await sale.sent(`${REPAYO.services}/Product/Repayo/calculatePremium`);
   expect(price.authenticationDetails).toMatchObject({ agentId: 'LL557474' });
+
+  await page.goto('/rozuvu-emi?from=Rozuvu'); // the next customer finds nothing but the last sum
+  await expect(page.getByText('₹4.5 lakh')).toBeVisible();
 });
 
 test.describe('employees come in by their number only', () => {

@@ -243,6 +243,7 @@ export const OUTLIVES_SALE: readonly string[] = [
   'employeeName',
   'employeegroupcompanyName',
   'from',
+  'getQuoteRequestEMI', // the sum that was chosen last on Repayo's first page
   'globals',
   'hasRolesBeenAssigned',
   'owed',
