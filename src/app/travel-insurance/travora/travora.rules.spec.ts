@@ -161,6 +161,15 @@ it('takes off no cover of which a saved quote tells nothing', () => {
   for (const name of untold) expect(sent).not.toHaveProperty(name);
 });
 
+it.each([
+  ['', 100000],
+  ['TRV-204385', undefined], // the quote has one, which it doesn't tell
+])('begins quote “%s” with hospital cash of %s', (quoteId, sum) => {
+  const record: TravoraModel = { ...TRAVORA.newRecord(), quoteId };
+  enterTrip(record, ENTRIES, []);
+  expect(asSent(record).product.hospitalCashSI).toBe(sum);
+});
+
 it('shows the sum for which another channel has sold a cover', () => {
   const saved = readSavedQuote({
     quoteId: 'TRV-204385',

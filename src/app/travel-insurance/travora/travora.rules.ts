@@ -59,7 +59,8 @@ export function enterTrip(
     travelenddate: end,
     totalnoofdaystravel: differenceInCalendarDays(toDate(end), toDate(trip.start)),
   });
-  for (const field of SUM_FIELDS) product[field] ||= SUMS[field].steps[0];
+  // Of a quote, they are known to the back end at least.
+  if (!record.quoteId) for (const field of SUM_FIELDS) product[field] ||= SUMS[field].steps[0];
   const [self] = record.TravellerDetails;
   record.TravellerDetails = [
     { ...self, relationshipWithProposer: 'Self' },
