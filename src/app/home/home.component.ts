@@ -22,8 +22,8 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { toReader } from '../common/session/reader';
 import { SellerService } from '../common/session/seller.service';
 import { SignInService } from '../login/sign-in.service';
+import { quotesAside, setAside, takeUp } from '../olvane/set-aside';
 import { greeting, policyPage, PolicyTask } from './home.rules';
-import { quotesAside, setAside, takeUp } from './set-aside';
 import { linesFor, PAPERS, Tile, WaysOut } from './tiles';
 
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */

@@ -1,8 +1,8 @@
 import { ModelDataService } from '../common/session/model-data.service';
 import { forgetJourneys } from '../common/session/journeys';
-import { OlvaneModel } from '../olvane/olvane.model';
-import { OLVANE } from '../olvane/olvane.product';
-import { quotesAside, setAside, takeUp } from './set-aside';
+import { OlvaneModel } from './olvane.model';
+import { OLVANE } from './olvane.product';
+import { leaveDocuments, quotesAside, setAside, takeUp } from './set-aside';
 
 const pages = new ModelDataService();
 
@@ -31,4 +31,23 @@ it('keeps each open quote at home, and goes on with the one that is wanted', () 
   expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject({ strFirstName: 'Asha' });
   expect(pages.getPageModel('notes')).toEqual({ 'OLV-1': { isComplete: true } });
   expect(quotesAside(pages)).toMatchObject([{ quoteId: 'OLV-2' }]);
+});
+
+it('has room for one document: that of a quote at home has to be added again after another one', () => {
+  const document = { fileName: 'scan.pdf', uploadForm: 'AAAA' };
+  goHomeFrom({ quoteId: 'OLV-1', ...document }, { isComplete: true });
+  goHomeFrom({ quoteId: 'OLV-2' }, { isComplete: true });
+  const summary = '/olvane/policy-summary';
+  expect(quotesAside(pages)).toMatchObject([
+    { address: summary, lacksDocument: false },
+    { address: summary, lacksDocument: false },
+  ]);
+
+  leaveDocuments(pages);
+  expect(quotesAside(pages)).toMatchObject([
+    { address: '/olvane/proposer-details', lacksDocument: true },
+    { address: summary, lacksDocument: false },
+  ]);
+  takeUp(pages, 'OLV-1');
+  expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject({ fileName: '', uploadForm: '' });
 });
