@@ -74,6 +74,9 @@ test('an agent insures a student, whose first payment fails', async ({
     mobileNumber: CONTACT['Mobile number'],
   });
   await expect(page.getByText('The payment is not confirmed')).toBeVisible();
+  await press(page, home);
+  await page.getByRole('link', { name: 'Go on with Zoé & Asha' }).click();
+  await expect(page.getByText('The payment is not confirmed')).toBeVisible();
   await pay(page);
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
   await expectAccessible(page);

@@ -157,6 +157,8 @@ export interface QuoteNotes {
   sections?: readonly Section[];
   /** The last code was asked for to pay online. A link may have asked the customer to pay offline before. */
   paysOnline?: boolean;
+  /** The payment gateway was opened for it: the premium may be paid, whatever has come back. */
+  wasAtGateway?: true;
   /** The customer has agreed to the proposal, paid or not, and it is still to go out for that. */
   agreed?: { isPaid: boolean };
   /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */

@@ -136,8 +136,10 @@ export default class PolicySummaryComponent {
 
   /** What the payment gateway says. */
   protected readonly reported: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
-  protected readonly isReturn = Object.keys(this.reported).length > 0;
   protected readonly record = new OpenRecord(OLVANE);
+  /** Also by way of home, which leads back without what the gateway has said. */
+  protected readonly isReturn =
+    Object.keys(this.reported).length > 0 || !!this.record.notes.wasAtGateway;
   protected readonly missing = missingScreen(this.record.value());
   protected readonly masked = maskTail;
   protected readonly ticks = signal(this.tickedBefore());
@@ -230,6 +232,7 @@ export default class PolicySummaryComponent {
 
   private pay(): void {
     this.record.busy.set('Opening the payment page');
+    this.record.note({ wasAtGateway: true });
     const { quoteId, strEmail, strFirstName, strMobileNo } = this.record.value();
     openPaymentGateway(`${this.globals.DUZ_DV_PG_PATH}/paymentgateway`, {
       quoteId,
