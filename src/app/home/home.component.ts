@@ -84,6 +84,7 @@ export default class HomeComponent implements WaysOut {
   }
 
   protected leaveNote({ note = {} }: Tile): void {
+    setAside(this.pages); // the page of one that was taken up may not have opened
     for (const [key, text] of Object.entries(note)) this.pages.setPageModel(key, text);
   }
 

@@ -31,6 +31,12 @@ it('keeps each open quote at home, and goes on with the one that is wanted', () 
   expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject({ strFirstName: 'Asha' });
   expect(pages.getPageModel('notes')).toEqual({ 'OLV-1': { isComplete: true } });
   expect(quotesAside(pages)).toMatchObject([{ quoteId: 'OLV-2' }]);
+
+  takeUp(pages, 'OLV-2'); // the page of the first one has not opened
+  expect(quotesAside(pages)).toMatchObject([{ student: 'Asha' }]);
+  setAside(pages); // nor this one, and the next student begins
+  expect(pages.getPageModel(OLVANE.recordKey)).toBeUndefined();
+  expect(quotesAside(pages)).toMatchObject([{ student: 'Asha' }, { student: 'Rohan' }]);
 });
 
 it('has room for one document: that of a quote at home has to be added again after another one', () => {

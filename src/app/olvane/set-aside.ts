@@ -49,8 +49,9 @@ export function leaveDocuments(pages: ModelDataService): void {
   pages.setPageModel('setAside', Object.fromEntries(left));
 }
 
-/** To go on with it. */
+/** To go on with it. The page of another one may not have opened before. */
 export function takeUp(pages: ModelDataService, id: string): void {
+  setAside(pages);
   const { [id]: sale, ...others } = pages.getPageModel('setAside') ?? {};
   if (!sale) return;
   const { fileName, uploadForm } = sale.record as OlvaneModel;
