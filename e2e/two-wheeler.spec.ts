@@ -247,7 +247,10 @@ test('a liability policy of its own is told of whatever kind the last one was', 
   await sale.reopen(await sale.quote('proposer'));
   await press(page, 'Change: Papers');
   await fill(page, { 'Liability had a policy of its own': true });
-  const policy = { 'Number of the liability policy': 'NG55', 'End of the liability policy': TODAY };
+  const policy = {
+    'Number of the liability policy': 'NG55',
+    'End of the liability policy': inDays(0),
+  };
   await fill(page, policy);
   await press(page, 'Continue');
   await press(page, 'Change: Papers');
@@ -773,7 +776,7 @@ test('after days without cover an inspection can be told', async ({ page, sale }
   expect(saved.vehicleDetails).toMatchObject({ VIRNumber: 'KV7701' });
 
   await press(page, 'Change: Papers');
-  const inspected = { 'Inspected by': 'Self Inspection', 'Date of the inspection': TODAY };
+  const inspected = { 'Inspected by': 'Self Inspection', 'Date of the inspection': inDays(0) };
   await fill(page, { ...inspected, Result: 'Approved' });
   await press(page, 'Continue');
   await expect(section(page, 'Papers')).toContainText('Self Inspection, Approved');
