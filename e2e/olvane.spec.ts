@@ -60,7 +60,7 @@ test('an agent insures a student, whose first payment fails', async ({
   await press(page, home);
   await openTile(page, 'Olvane Health for students of Olvane');
   await expect(page.getByLabel('First name')).toHaveValue('');
-  await press(page, home);
+  await page.getByRole('link', { name: home, exact: true }).press('Enter'); // so soon, a tap is a second one
   await expectAccessible(page);
   await page.getByRole('link', { name: 'Go on with Zoé & Asha' }).click();
   await expect(section(page, 'Student')).toContainText('Zoé & Asha');
