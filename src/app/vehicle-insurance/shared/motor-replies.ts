@@ -323,9 +323,8 @@ export function readFoundMotor(
     ...row,
     state: row.status === 'Q' ? (states.get(row.quoteId) ?? '') : '',
   }));
-  // Other pages may follow one on which nothing is approved.
-  const { pages = told.length ? Infinity : undefined } = found.value;
-  return search.status === APPROVED
-    ? accepted({ pages, rows: rows.filter(({ state }) => state), isNarrowed: true })
-    : accepted({ ...found.value, rows });
+  // Other pages may follow one on which nothing is approved, but none on which there is nothing at all.
+  if (search.status !== APPROVED || !told.length) return accepted({ ...found.value, rows });
+  const { pages = Infinity } = found.value;
+  return accepted({ pages, rows: rows.filter(({ state }) => state), isNarrowed: true });
 }

@@ -2,11 +2,13 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { addDays } from 'date-fns';
+import { firstValueFrom, of } from 'rxjs';
 import { answered } from '../../../testing/answered';
 import { ApiClient } from '../../common/backend/api-client';
-import { accepted } from '../../common/backend/outcome';
-import { YesNo } from '../../common/common.model';
+import { accepted, refused } from '../../common/backend/outcome';
+import { QuoteSearch, YesNo } from '../../common/common.model';
 import { toText } from '../../common/fields/dates';
+import { findNearest } from '../../common/pending-quotes/find-quotes';
 import { SellerService } from '../../common/session/seller.service';
 import { gstProblem } from './gst.rules';
 import { inspectionDateProblem, reportNumberProblem, reportProblem } from './inspection.rules';
@@ -302,6 +304,18 @@ it.each([
   const search = { mobileNumber: '', quoteId: '', status: APPROVED, pageNumber: 0 };
   const found = readFoundMotor({ AgentPendingQuotesResponse: reply }, search);
   expect(found).toEqual(accepted({ rows: [], pages, isNarrowed: true }));
+});
+
+it('goes back from a page that has no vehicles any more, though only approved ones are wanted', async () => {
+  const page = { data: [{ quoteId: 'Q1', status: 'Q', refferalStatus: 'Approved' }] };
+  const backEnd = {
+    searchPendingQuotes: (search: QuoteSearch) =>
+      of(readFoundMotor(search.pageNumber ? {} : { AgentPendingQuotesResponse: page }, search)),
+    getexpireyDate: () => of(refused()),
+  };
+  const search = { mobileNumber: '', quoteId: '', status: APPROVED, pageNumber: 1 };
+  const found = await firstValueFrom(findNearest(backEnd, search, 1));
+  expect(found).toMatchObject({ value: { pageNumber: 0, rows: [{ quoteId: 'Q1' }] } });
 });
 
 type Parts = 'vehicleDetails' | 'proposerDetails' | 'existingTPPolicyDetails';
