@@ -54,10 +54,13 @@ export function lacksBank(seller: SellerService, record: Domvela): boolean {
   return lacksBankEntry(questions, bankEntries(questions, record), isPast);
 }
 
-/** Zozeza's rows go out with the first price, empty: they are asked for beside it. */
+/**
+ * Zozeza's rows go out with the first price, empty: they are asked for beside it. Of a saved quote they may be filled,
+ * though a reply leaves them out.
+ */
 export function openRows(seller: SellerService, record: Domvela): void {
   const { rows } = bankQuestions(seller, record);
-  if (rows.length) record.bankinfo = withBankRows(ROWS, record.bankinfo, {});
+  if (rows.length && !record.quoteId) record.bankinfo = withBankRows(ROWS, record.bankinfo, {});
 }
 
 export function enterBank(

@@ -9,7 +9,7 @@ import { chooseTerm, measure } from '../shared/building.rules';
 import { contentsEntries } from '../shared/contents.rules';
 import { takePrice } from '../shared/home-replies';
 import { enterStart, startEntries } from '../shared/start.rules';
-import { bankEntries } from './bank.rules';
+import { bankEntries, openRows } from './bank.rules';
 import { CONTENTS_COVERS, TERRORISM } from './covers';
 import { readSavedQuote } from './domvela-replies';
 import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
@@ -64,6 +64,17 @@ it.each([
   Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
   Object.assign(record.homeProduct.homeShield!, measure('Square feet', area, cost));
   expect(priceProblems(record, seller)).toHaveLength(count);
+});
+
+it("opens Zozeza's rows for a new quote, but not for a saved one that leaves them out", () => {
+  const seller = TestBed.inject(SellerService);
+  vi.spyOn(seller, 'flags').mockReturnValue({ ...seller.flags(), enableZOZEZAProducts: true });
+  const rowsOf = (quoteId: string) => {
+    const record = { ...newDomvela(), quoteId };
+    openRows(seller, record);
+    return record.bankinfo?.bankDetails?.length;
+  };
+  expect(['', 'DM-1'].map(rowsOf)).toEqual([4, undefined]);
 });
 
 it('knows the spouse by the place in the list, or by the birth date, where nothing else is told', () => {
