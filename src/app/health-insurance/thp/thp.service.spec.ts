@@ -44,12 +44,15 @@ it('opens a quote whose edition nobody tells, and asks for that before it is sav
   fail();
   expect(record).toMatchObject({ quoteId: 'T1', campaignCode: undefined });
 
-  let isSaved = true;
-  thp.saveProposer(record).subscribe(({ ok }) => (isSaved = ok));
+  let saved: unknown;
+  const save = () => thp.saveProposer(record).subscribe((outcome) => (saved = outcome));
+  save();
   fail();
-  expect(isSaved).toBe(false);
-  thp.saveProposer(record).subscribe();
+  expect(saved).toMatchObject({ ok: false });
+  save();
   for (const reply of [NONE, FOUND]) http.expectOne(() => true).flush(reply);
-  const { body } = http.expectOne(() => true).request;
-  expect(body).toMatchObject({ campaignCode: GROUP_EDITION });
+  const call = http.expectOne(() => true);
+  expect(call.request.body).toMatchObject({ campaignCode: GROUP_EDITION });
+  call.flush({ PREMIUMDETAILS: { QuoteId: 'T1', QuoteDetails: QUOTE.quoteDetails } });
+  expect(saved).toMatchObject({ ok: true, value: { campaignCode: GROUP_EDITION } });
 });

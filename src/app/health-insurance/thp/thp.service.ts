@@ -25,6 +25,9 @@ import { OwnReply, readSavedQuote } from './thp-replies';
 
 const usual = usualCalls('Tessel');
 
+/** With the edition in which it went out: the record may not have known it. */
+export type SavedTessel = SavedHealthProposal & Pick<ThpPolicyModel, 'campaignCode'>;
+
 @Injectable()
 export class ThpserviceService extends ProductService<
   ThpPolicyModel,
@@ -101,8 +104,15 @@ export class ThpserviceService extends ProductService<
     return this.inEdition(record, (known) => super.calculatePremium(known));
   }
 
-  override saveProposer(record: ThpPolicyModel): Observable<Outcome<SavedHealthProposal>> {
-    return this.inEdition(record, (known) => super.saveProposer(known));
+  override saveProposer(record: ThpPolicyModel): Observable<Outcome<SavedTessel>> {
+    return this.inEdition(record, (known) =>
+      super.saveProposer(known).pipe(
+        map((saved) => {
+          const { campaignCode } = known;
+          return saved.ok ? accepted({ ...saved.value, campaignCode }) : saved;
+        }),
+      ),
+    );
   }
 
   /** Without its edition, the quote could be sold as the wrong product. */

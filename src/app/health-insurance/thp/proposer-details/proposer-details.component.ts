@@ -26,12 +26,11 @@ import { DOCUMENTS_BY_ZONE, PROPOSAL_FORM } from '../../../common/summary/docume
 import { asksConsent, handOver } from '../../shared/hand-over';
 import { takeHealthProposal } from '../../shared/health-price';
 import { HEALTH_PROPOSER } from '../../shared/health-proposer';
-import { SavedHealthProposal } from '../../shared/health-replies';
 import { TESSEL_HEALTH } from '../questions';
 import { GROUP_EDITION, isEmployee, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { lacksPan, neededPaper, PAN_NEEDED } from '../thp.rules';
-import { ThpserviceService } from '../thp.service';
+import { SavedTessel, ThpserviceService } from '../thp.service';
 
 @Component({
   selector: 'app-proposer-details',
@@ -87,7 +86,7 @@ export default class ProposerDetailsComponent {
   /** Types that were accepted here: they are on file, whether or not the list comes anew. */
   private readonly added = signal<readonly string[]>([]);
 
-  protected readonly settings: ProposerSettings<ThpPolicyModel, SavedHealthProposal> = {
+  protected readonly settings: ProposerSettings<ThpPolicyModel, SavedTessel> = {
     ...HEALTH_PROPOSER,
     health: TESSEL_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
@@ -102,7 +101,10 @@ export default class ProposerDetailsComponent {
       return missing ? [missing] : (this.declarations()?.problems() ?? []);
     },
     send: (record) => this.thp.saveProposer(record),
-    accept: takeHealthProposal,
+    accept: (record, saved) => {
+      takeHealthProposal(record, saved);
+      record.campaignCode = saved.campaignCode; // what follows rests on it
+    },
     next: ({ campaignCode }) =>
       campaignCode === GROUP_EDITION
         ? summaryOf(THP)
