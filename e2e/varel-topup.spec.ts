@@ -166,6 +166,27 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
+test('whoever joins leaves the questions open that others have to answer', async ({
+  page,
+  sale,
+}) => {
+  await sale.open('policy-summary', await sale.quote('open questions'));
+  await press(page, 'Add or remove: People');
+  await press(page, 'One more: Sons');
+  await press(page, 'See prices');
+  await press(page, 'Continue');
+  const rohan = { 'First name': 'Rohan', 'Date of birth': '21/06/2012' };
+  await fill(page.locator('[data-of]').last(), { ...rohan, ...MEASURES });
+  await press(page, 'Continue');
+  await expect(page.getByText('Still to answer: Rohan')).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByText('Choose an answer')).toHaveCount(2);
+  await fill(page, { [ILL]: 'No', [SERIOUS]: 'No' });
+  await press(page, 'Continue');
+  await page.getByRole('dialog').getByRole('button', { name: 'Continue' }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+});
+
 test('the answers to open questions leave alone what another seller has corrected', async ({
   page,
   sale,

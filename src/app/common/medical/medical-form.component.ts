@@ -82,7 +82,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   );
 
   ngOnInit(): void {
-    const answers = answerEntries(this.sections(), this.people());
+    const open = this.settings().health.open?.(this.record().value());
+    const answers = answerEntries(this.sections(), this.people(), open);
     this.form.setControl('answers', questionForms(this.sections(), this.people()));
     this.form.patchValue(this.record().draft({ answers }, this.form));
     const ids = this.people().map(({ id }) => id);

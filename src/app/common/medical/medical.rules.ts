@@ -58,13 +58,15 @@ export interface HealthPart<R> {
   /** Also what follows from the answers elsewhere in the record, such as copies of them. */
   enterAnswers(record: R, people: readonly PersonHealth[]): void;
   enterIllnesses(record: R, people: readonly PersonHealth[]): void;
+  /** The answers that somebody still has to give, though others are known. Not even a "No" is preset there: nobody has said so. */
+  open?(record: R): readonly string[];
   /** The screen that asks what else belongs to the answers, as long as that is missing. */
   unanswered?(record: R): string;
 }
 
 /** What a form asks everybody together: one answer, and whom a "Yes" is about. */
 export interface AnswerEntry {
-  answer: YesNo;
+  answer: YesNo | '';
   /** Ids */
   who: string[];
   amounts: Record<string, Amount>;
@@ -73,9 +75,11 @@ export interface AnswerEntry {
 /** By the names of the answers. */
 export type AnswerEntries = Record<string, AnswerEntry>;
 
+/** `open`: see `HealthPart`. */
 export function answerEntries(
   sections: readonly QuestionSection[],
   people: readonly PersonHealth[],
+  open: readonly string[] = [],
 ): AnswerEntries {
   const entries = questionsOf(sections).map(({ answer, amount }) => {
     const who = people.filter(({ answers }) => answers[answer]?.yes).map(({ id }) => id);
@@ -83,9 +87,10 @@ export function answerEntries(
       const { quantity = '', years = '' } = answers[answer] ?? {};
       return [id, { quantity, years }];
     });
+    const told = who.length ? 'Yes' : 'No';
     return [
       answer,
-      { answer: who.length ? 'Yes' : 'No', who, amounts: Object.fromEntries(amounts) },
+      { answer: open.includes(answer) ? '' : told, who, amounts: Object.fromEntries(amounts) },
     ];
   });
   return Object.fromEntries(entries) as AnswerEntries;

@@ -7,7 +7,7 @@ import { Person } from '../people/relations';
 import { Question, QuestionSection, questionsOf } from './medical.rules';
 
 export type QuestionForm = FormGroup<{
-  answer: FormControl<YesNo>;
+  answer: FormControl<YesNo | ''>;
   who: FormControl<string[]>;
   amounts: FormRecord<FormGroup<{ quantity: FormControl<string>; years: FormControl<string> }>>;
 }>;
@@ -22,11 +22,14 @@ export function questionForms(
 }
 
 /**
- * Everything starts at "No". What follows a "Yes" is required only after it. With one person, the
+ * Everything starts at "No", unless that is taken out. What follows a "Yes" is required only after it. With one person, the
  * "Yes" is about that one.
  */
 export function questionForm(question: Question, people: readonly Person[]): QuestionForm {
-  const answer = new FormControl<YesNo>('No', { nonNullable: true });
+  const answer = new FormControl<YesNo | ''>('No', {
+    nonNullable: true,
+    validators: filled('Choose an answer'),
+  });
   const who = new FormControl<string[]>([], {
     nonNullable: true,
     validators: rule<string[]>(

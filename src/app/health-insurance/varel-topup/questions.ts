@@ -110,6 +110,7 @@ export function copiedPart(
   return {
     ...part,
     people,
+    open: openAnswers,
     enterAnswers: (record, entered) => {
       part.enterAnswers(record, entered);
       record.insuredDetailsData.forEach((member, at) =>

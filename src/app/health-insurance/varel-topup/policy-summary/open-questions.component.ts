@@ -2,9 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { assignTo } from '../../../common/assign-to';
-import { YesNo } from '../../../common/common.model';
 import { follow } from '../../../common/fields/control-state';
-import { filled } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
@@ -74,8 +72,8 @@ export class OpenQuestionsComponent implements OnInit {
   ngOnInit(): void {
     const people = this.people();
     this.form.setControl('answers', questionForms([FIRST_TWO], people));
-    this.form.controls.answers.patchValue(answerEntries([FIRST_TWO], people));
-    this.askAnew();
+    const open = openAnswers(this.record().value());
+    this.form.controls.answers.patchValue(answerEntries([FIRST_TWO], people, open));
     for (const { id, illnesses } of people) {
       const known = illnesses.length ? illnesses : [newIllness()];
       const rows = new IllnessRows(known.map(illnessEntries), true);
@@ -85,15 +83,6 @@ export class OpenQuestionsComponent implements OnInit {
     this.form.patchValue(this.record().draft(this.form.getRawValue(), this.form));
     this.askIllnesses();
     this.form.valueChanges.subscribe(() => this.askIllnesses()); // not those of a part: `ill` follows the whole
-  }
-
-  /** Not even a "No" is preset: nobody has said so. */
-  private askAnew(): void {
-    for (const name of openAnswers(this.record().value())) {
-      const { answer } = this.form.controls.answers.controls[name].controls;
-      answer.addValidators(filled('Choose an answer'));
-      answer.setValue('' as YesNo);
-    }
   }
 
   private askIllnesses(): void {
