@@ -2,7 +2,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { forgetJourneys } from '../common/session/journeys';
 import { OlvaneModel } from './olvane.model';
 import { OLVANE } from './olvane.product';
-import { leaveDocuments, quotesAside, setAside, takeUp } from './set-aside';
+import { quotesAside, setAside, takeUp } from './set-aside';
 
 const pages = new ModelDataService();
 
@@ -39,20 +39,23 @@ it('keeps each open quote at home, and goes on with the one that is wanted', () 
   expect(quotesAside(pages)).toMatchObject([{ student: 'Asha' }, { student: 'Rohan' }]);
 });
 
-it('has room for one document: that of a quote at home has to be added again after another one', () => {
-  const document = { fileName: 'scan.pdf', uploadForm: 'AAAA' };
+it('keeps a document at home as long as nothing else needs its room', () => {
+  const document = { fileName: 'scan.pdf', uploadForm: 'A'.repeat(2_800_000) };
+  const summary = '/olvane/policy-summary';
   goHomeFrom({ quoteId: 'OLV-1', ...document }, { isComplete: true });
   goHomeFrom({ quoteId: 'OLV-2' }, { isComplete: true });
-  const summary = '/olvane/policy-summary';
   expect(quotesAside(pages)).toMatchObject([
     { address: summary, lacksDocument: false },
     { address: summary, lacksDocument: false },
   ]);
+  takeUp(pages, 'OLV-1');
+  expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject(document);
+  setAside(pages);
 
-  leaveDocuments(pages);
+  expect(pages.setPageModel('devazuPolicyModel', document)).toBe(true); // another sale has one, too
   expect(quotesAside(pages)).toMatchObject([
-    { address: '/olvane/proposer-details', lacksDocument: true },
-    { address: summary, lacksDocument: false },
+    { quoteId: 'OLV-2', address: summary, lacksDocument: false },
+    { quoteId: 'OLV-1', address: '/olvane/proposer-details', lacksDocument: true },
   ]);
   takeUp(pages, 'OLV-1');
   expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject({ fileName: '', uploadForm: '' });

@@ -20,33 +20,26 @@ export interface QuoteAside {
 
 /** Before home forgets the open sale: the next one must not go out under its number. */
 export function setAside(pages: ModelDataService): void {
-  const record = pages.getPageModel<OlvaneModel>(recordKey);
-  const id = record && quoteId(record);
-  if (!id || isPaid(record)) return;
+  const known = pages.getPageModel<OlvaneModel>(recordKey);
+  const id = known && quoteId(known);
+  if (!id || isPaid(known)) return;
   const notes = notesOf(pages, id);
+  const { uploadForm: data } = known;
+  const record = { ...known, uploadForm: '' };
   pages.removeModel(recordKey); // with a document, there may be no room for it twice
   pages.setPageModel('setAside', { ...pages.getPageModel('setAside'), [id]: { record, notes } });
+  if (data) pages.setPageModel('documentAside', { quoteId: id, data });
 }
 
 export function quotesAside(pages: ModelDataService): QuoteAside[] {
+  const document = pages.getPageModel('documentAside');
   return Object.entries(pages.getPageModel('setAside') ?? {}).map(([id, { notes, record }]) => {
-    const { fileName, strFirstName: student, uploadForm } = record as OlvaneModel;
-    const lacksDocument = !!fileName && !uploadForm;
+    const { fileName, strFirstName: student } = record as OlvaneModel;
+    const lacksDocument = !!fileName && document?.quoteId !== id;
     const last = lacksDocument ? `${root}/proposer-details` : summaryOf(OLVANE);
     const address = notes.isComplete ? last : root;
     return { quoteId: id, tile: name, student, address, lacksDocument };
   });
-}
-
-/** Before another one is added: with two of them, the store would be full, and no sale could go on. */
-export function leaveDocuments(pages: ModelDataService): void {
-  const aside = Object.entries(pages.getPageModel('setAside') ?? {});
-  if (!aside.length) return;
-  const left = aside.map(([id, { notes, record }]) => [
-    id,
-    { notes, record: { ...record, uploadForm: '' } },
-  ]);
-  pages.setPageModel('setAside', Object.fromEntries(left));
 }
 
 /** To go on with it. The page of another one may not have opened before. */
@@ -54,8 +47,15 @@ export function takeUp(pages: ModelDataService, id: string): void {
   setAside(pages);
   const { [id]: sale, ...others } = pages.getPageModel('setAside') ?? {};
   if (!sale) return;
-  const { fileName, uploadForm } = sale.record as OlvaneModel;
+  const document = pages.getPageModel('documentAside');
+  const uploadForm = document?.quoteId === id ? document.data : '';
+  const { fileName } = sale.record as OlvaneModel;
+  if (uploadForm) pages.removeModel('documentAside');
   pages.setPageModel('setAside', others);
-  pages.setPageModel(recordKey, { ...sale.record, fileName: uploadForm && fileName });
+  pages.setPageModel(recordKey, {
+    ...sale.record,
+    uploadForm,
+    fileName: uploadForm && fileName,
+  });
   keepNotes(pages, id, sale.notes);
 }

@@ -17,15 +17,18 @@ export class ModelDataService {
     }
   }
 
-  /** False when the session store is full; what was stored before stays. */
+  /**
+   * False when the session store is full; what was stored before stays. Only the document that waits at home makes room:
+   * it can be added again.
+   */
   setPageModel<K extends string>(
     key: K,
     value: K extends keyof PageModels ? PageModels[K] | undefined : unknown,
   ): boolean {
-    try {
-      sessionStorage.setItem(key, JSON.stringify(value ?? null));
-    } catch {
-      return false;
+    const text = JSON.stringify(value ?? null);
+    if (!isStored(key, text)) {
+      this.removeModel('documentAside');
+      if (!isStored(key, text)) return false;
     }
     this.pageModels[key] = value;
     return true;
@@ -42,5 +45,14 @@ export class ModelDataService {
 
   getAllPageModel(): Readonly<Record<string, unknown>> {
     return this.pageModels;
+  }
+}
+
+function isStored(key: string, text: string): boolean {
+  try {
+    sessionStorage.setItem(key, text);
+    return true;
+  } catch {
+    return false;
   }
 }

@@ -204,6 +204,8 @@ export interface PageModels {
   ticked: { quoteId: string; facts?: number; ticks: readonly boolean[] };
   /** By quote, the unpaid ones that are found by home alone. */
   setAside: Readonly<Record<string, { record: object; notes: QuoteNotes }>>;
+  /** The last document among them. It goes as soon as something else needs its room. */
+  documentAside: { quoteId: string; data: string };
   /** What has not arrived yet, or was refused without anybody hearing of it. */
   owed: readonly Owed[];
   /** By quote, the last offline payment that went out and was not refused. */
@@ -240,6 +242,7 @@ export const OUTLIVES_SALE: readonly string[] = [
   'currentUserDTO',
   'currentVMUser',
   'currentVMUserDTO',
+  'documentAside',
   'emailId',
   'employeeCode',
   'employeeName',

@@ -17,11 +17,9 @@ import { STORE_FULL } from '../../common/record/drafts';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
-import { ModelDataService } from '../../common/session/model-data.service';
 import { OLVANE } from '../olvane.product';
 import { enterProposal, ProposalEntries, proposalEntries, takePrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
-import { leaveDocuments } from '../set-aside';
 
 /** Where the student lives and studies, who receives the money, and a document. */
 @Component({
@@ -78,7 +76,6 @@ import { leaveDocuments } from '../set-aside';
 export default class ProposerDetailsComponent {
   private readonly olvane = inject(OlvaneService);
   private readonly messages = inject(MessageService);
-  private readonly pages = inject(ModelDataService);
   protected readonly files = inject(FilesService);
 
   protected readonly record = new OpenRecord(OLVANE);
@@ -100,7 +97,6 @@ export default class ProposerDetailsComponent {
 
   /** Not a part of the form: its draft would need as much room again. */
   protected takeDocument({ name, data }: ChosenFile): void {
-    leaveDocuments(this.pages);
     this.record.change((copy) => {
       copy.fileName = name;
       copy.uploadForm = data;
