@@ -19,7 +19,7 @@ import { rupeesInWords } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 
 /**
- * A sum insured, by slider or step by step. While none is chosen, the last one can be kept. Where other
+ * A sum insured, by slider or step by step. While none is chosen, the last one can be kept, if any is known. Where other
  * sums can be typed, a ui-text beside it has the same control.
  */
 @Component({
@@ -37,7 +37,7 @@ import { IconComponent } from '../look/icon.component';
         class="keep"
         (click)="take(sums()[at()]); thumb.focus()"
       >
-        Keep {{ text() }}
+        {{ last() ? 'Keep' : 'Choose' }} {{ text() }}
       </button>
     }
     <div class="line">
@@ -127,7 +127,7 @@ export class SumSliderComponent {
   readonly inWords = input<(amount: number | string) => string>(rupeesInWords);
 
   protected readonly current = follow(this.control, (control) => control?.value ?? this.value());
-  private readonly last = linkedSignal<string, string>({
+  protected readonly last = linkedSignal<string, string>({
     source: this.current,
     computation: (value, previous) => value || previous?.value || '',
   });
