@@ -372,6 +372,18 @@ it('asks a finished quote for what is told of one traveller, but not of another'
   expect(missingScreen(record)).toBe('wf-insured-details');
 });
 
+it.each([
+  ['travels', 'Self', ''],
+  ['stays at home', 'Spouse', 'wf-proposer-details'],
+])('asks on the form about a proposer for the gender of one who %s', (_, relation, screen) => {
+  const record = DEVUDUD.newRecord();
+  Object.assign(record.proposer, ARVIND, HOME, CONTACT, { gender: '' });
+  const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };
+  const traveller = { ...newTraveller(), ...ARVIND, passportNo: 'N2044171', nominee };
+  record.travellerDetails = [{ ...traveller, relationshipWithProposer: relation }];
+  expect(missingScreen(record)).toBe(screen);
+});
+
 it('asks a finished quote about whoever travels since in place of all others', () => {
   const record = DEVUDUD.newRecord();
   Object.assign(record.proposer, ARVIND, HOME, CONTACT);

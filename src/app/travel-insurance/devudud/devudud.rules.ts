@@ -278,7 +278,8 @@ export function missingScreen(record: DevududModel, isChanged = false): string {
   if (record.product.planName === 'Student' && lacksStudies(record, isFinished)) {
     return 'wf-student-details';
   }
-  const told = [city, dateofBirth, email, firstName, gender, mobileNumber];
+  const told = [city, email, firstName, mobileNumber];
+  if (!selfIn(record)) told.push(dateofBirth, gender); // of travellers, they are asked with the others
   const isKnown = !told.some((one) => isOpen(one, isFinished));
   return addressLine1 && isKnown ? '' : 'wf-proposer-details';
 }
