@@ -139,3 +139,15 @@ test('nobody pays before the insurer has answered, or for a quote that is not op
   await page.goto(sale.at(`policy-summary?quoteId=${quote.quoteId}&status=Success`));
   await expect(page.getByRole('heading', { name: 'This quote is not open here' })).toBeVisible();
 });
+
+test('a payment counts also for a quote that home has set aside meanwhile', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('consented');
+  await sale.open('/', quote);
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');
+  expect(await sale.record()).toBeNull();
+  await page.goto(sale.at(`policy-summary?quoteId=${quote.quoteId}&status=Success`));
+  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+});

@@ -42,11 +42,11 @@ export function quotesAside(pages: ModelDataService): QuoteAside[] {
   });
 }
 
-/** To go on with it. The page of another one may not have opened before. */
+/** To go on with it, in place of the one that may be open. */
 export function takeUp(pages: ModelDataService, id: string): void {
+  if (!pages.getPageModel('setAside')?.[id]) return;
   setAside(pages);
-  const { [id]: sale, ...others } = pages.getPageModel('setAside') ?? {};
-  if (!sale) return;
+  const { [id]: sale, ...others } = pages.getPageModel('setAside')!;
   const document = pages.getPageModel('documentAside');
   const uploadForm = document?.quoteId === id ? document.data : '';
   const { fileName } = sale.record as OlvaneModel;

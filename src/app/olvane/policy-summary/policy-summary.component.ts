@@ -34,6 +34,7 @@ import { OlvaneModel } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
 import { missingScreen, takePrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
+import { takeUp } from '../set-aside';
 import { sections } from './sections';
 
 /** The last look, the consent and the payment. The payment gateway leads back here. */
@@ -136,7 +137,7 @@ export default class PolicySummaryComponent {
 
   /** What the payment gateway says. */
   protected readonly reported: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
-  protected readonly record = new OpenRecord(OLVANE);
+  protected readonly record = this.openReported();
   /** Also by way of home, which leads back without what the gateway has said. */
   protected readonly isReturn =
     Object.keys(this.reported).length > 0 || !!this.record.notes.wasAtGateway;
@@ -164,6 +165,12 @@ export default class PolicySummaryComponent {
     if (this.isPaid() || this.missing) return;
     this.record.note({ isComplete: true });
     this.handIn();
+  }
+
+  /** Home may have set the quote aside while the payment page was open. */
+  private openReported(): OpenRecord<OlvaneModel> {
+    if (this.reported.quoteId) takeUp(this.pages, this.reported.quoteId);
+    return new OpenRecord(OLVANE);
   }
 
   /** For whoever comes straight back from the consent. After a change the student declares anew. */
