@@ -132,7 +132,11 @@ test('nobody pays before the insurer has answered, or for a quote that is not op
   await expect(message(page)).toContainText('No answer came');
   await press(page, 'Try again');
   await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
-  await page.goto(sale.at('policy-summary?status=SUCCESS')); // not every gateway tells the quote
+  const paid = sale.at('policy-summary?status=SUCCESS'); // not every gateway tells the quote
+  await page.goto(paid); // of the last student's, by the way back
+  await press(page, 'Pay now');
+  await expect(page.getByRole('button', { name: 'Fail' })).toBeVisible();
+  await page.goto(paid);
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
 
   await page.evaluate(() => sessionStorage.removeItem('Olvane'));

@@ -182,7 +182,9 @@ export default class PolicySummaryComponent {
 
   private takePayment(): void {
     const { quoteId, status = '', transactionNo } = this.reported;
-    const isOurs = !quoteId || quoteId === this.record.value().quoteId;
+    const { notes, value } = this.record;
+    // Not every gateway tells the quote. The way back may lead to the address of another one's payment.
+    const isOurs = quoteId ? quoteId === value().quoteId : !!notes.wasAtGateway;
     const isDone = status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();
     if (this.isPaid() || !isOurs || !isDone) return;
     this.record.change((copy) => {
