@@ -317,6 +317,8 @@ test('the last page looks again, and tells what it hears', async ({ page, sale }
   await press(page, 'Check again');
   await expect(title(page)).toHaveText(/^Still not confirmed at \d\d:\d\d$/);
   await expect(title(page)).toBeFocused();
+  await press(page, 'Back to the proposal');
+  await expect(page.getByText('An online payment was sent for this quote already')).toBeVisible();
 
   const quote = await sale.quote('paid');
   await sale.fail('getAgentPendingQuotes', { how: 'no answer' });

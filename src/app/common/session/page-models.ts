@@ -37,6 +37,7 @@ export interface SentPayment {
   missing: number;
   /** The premium was still unpaid after it. */
   isPart?: true;
+  isOnline?: true;
 }
 
 /**
@@ -208,7 +209,7 @@ export interface PageModels {
   documentAside: { quoteId: string; data: string };
   /** What has not arrived yet, or was refused without anybody hearing of it. */
   owed: readonly Owed[];
-  /** By quote, the last offline payment that went out and was not refused. */
+  /** By quote, the last payment that went out and was not refused. */
   sentPayments: Readonly<Record<string, SentPayment | undefined>>;
   /** The way to pay that was chosen before the customer was asked to agree. */
   paymentWay: 'online' | 'link' | 'offline' | 'offlineLink';

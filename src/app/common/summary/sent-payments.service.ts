@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ModelDataService } from '../session/model-data.service';
 import { SentPayment } from '../session/page-models';
 
-/** By quote, the last offline payment that went out and was not refused: another one might pay twice. */
+/** By quote, the last payment that went out and was not refused: another one might pay twice. */
 @Injectable({ providedIn: 'root' })
 export class SentPaymentsService {
   private readonly pages = inject(ModelDataService);
@@ -15,6 +15,12 @@ export class SentPaymentsService {
   note(quoteId: string, payment?: SentPayment): void {
     const others = this.pages.getPageModel('sentPayments');
     this.pages.setPageModel('sentPayments', { ...others, [quoteId]: payment });
+  }
+
+  /** For one that the payment page reports: the insurer may hear of it later. */
+  noteOnline(quoteId: string): void {
+    const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
+    if (!this.of(quoteId)) this.note(quoteId, payment);
   }
 
   /** The back end has said so since. What pays the premium after that pays all of it. */

@@ -72,7 +72,8 @@ export class Standing<R extends SummaryRecord> {
   /** As far as the saved quote tells. An answer to the proposal itself says it better. */
   readonly isReferred = computed(() => {
     // What is paid online was accepted before.
-    const isOpen = !this.isPaid() || !!this.sentPayments.of(this.quoteId());
+    const sent = this.sentPayments.of(this.quoteId());
+    const isOpen = !this.isPaid() || (!!sent && !sent.isOnline);
     const isUnknown = isOpen && this.isAccepted() === undefined;
     return isUnknown && !!this.settings().isReferred?.(this.value());
   });

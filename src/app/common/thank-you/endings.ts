@@ -102,6 +102,11 @@ export function isOwnEnd(status: string | undefined): status is SaleEnd {
   return !!status && Object.hasOwn(ENDINGS, status);
 }
 
+/** The payment page says that it has the premium. */
+export function isReportedPaid(status = ''): boolean {
+  return status.toLowerCase() === 'success';
+}
+
 /** Whether nothing is told, and nothing offered, before the back end has said how the quote stands. */
 export function isAboutPayment(status: string | undefined): boolean {
   return !isOwnEnd(status) || status === 'quotefinalize';
@@ -151,7 +156,7 @@ export function endingOf(
   }
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT;
   if (!isOwnEnd(status)) {
-    const ending = status?.toLowerCase() === 'success' ? ONLY_REPORTED : UNCONFIRMED;
+    const ending = isReportedPaid(status) ? ONLY_REPORTED : UNCONFIRMED;
     return answeredAgain ? { ...ending, title: `Still not confirmed at ${answeredAgain}` } : ending;
   }
   if (status !== 'offlinepayment' || missing <= 0) return ENDINGS[status];

@@ -42,7 +42,7 @@ import { takeAgreement } from '../summary/just-agreed';
 import { OwedRequest, OwedService } from '../summary/owed.service';
 import { SentPaymentsService } from '../summary/sent-payments.service';
 import { hasAgreed, SummaryRecord } from '../summary/summary.rules';
-import { EndAction, endingOf, isAboutPayment, isOwnEnd, unasked } from './endings';
+import { EndAction, endingOf, isAboutPayment, isOwnEnd, isReportedPaid, unasked } from './endings';
 import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
 import { callerAddress, dutiesOf, firstVisit, isKept } from './thank-you.rules';
 
@@ -231,6 +231,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (isKept(this.reported)) this.pages.setPageModel('thankyouModel', this.reported);
     this.pages.setPageModel('status', this.reported.status);
     if (consent) this.noteWhatIsDue(consent);
+    if (isReportedPaid(this.reported.status)) this.sentPayments.noteOnline(this.quoteId());
     void this.settle();
     this.getQuoteDetails();
   }
