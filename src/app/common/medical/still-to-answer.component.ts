@@ -13,7 +13,7 @@ function namesOf(people: readonly Person[]): string {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <strong>Still to answer: {{ names() }}</strong>
-    <p>“No” stands at each question until you change it.</p>
+    <p>Each “No” below counts for them, too, until you change it.</p>
   `,
 })
 export class StillToAnswerComponent {
