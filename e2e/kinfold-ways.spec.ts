@@ -334,6 +334,30 @@ test('a new quote keeps its first number when it is refused the second', async (
   expect(await sale.sent('CalculatePremium')).toHaveLength(1);
 });
 
+test('a family for whom the chosen term has no price chooses another one', async ({
+  page,
+  sale,
+}) => {
+  await page.route(/(Calculate|Proceed)Premium$/, async (route) => {
+    const reply = await (await route.fetch()).json();
+    delete reply.PREMIUMDETAILS.DATA.QUOTEDETAILS[2].FINALPREMIUM;
+    await route.fulfill({ json: reply });
+  });
+  const changes = { product: { periodOfInsurance: '3' } };
+  await sale.open('policy-summary', await sale.quote('proposer', { changes }));
+  await press(page, 'Add or remove: People');
+  await press(page, 'Remove Daughter');
+  await press(page, 'See prices');
+  await expect(page.getByText('This term has no price')).toBeVisible();
+  await fill(page, { 'Hospital cash': true });
+  await expect(page.getByText('This term has no price')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
+  await fill(page, { '2 years': true });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(bar(page)).toContainText('2 years, taxes included');
+});
+
 test('a proposer lives in another state, on a quote for three years', async ({ page, sale }) => {
   const changes = { product: { periodOfInsurance: '3' } };
   await sale.open('proposer-details', await sale.quote('medical', { changes }));

@@ -46,24 +46,33 @@ export function hasPrice(reply: PremiumReply): boolean {
   return linesIn(reply).length > 0;
 }
 
-/** A term may have no price, and only the first one a number. But the chosen term needs its price. */
-export function readPrice(
-  reply: PremiumReply,
-  record?: Pick<KinfoldModel, 'product'>,
-): Outcome<KinfoldPrice> {
+/** A term may have no price, also the chosen one, and only the first one a number. */
+export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   const { DATA, Result } = reply.PREMIUMDETAILS;
   const lines = linesIn(reply);
   if (!lines.length) return refusalIn(Result?.message, Result?.statusCode);
   const quoteId = needed(lines.find((line) => line.QUOTE_ID)?.QUOTE_ID);
   const quotes = lines.map((line) => datedLine({ ...line, QUOTE_ID: line.QUOTE_ID || quoteId }));
-  const chosen = Number(record?.product.periodOfInsurance || 1) - 1;
-  needed((quotes[chosen] ?? quotes[0]).FINALPREMIUM);
+  needed(quotes.find((quote) => quote.FINALPREMIUM));
   return accepted({
     quoteId,
     quotes,
     flags: flagsIn({ ...DATA, ...reply }),
     ...(DATA?.QUOTEDETAIL && { rejection: rejectionIn(DATA) }),
   });
+}
+
+/** The quote goes on with it, so the chosen term needs its price. */
+export function readPrice(
+  reply: PremiumReply,
+  record?: Pick<KinfoldModel, 'product'>,
+): Outcome<KinfoldPrice> {
+  const price = readPrices(reply);
+  if (!price.ok) return price;
+  const { quotes } = price.value;
+  const chosen = Number(record?.product.periodOfInsurance || 1) - 1;
+  needed((quotes[chosen] ?? quotes[0]).FINALPREMIUM);
+  return price;
 }
 
 /** A quote without its price can't be read. */

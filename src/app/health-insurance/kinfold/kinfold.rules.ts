@@ -22,7 +22,7 @@ import {
 } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { hasWellness, namesWithWellness, selfIn, turnWellness, wellnessOf } from './people';
-import { chosenQuote, zoneOf } from './price.rules';
+import { chosenQuote, lacksPrice, zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
 import type { SavedKinfold } from './saved-quote-replies';
 
@@ -195,6 +195,7 @@ function lacksOccupation(one: InsuredInformation): boolean {
 export function missingScreen(record: KinfoldModel, isChanged = false): string {
   const { contactDetails, insuredDetails } = record;
   if (!insuredDetails.length) return 'kinfold-premium-form';
+  if (lacksPrice(record)) return 'kinfold-premium';
   const isDone = isFinished(record) && !isChanged;
   const people = insuredDetails.map((one) => one.insuredInformation);
   const isKnown = people.every((one) => (one.firstName || one.lastName) && !lacksOccupation(one));

@@ -12,6 +12,7 @@ import {
   readKinfoldUpload,
   readListedLink,
   readPrice,
+  readPrices,
   readSavedPeople,
   readSavedProposer,
 } from './kinfold-replies';
@@ -25,6 +26,7 @@ import { readSavedQuote, SavedKinfold } from './saved-quote-replies';
 const signed = renamed({ authenticationData: 'authenticationDetails', emailId: 'strEmail' });
 /** What a KYC check asked for is no matter of these calls. */
 const sent = (record: KinfoldModel) => ({ ...asSent(record), process: undefined });
+const PROCEED = { path: '/Product/Kinfold/ProceedPremium', about: 'the price' };
 
 @Injectable({ providedIn: 'root' })
 export class KinfoldService extends ProductService<
@@ -37,7 +39,7 @@ export class KinfoldService extends ProductService<
     name: 'Kinfold',
     base: 'KF_PATH',
     numbers: KINFOLD_NUMBERS,
-    calculatePremium: { body: sent, read: readPrice },
+    calculatePremium: { body: sent, read: readPrices },
     saveProposer: {
       path: '/Product/Kinfold/SaveProposerDetails',
       body: (record) => KINFOLD.body!(record),
@@ -61,12 +63,8 @@ export class KinfoldService extends ProductService<
         body: signed,
         read: readListedLink,
       },
-      proceedPremium: {
-        path: '/Product/Kinfold/ProceedPremium',
-        about: 'the price',
-        body: sent,
-        read: readPrice,
-      },
+      proceedPremium: { ...PROCEED, body: sent, read: readPrice },
+      lookUpPrices: { ...PROCEED, body: sent, read: readPrices },
       saveInsuredDetails: {
         path: '/Product/Kinfold/SaveInsuredDetails',
         about: 'the people',
@@ -86,6 +84,11 @@ export class KinfoldService extends ProductService<
     return this.ask(this.calls.more.proceedPremium, record);
   }
 
+  /** The same for a look at them: the chosen term may have none. */
+  lookUpPrices(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
+    return this.ask(this.calls.more.lookUpPrices, record);
+  }
+
   /** The first reply has the prices, the second the id with which the quote goes on, unless it refuses. */
   firstPrice(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.calculatePremium(record).pipe(
@@ -93,7 +96,7 @@ export class KinfoldService extends ProductService<
         if (!first.ok) return of(first);
         const priced = structuredClone(record);
         takePrice(priced, first.value);
-        return this.proceedPremium(priced).pipe(
+        return this.lookUpPrices(priced).pipe(
           map((second) =>
             second.ok ? accepted({ ...first.value, quoteId: second.value.quoteId }) : first,
           ),

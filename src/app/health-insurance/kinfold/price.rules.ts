@@ -19,6 +19,12 @@ export function takePrice(record: KinfoldModel, price: KinfoldPrice): void {
   assignTo(record, price.rejection);
 }
 
+/** Not every term can be had by every family, nor with every cover. */
+export function lacksPrice(record: Quoted): boolean {
+  const quote = chosenQuote(record);
+  return !!quote && !quote.FINALPREMIUM;
+}
+
 /** "Zone 1" or "Zone 2" */
 export function zoneOf({ premiumQuoteDetails: [quote] }: Quoted): string {
   return quote?.ZONE ? `Zone ${quote.ZONE.replace(/\D/g, '')}` : '';

@@ -21,7 +21,7 @@ import { COVERS, spellCovers } from '../covers';
 import { KINFOLD } from '../kinfold.product';
 import { enterRecipient } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
+import { lacksPrice, PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
 
 @Component({
   selector: 'app-kinfold-premium',
@@ -74,6 +74,9 @@ export default class KinfoldPremiumComponent {
         delete record.recipient; // the quote goes out with this price
       },
     },
+    lookUp: (record) => this.kinfold.lookUpPrices(record),
+    problem: (record) =>
+      lacksPrice(record) ? 'This term has no price. Choose another one, or change the family' : '',
     term: TERM,
     form: this.form,
     sharing: {
