@@ -117,6 +117,14 @@ test('the price that is known leads on while nobody tells the others', async ({ 
   await expect(page).toHaveURL(/insured-details/);
 });
 
+test('another frequency waits for its price, which comes late', async ({ page, sale }) => {
+  await sale.fail('getQuote', { late: 4000 });
+  await sale.open('premium-details', await sale.quote('quoted'));
+  await fill(page, { 'Every month': true });
+  await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
+  await expect(message(page)).toHaveCount(0);
+});
+
 test('nobody agrees to a proposal without a price', async ({ page, sale }) => {
   await page.route('**/retrievequotedetails', async (route) => {
     const response = await route.fetch();

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { filter, map, Observable, tap } from 'rxjs';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { brieflyAtFirst } from '../../../common/backend/briefly';
 import { accepted, isUnanswered, Outcome } from '../../../common/backend/outcome';
@@ -116,8 +116,11 @@ export default class PremiumDetailsComponent {
   private lookUp(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     const prices = this.nirvasa.getQuote(record);
     if (!NIRVASA.premium(record)) return prices;
+    let isAnswered = false;
     return prices.pipe(
+      tap(() => (isAnswered = true)),
       brieflyAtFirst(),
+      filter(() => isAnswered || !!this.record.premium()), // another frequency was chosen meanwhile
       map((told) =>
         isUnanswered(told) && this.record.premium() ? accepted({ prices: {} }) : told,
       ),
