@@ -394,15 +394,23 @@ describe('KycService', () => {
     expect(opened).toEqual(['/sale/summary']);
   });
 
-  it('saves no result with a proposal that lacks something, and says so', () => {
-    const record = open({ canBeSaved: () => false });
-    kyc.check(record);
-    answer([TOKEN, { token: 'T' }], [SEARCH, FOUND]);
-    http.verify();
-    expect(record.value()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
-    expect(left()).toContain('could not be saved. The insurer has not told all');
-    expect(opened).toEqual(['/sale/summary']);
-  });
+  it.each([
+    ['Arvind', 'Yes', null],
+    ['Sunita', 'No', expect.stringContaining('could not be saved. The insurer has not told all')],
+  ])(
+    'saves no result with a proposal that lacks something: %s is found',
+    (firstName, ...result) => {
+      const record = open({ canBeSaved: () => false });
+      kyc.check(record);
+      const kycDetails = { ...IN_KOCHI, firstName, lastName: 'Rao' };
+      answer([TOKEN, { token: 'T' }], [SEARCH, { ...FOUND, kycDetails }]);
+      http.verify();
+      const { eKYCVerified, ...others } = record.value();
+      expect([eKYCVerified, left()]).toEqual(result);
+      expect(others).toEqual(PROPOSAL);
+      expect(opened).toEqual(['/sale/summary']);
+    },
+  );
 
   it('lets verified proposers pass, and leaves micro-site customers at the proposer', () => {
     const verified = { ...PROPOSAL, eKYCVerified: 'Yes' };

@@ -287,6 +287,11 @@ export class KycService {
         if (isPaid(latest.value)) {
           return of(accepted({ record: latest.value, message: STAYS_AS_PAID }));
         }
+        if (found.ok && useOf(product, latest.value, found) === 'keep number') {
+          // It can't be saved, and needn't be: the summary finds out each time.
+          const number = accepted({ ckycNo: found.value.ckycNo });
+          return of(accepted(this.takeFound(record, latest.value, number)));
+        }
         const result = this.takeFound(record, latest.value, found);
         if (!isKept) return of(accepted(result));
         return this.save(product, result.record).pipe(
