@@ -87,7 +87,7 @@ export function enterBank(record: HomePolicyDetails, entries: BankEntries): void
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;
     record.zozezaDetails = { loanNumber };
-    TYPED_ROWS.forEach(({ name }, at) => setRow(record, name, rows[at]));
+    enterRows(record, Object.fromEntries(TYPED_ROWS.map(({ name }, at) => [name, rows[at]])));
   } else if (record.usertype === 'ruvivoUser') {
     record.ruvivoDetails = {
       ...record.ruvivoDetails,
@@ -106,6 +106,10 @@ export function noteLoan({
   if (homeShield) homeShield.hypothecatedBankFinance = isLoanApplicable ? 'Yes' : 'No';
 }
 
-export function setRow(record: HomePolicyDetails, name: Row, value: string): void {
-  record.bankinfo = withBankRows(ROWS, record.bankinfo, { [name]: value });
+/** A saved quote has more rows than a reply may tell: of those that nobody knows here, '' would empty it. */
+export function enterRows(record: HomePolicyDetails, values: Partial<Record<Row, string>>): void {
+  const { bankinfo, quoteId } = record;
+  const isKnown = (name: Row) =>
+    name in values || bankinfo?.bankDetails?.some((row) => row.propertyName === name);
+  record.bankinfo = withBankRows(quoteId ? ROWS.filter(isKnown) : ROWS, bankinfo, values);
 }

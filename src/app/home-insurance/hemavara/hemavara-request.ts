@@ -13,6 +13,15 @@ export const NOBODY: Placeholders<HomeProposer> = {
   email: environment.PLACEHOLDER_EMAIL,
 };
 
+/**
+ * Whether only the agent is known of Zozeza's rows, as a reply has left them out. They are saved as a whole: that alone
+ * would erase the others.
+ */
+function lacksRows({ bankinfo, quoteId }: HomePolicyDetails): boolean {
+  const names = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
+  return !!quoteId && names.includes('Agent Code') && !names.includes('Account Number');
+}
+
 /** What only banks tell. The first request has a place for it; later, that would erase what others may have told. */
 const UNTOLD = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
 
@@ -23,6 +32,7 @@ export function asSent(record: HomePolicyDetails): HomePolicyDetails {
   return {
     ...(!record.quoteId && UNTOLD),
     ...sent,
+    ...(lacksRows(record) && { bankinfo: undefined }),
     isLoanApplicable: record.isLoanApplicable ?? false,
     homeProduct: {
       ...homeProduct,

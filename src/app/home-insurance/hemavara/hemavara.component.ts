@@ -11,7 +11,7 @@ import { bankRow } from '../../common/quote/bank-rows';
 import { openFirst } from '../../common/record/open-first';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
-import { noteLoan, setRow } from './bank.rules';
+import { enterRows, noteLoan } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { sellsForLender, stampSeller } from './seller.rules';
@@ -52,9 +52,11 @@ export default class HemavaraComponent {
       if (!this.isZozeza) return;
       const { bankinfo, zozezaAgent = '' } = record;
       if (!agent && bankRow(bankinfo, 'Agent Code') === zozezaAgent) return; // all is known
-      setRow(record, 'Agent Code', zozezaAgent);
-      setRow(record, 'zozeza Branch Code', agent?.zozezaBranchCode ?? '');
-      setRow(record, 'Agent Name', agent?.agentCodeName ?? '');
+      enterRows(record, {
+        'Agent Code': zozezaAgent,
+        'zozeza Branch Code': agent?.zozezaBranchCode ?? '',
+        'Agent Name': agent?.agentCodeName ?? '',
+      });
     },
   };
 

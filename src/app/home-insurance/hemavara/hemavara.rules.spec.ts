@@ -5,7 +5,8 @@ import { ACCIDENT_COVERS } from '../shared/accident';
 import { chooseTerm } from '../shared/building.rules';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import { enterStart, partsOf, sectionsIn, startEntries } from '../shared/start.rules';
-import { bankEntries, enterBank } from './bank.rules';
+import { bankEntries, enterBank, enterRows } from './bank.rules';
+import { asSent } from './hemavara-request';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { missingScreen, takeSavedQuote } from './hemavara.rules';
 import { sectionsOf } from './quote-summary/sections';
@@ -106,6 +107,30 @@ it.each(['Yes', 'No'])(
     const opened = newHomePolicy();
     takeSavedQuote(opened, structuredClone(record), TestBed.inject(SellerService));
     expect(bankEntries(opened).hasLoan).toBe(hasLoan);
+  },
+);
+
+const ROWS = ['Account Number', 'Branch Code', 'LG Code', 'SP Code'];
+const filled = ROWS.map((propertyName) => ({ propertyName, propertyValue: '204417' }));
+
+it.each([
+  ['a new quote', '', undefined, ['', '', '', '', 'ZA2041', '', '']],
+  ['a saved one that tells them', 'HV-1', filled, [...ROWS.map(() => '204417'), 'ZA2041']],
+  ["a saved one that doesn't", 'HV-1', undefined, undefined],
+])(
+  "sends Zozeza's rows of %s, and all that are known once they are typed",
+  (_, quoteId, told, sent) => {
+    const bankinfo = told && { bankDetails: told };
+    const record = Object.assign(sale('Home Building'), {
+      usertype: 'zozezaUser',
+      quoteId,
+      bankinfo,
+    });
+    const rows = () => asSent(record).bankinfo?.bankDetails?.map((row) => row.propertyValue);
+    enterRows(record, { 'Agent Code': 'ZA2041' });
+    expect(rows()).toEqual(sent);
+    enterBank(record, { ...bankEntries(record), rows: ['1', '2', '3', '4'] });
+    expect(rows()!.slice(0, 5)).toEqual(['1', '2', '3', '4', 'ZA2041']);
   },
 );
 
