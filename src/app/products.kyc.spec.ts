@@ -90,8 +90,7 @@ it.each([
     {
       homeProduct: {},
       proposer: {
-        kycDone: 'Yes',
-        eKYCVerified: 'Yes',
+        ...{ kycDone: 'Yes', eKYCVerified: 'Yes', validatePan: 'Yes' },
         firstName: 'Arvind',
         middleName: 'M',
         lastName: '.',

@@ -1,5 +1,4 @@
 import { environment } from '../../../environments/environment';
-import { markerIn } from '../../common/backend/quote-flags';
 import { answerIn, isYes } from '../../common/backend/reply-values';
 import { without } from '../../common/backend/request-body';
 import { HomeProduct, ListPACoverEmployee } from '../shared/home.model';
@@ -104,12 +103,7 @@ export function sentInFull(record: Domvela): object {
       },
     },
     // Proposers have no area of their own there.
-    proposer: {
-      ...proposer,
-      addressLine3: [addressLine3, area].filter(Boolean).join(', '),
-      // It says that the register knows the PAN, not that there is one.
-      validatePan: markerIn(proposer.kycDone),
-    },
+    proposer: { ...proposer, addressLine3: [addressLine3, area].filter(Boolean).join(', ') },
   };
 }
 

@@ -38,8 +38,11 @@ export const DOMVELA: Product<Domvela> = {
     key: 'DM',
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
-      mark: ({ proposer }, verified) =>
-        void assignTo(proposer, { kycDone: verified, eKYCVerified: verified }),
+      mark: ({ proposer }, verified) => {
+        // Nobody found takes back no "Yes" that the insurer has told, but another name, birth date or PAN does.
+        if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;
+        assignTo(proposer, { kycDone: verified, eKYCVerified: verified });
+      },
       ckycNo: ({ proposer }) => proposer.cKycNumber,
       dropCkycNo: ({ proposer }) => void (proposer.cKycNumber = ''),
       proposer: (record) => record.proposer,

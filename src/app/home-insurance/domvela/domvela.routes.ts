@@ -1,9 +1,8 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
-import { deriveHome } from '../shared/proposer.rules';
 import { DOMVELA } from './domvela.product';
-import { missingScreen, takeSavedQuote } from './domvela.rules';
+import { derive, missingScreen, takeSavedQuote } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 
 const screens: Routes = [
@@ -49,7 +48,7 @@ const screens: Routes = [
 export default saleRoutes(DOMVELA, screens, {
   saved: { backEnd: DomvelaService, take: takeSavedQuote },
   missingScreen,
-  derive: deriveHome,
+  derive,
   sections: (record) =>
     import('./quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
 });

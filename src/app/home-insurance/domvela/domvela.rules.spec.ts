@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
+import { enterTax } from '../../common/proposal/tax-papers.rules';
 import { merge } from '../../common/record/merge';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentCovers } from '../shared/accident';
@@ -15,7 +16,7 @@ import { readSavedQuote } from './domvela-replies';
 import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
 import { Domvela, DomvelaContent, DomvelaShield, newDomvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
-import { missingScreen, takeSavedQuote } from './domvela.rules';
+import { derive, missingScreen, takeSavedQuote } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 import { approvalCheck } from './quote-summary/proposal';
 import { outsideLimits, priceProblems, sellerOf } from './quote.rules';
@@ -224,6 +225,38 @@ it('keeps what a saved quote leaves out, and works out the sum', () => {
   });
   expect(sellerOf({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty id would hide the known one
 });
+
+it.each([
+  ['the one that the insurer told so', 'Yes', 'ABCPM4321K', 'No', ['Yes', 'Yes']],
+  ['another one', 'Yes', 'NOPPZ9999Z', 'No', ['No', 'No']],
+  ['one that was only typed', 'No', 'ABCPM4321K', 'No', ['No', 'No']],
+  ['one that the KYC register knows', 'No', 'ABCPM4321K', 'Yes', ['Yes', 'No']],
+  ['one that both know', 'Yes', 'ABCPM4321K', 'Yes', ['Yes', 'No']],
+] as const)(
+  'says whether a PAN is verified, now and once the KYC check counts no more: %s',
+  (_, told, panNumber, kycDone, expected) => {
+    const opened = newDomvela();
+    const take = (proposer: Partial<Domvela['proposer']>) => {
+      const saved = readSavedQuote({ data: { ...sale(), proposer } as Domvela });
+      if (saved.ok) takeSavedQuote(opened, saved.value, TestBed.inject(SellerService));
+      return opened.proposer.validatePan;
+    };
+    take({ panNumber: 'ABCPM4321K', validatePan: told });
+    const record = structuredClone(opened);
+    enterTax(record.proposer, { paper: 'PAN', panNumber, fileName: '' });
+    derive(record, opened);
+    const sent = ([kycDone, 'No'] as const).map((verified) => {
+      DOMVELA.kyc!.target.mark(record, verified);
+      return (asSent(record) as Domvela).proposer.validatePan;
+    });
+    expect(sent).toEqual(expected);
+    // The next reply may leave it out.
+    expect(['ABCPM4321K', 'NOPPZ9999Z'].map((pan) => take({ panNumber: pan }))).toEqual([
+      told,
+      undefined,
+    ]);
+  },
+);
 
 it('asks for the approval with what the record knows of a quote, where that repeats neither number', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });

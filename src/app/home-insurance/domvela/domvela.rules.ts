@@ -6,6 +6,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
 import { isPastPlan } from '../shared/bank-questions';
 import { missingForm } from '../shared/missing-form';
+import { deriveHome } from '../shared/proposer.rules';
 import { lacksBank } from './bank.rules';
 import { Domvela } from './domvela.model';
 import { ckycNoOf, SavedQuote } from './domvela-replies';
@@ -21,7 +22,7 @@ export function takeSavedQuote(record: Domvela, told: SavedQuote, seller: Seller
   const { homeShield, homeContent } = saved.homeProduct;
   const insured = homeShield?.listPAInsuredDetails;
   const people = homeContent?.listPACoverEmployees;
-  const { kycDone, lgName, managerCode } = record.proposer;
+  const { kycDone, lgName, managerCode, panNumber } = record.proposer;
   const maker = told.auth ?? told.agentdetails;
   const isAsked = isAgentOf('ruvivo', (maker ?? seller.auth())?.agentId);
   const cKycNumber = ckycNoOf(told, record);
@@ -30,6 +31,8 @@ export function takeSavedQuote(record: Domvela, told: SavedQuote, seller: Seller
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     saved.proposer,
     { cKycNumber },
+    // What is known of a PAN holds for no other.
+    saved.proposer.panNumber !== panNumber && { validatePan: told.proposer.validatePan },
   );
   record.homeProduct = {
     ...saved.homeProduct,
@@ -51,6 +54,13 @@ export function takeSavedQuote(record: Domvela, told: SavedQuote, seller: Seller
       ...(people && { ...accidentChoices(people), paCoverEmployees: people.length ? 'yes' : 'no' }),
     },
   };
+}
+
+/** Forms say "Yes" of any PAN. Here it stands for one that the insurer knows as verified, and holds for no other. */
+export function derive(record: Domvela, before: Domvela): void {
+  deriveHome(record, before);
+  const { panNumber, validatePan } = before.proposer;
+  record.proposer.validatePan = record.proposer.panNumber === panNumber ? validatePan : 'No';
 }
 
 /** The first screen that a saved quote still needs; '' when it is complete. */
