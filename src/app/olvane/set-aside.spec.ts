@@ -39,6 +39,14 @@ it('keeps each open quote at home, and goes on with the one that is wanted', () 
   expect(quotesAside(pages)).toMatchObject([{ student: 'Asha' }, { student: 'Rohan' }]);
 });
 
+it('goes on with a quote after another one was paid, as one that is still open', () => {
+  goHomeFrom({ quoteId: 'OLV-1' });
+  pages.setPageModel(OLVANE.recordKey, { quoteId: 'OLV-2', isPaymentDone: 'Yes' });
+  pages.setPageModel('thankyouModel', { quoteId: 'OLV-2', status: 'Success' });
+  takeUp(pages, 'OLV-1');
+  expect(pages.getPageModel('thankyouModel')).toBeUndefined();
+});
+
 it('keeps a document at home as long as nothing else needs its room', () => {
   const document = { fileName: 'scan.pdf', uploadForm: 'A'.repeat(2_800_000) };
   const summary = '/olvane/policy-summary';

@@ -1,3 +1,4 @@
+import { forgetEnd } from '../common/record/ended-sale';
 import { isPaid } from '../common/record/paid';
 import { summaryOf } from '../common/record/place';
 import { keepNotes, notesOf } from '../common/record/quote-notes';
@@ -46,6 +47,7 @@ export function quotesAside(pages: ModelDataService): QuoteAside[] {
 export function takeUp(pages: ModelDataService, id: string): void {
   if (!pages.getPageModel('setAside')?.[id]) return;
   setAside(pages);
+  forgetEnd(pages); // else its first form would begin another sale
   const { [id]: sale, ...others } = pages.getPageModel('setAside')!;
   const document = pages.getPageModel('documentAside');
   const uploadForm = document?.quoteId === id ? document.data : '';
