@@ -68,3 +68,12 @@ it('keeps a document at home as long as nothing else needs its room', () => {
   takeUp(pages, 'OLV-1');
   expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject({ fileName: '', uploadForm: '' });
 });
+
+it('goes on with a document though another quote with one was open', () => {
+  const document = { fileName: 'scan.pdf', uploadForm: 'AAAA' };
+  goHomeFrom({ quoteId: 'OLV-1', ...document });
+  pages.setPageModel(OLVANE.recordKey, { quoteId: 'OLV-2', ...document, uploadForm: 'BBBB' });
+  takeUp(pages, 'OLV-1');
+  expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject(document);
+  expect(quotesAside(pages)).toMatchObject([{ quoteId: 'OLV-2', lacksDocument: false }]);
+});

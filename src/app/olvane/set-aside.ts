@@ -46,13 +46,14 @@ export function quotesAside(pages: ModelDataService): QuoteAside[] {
 /** To go on with it, in place of the one that may be open. */
 export function takeUp(pages: ModelDataService, id: string): void {
   if (!pages.getPageModel('setAside')?.[id]) return;
-  setAside(pages);
+  const before = pages.getPageModel('documentAside');
+  setAside(pages); // the document of the open one takes the place of the last
   forgetEnd(pages); // else its first form would begin another sale
   const { [id]: sale, ...others } = pages.getPageModel('setAside')!;
   const document = pages.getPageModel('documentAside');
-  const uploadForm = document?.quoteId === id ? document.data : '';
+  const uploadForm = [document, before].find((one) => one?.quoteId === id)?.data ?? '';
   const { fileName } = sale.record as OlvaneModel;
-  if (uploadForm) pages.removeModel('documentAside');
+  if (document?.quoteId === id) pages.removeModel('documentAside');
   pages.setPageModel('setAside', others);
   pages.setPageModel(recordKey, {
     ...sale.record,
