@@ -103,7 +103,12 @@ export function sentInFull(record: Domvela): object {
       },
     },
     // Proposers have no area of their own there.
-    proposer: { ...proposer, addressLine3: [addressLine3, area].filter(Boolean).join(', ') },
+    proposer: {
+      ...proposer,
+      addressLine3: [addressLine3, area].filter(Boolean).join(', '),
+      // The KYC check counts, whatever was typed or told of the PAN since.
+      ...(isYes(proposer.kycDone) && { validatePan: 'Yes' }),
+    },
   };
 }
 

@@ -258,6 +258,35 @@ it.each([
   },
 );
 
+it.each([
+  [
+    'is typed',
+    (record: Domvela) =>
+      enterTax(record.proposer, { paper: 'PAN', panNumber: 'ABCPM4321K', fileName: '' }),
+  ],
+  [
+    'is told otherwise by a saved quote from before',
+    (record: Domvela) => {
+      const proposer = { panNumber: 'ABCPM4321K', validatePan: 'No' } as Domvela['proposer'];
+      const saved = readSavedQuote({ data: { ...sale(), proposer } });
+      if (saved.ok) takeSavedQuote(record, saved.value, TestBed.inject(SellerService));
+    },
+  ],
+])(
+  'says of a proposer whom the KYC register knows that the PAN is verified, also once it %s',
+  (_, change) => {
+    const record = sale();
+    DOMVELA.kyc!.target.mark(record, 'Yes');
+    const before = structuredClone(record);
+    change(record);
+    derive(record, before);
+    expect((asSent(record) as Domvela).proposer).toMatchObject({
+      kycDone: 'Yes',
+      validatePan: 'Yes',
+    });
+  },
+);
+
 it('asks for the approval with what the record knows of a quote, where that repeats neither number', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const record = sale();
