@@ -117,6 +117,19 @@ test('the price that is known leads on while nobody tells the others', async ({ 
   await expect(page).toHaveURL(/insured-details/);
 });
 
+test('the known frequency leads on, too, after a look at another one that has no price yet', async ({
+  page,
+  sale,
+}) => {
+  await sale.fail('getQuote', { late: 60_000 });
+  await sale.open('premium-details', await sale.quote('quoted'));
+  await fill(page, { 'Every month': true });
+  await page.waitForTimeout(3500); // now nothing leads on but the answer
+  await fill(page, { 'Once a year': true, 'Renew the policy automatically each year?': 'No' });
+  await press(page, 'Continue');
+  await expect(page).toHaveURL(/insured-details/);
+});
+
 test('another frequency waits for its price, which comes late', async ({ page, sale }) => {
   await sale.fail('getQuote', { late: 4000 });
   await sale.open('premium-details', await sale.quote('quoted'));

@@ -127,14 +127,17 @@ export default class PremiumDetailsComponent {
     );
   }
 
-  /** Its price comes with those that are under way, or is still to be asked for. */
+  /**
+   * Its price comes with those that are under way, or is still to be asked for. Whoever goes back to a known one waits for
+   * the others only briefly: that is asked for anew.
+   */
   protected choose(frequency: string): void {
     const { busy, priced, value } = this.record;
-    const isKnown = priced() && !!value().prices[frequency as Frequency];
+    const isKnown = !!value().prices[frequency as Frequency];
     const choose = ({ product }: RootObject) => {
       product.installmentTerm = frequency as Frequency;
     };
-    if (isKnown || busy()) this.desk.changeAtKnownPrice(choose);
+    if (isKnown ? priced() : busy()) this.desk.changeAtKnownPrice(choose);
     else this.desk.change(choose);
   }
 }
