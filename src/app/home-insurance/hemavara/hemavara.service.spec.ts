@@ -5,6 +5,7 @@ import { Observable } from 'rxjs';
 import { answered } from '../../../testing/answered';
 import { environment } from '../../../environments/environment';
 import { Outcome } from '../../common/backend/outcome';
+import { APPROVAL } from '../../common/backend/product-replies';
 import { Globals } from '../../common/session/globals';
 import { HomePremium, takePrice } from '../shared/home-replies';
 import { newHomePolicy } from './hemavara.model';
@@ -149,12 +150,16 @@ it('knows by the message whether a link went out, and in the list by the code', 
     isOTPVerified: 'Not',
     sendLinktoCustomer: 'Yes',
   } as const;
-  const reply = { statusCode: 'S-001', message: 'An underwriter has to see it' };
-  const [sale, list] = [HemavaraService, HemavaraListService].map((service) =>
-    answered(TestBed.inject<HemavaraService>(service).saveGProposerDetails(link), reply),
-  );
-  expect(sale).toMatchObject({ ok: false, messages: [reply.message] });
+  const message = 'An underwriter has to see it';
+  const areSent = (reply: object) =>
+    [HemavaraService, HemavaraListService].map((service) =>
+      answered(TestBed.inject<HemavaraService>(service).saveGProposerDetails(link), reply),
+    );
+  const [sale, list] = areSent({ statusCode: 'S-001', message });
+  expect(sale).toMatchObject({ ok: false, messages: [message] });
   expect(list).toMatchObject({ ok: true });
+  for (const sent of areSent({ message: APPROVAL })) expect(sent).toMatchObject({ ok: true });
+  for (const sent of areSent({ message })) expect(sent).toMatchObject({ ok: false });
 });
 
 it('reads a saved policy as other products write theirs', () => {

@@ -2,7 +2,12 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { renamed } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { readSearch, refusedProposal, SearchReply } from '../../common/backend/product-replies';
+import {
+  APPROVAL,
+  readSearch,
+  refusedProposal,
+  SearchReply,
+} from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
@@ -82,8 +87,10 @@ export class HemavaraService extends ProductService<
         path: PROPOSAL,
         about: 'the link',
         body: inOwnWords,
-        read: ({ message, statusCode }: { message?: string; statusCode?: string }) =>
-          statusCode === 'S-001' ? accepted(message ?? '') : refusedProposal(message, statusCode),
+        read: ({ message, statusCode }: { message?: string; statusCode?: string }) => {
+          const isSent = statusCode ? statusCode === 'S-001' : message === APPROVAL;
+          return isSent ? accepted(message ?? '') : refusedProposal(message, statusCode);
+        },
       },
     },
   });
@@ -98,7 +105,7 @@ export class HemavaraService extends ProductService<
   }
 }
 
-/** For the list of quotes: there the code tells whether a link went out, elsewhere the message. */
+/** For the list of quotes: there the code tells whether a link went out, elsewhere the message, as also here without a code. */
 @Injectable({ providedIn: 'root' })
 export class HemavaraListService extends HemavaraService {
   override saveGProposerDetails(link: GProposal): Observable<Outcome<string>> {
