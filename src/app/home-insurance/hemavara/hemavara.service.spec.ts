@@ -10,7 +10,7 @@ import { Globals } from '../../common/session/globals';
 import { HomePremium, takePrice } from '../shared/home-replies';
 import { newHomePolicy } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { HemavaraListService, HemavaraProposal, HemavaraService } from './hemavara.service';
+import { HemavaraProposal, HemavaraService } from './hemavara.service';
 
 const record = newHomePolicy();
 const PRICED = { data: { quoteId: 'Q1', homeProduct: { premium: '100.50' } } };
@@ -151,10 +151,11 @@ it('knows by the message whether a link went out, and in the list by the code', 
     sendLinktoCustomer: 'Yes',
   } as const;
   const message = 'An underwriter has to see it';
-  const areSent = (reply: object) =>
-    [HemavaraService, HemavaraListService].map((service) =>
-      answered(TestBed.inject<HemavaraService>(service).saveGProposerDetails(link), reply),
-    );
+  const hemavara = TestBed.inject(HemavaraService);
+  const areSent = (reply: object) => [
+    answered(hemavara.saveGProposerDetails(link), reply),
+    answered(hemavara.sendListedLink(link), reply),
+  ];
   const [sale, list] = areSent({ statusCode: 'S-001', message });
   expect(sale).toMatchObject({ ok: false, messages: [message] });
   expect(list).toMatchObject({ ok: true });

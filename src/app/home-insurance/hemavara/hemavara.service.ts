@@ -83,7 +83,8 @@ export class HemavaraService extends ProductService<
         body: asSent,
         read: readHomeProperty,
       },
-      sendLinkFromList: {
+      // The code tells whether it went out, elsewhere the message, as also here without a code.
+      sendListedLink: {
         path: PROPOSAL,
         about: 'the link',
         body: inOwnWords,
@@ -95,6 +96,11 @@ export class HemavaraService extends ProductService<
     },
   });
 
+  /** Of a quote in the list. */
+  sendListedLink(link: GProposal): Observable<Outcome<string>> {
+    return this.ask(this.calls.more.sendListedLink, link);
+  }
+
   /** The first price, for building, contents or both. */
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
     return this.ask(this.calls.more.getQuoteForBuilding, record);
@@ -102,14 +108,6 @@ export class HemavaraService extends ProductService<
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<Partial<QuoteFlags>>> {
     return this.ask(this.calls.more.saveBuildingDetails, record);
-  }
-}
-
-/** For the list of quotes: there the code tells whether a link went out, elsewhere the message, as also here without a code. */
-@Injectable({ providedIn: 'root' })
-export class HemavaraListService extends HemavaraService {
-  override saveGProposerDetails(link: GProposal): Observable<Outcome<string>> {
-    return this.ask(this.calls.more.sendLinkFromList, link);
   }
 }
 

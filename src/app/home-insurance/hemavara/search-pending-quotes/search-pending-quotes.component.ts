@@ -6,7 +6,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { missingForLink } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
-import { HemavaraListService } from '../hemavara.service';
+import { HemavaraService } from '../hemavara.service';
 
 @Component({
   selector: 'app-search-pending-quotes',
@@ -15,9 +15,12 @@ import { HemavaraListService } from '../hemavara.service';
   template: `<ui-pending-quotes [settings]="settings" />`,
 })
 export default class SearchPendingQuotesComponent {
+  private readonly hemavara = inject(HemavaraService);
+
   protected readonly settings: PendingQuotesSettings<HomePolicyDetails> = {
     product: HEMAVARA,
-    backEnd: inject(HemavaraListService),
+    backEnd: this.hemavara,
+    sendLink: (link) => this.hemavara.sendListedLink(link),
     missingForLink,
     address: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
