@@ -14,6 +14,7 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { TermsComponent } from '../../../common/quote/terms.component';
+import { isLocked } from '../../../common/record/locked';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { joined } from '../../../common/summary/facts';
@@ -37,7 +38,12 @@ import { lacksPrice, PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" pageLinks="covered" [desk]="desk">
+    <ui-price-page
+      title="Choose the cover"
+      pageLinks="covered"
+      [desk]="desk"
+      [note]="record.premium() ? '' : 'No price for this term'"
+    >
       <ui-covered [product]="record.product" />
       <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" [disabled]="desk.locked()" />
       <ui-terms [desk]="desk" />
@@ -75,8 +81,12 @@ export default class KinfoldPremiumComponent {
       },
     },
     lookUp: (record) => this.kinfold.lookUpPrices(record),
-    problem: (record) =>
-      lacksPrice(record) ? 'This term has no price. Choose another one, or change the family' : '',
+    problem: (record) => {
+      if (!lacksPrice(record)) return '';
+      return isLocked(this.record)
+        ? 'There is no price for this family and term. Only the family can still be changed'
+        : 'This term has no price. Choose another one, or change the family';
+    },
     term: TERM,
     form: this.form,
     sharing: {
