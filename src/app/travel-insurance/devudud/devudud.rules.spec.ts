@@ -84,7 +84,7 @@ function ofCouple(): DevududModel {
   const sunita = { ...SUNITA, firstName: 'Sunita', gender: 'Female', passportNo: 'N2044172' };
   record.travellerDetails = [
     { ...ARVIND, passportNo: 'N2044171', relationshipWithProposer: 'Self' },
-    { ...sunita, relationshipWithProposer: 'Spouse' },
+    { ...sunita, relationshipWithProposer: 'Spouse', anyPreExistingDisease: 'Yes' as const },
   ].map((one) => ({ ...newTraveller(), ...one, occupation: 'Teacher' }));
   Object.assign(record.proposer, ARVIND, CONTACT, { occupation: 'Teacher' });
   return record;
@@ -98,6 +98,7 @@ it('keeps what is known of both when another traveller buys', () => {
     relation: at ? 'Self' : 'Spouse',
   }));
   enterTravellers(record, typed, { relations: ['Self', 'Spouse'], nominees: [] });
+  expect(record.travellerDetails.map((one) => one.anyPreExistingDisease)).toEqual(['No', 'Yes']);
   derive(record, before);
   const names = ['firstName', 'passportNo', 'gender'] as const;
   for (const name of names) {
