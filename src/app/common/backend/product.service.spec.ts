@@ -344,6 +344,12 @@ describe('a product service', () => {
       NO_ANSWER,
     ],
     [
+      'one that is still under way, with the code of a success',
+      (own) => own.ruvivoOfflinePayments(AT_BANK),
+      { errorCode: 'S00015', status: 'Transaction Pending' },
+      NO_ANSWER,
+    ],
+    [
       'consent by password',
       (own) => own.consentState('9', 'Q1'),
       { OTPRESULT: { STATUS: { StatusCode: 'S-0003' } } },

@@ -114,6 +114,13 @@ describe('what the back end is still to be told', () => {
     expect(sent).toEqual(['upload']);
   });
 
+  it('is only what follows the last of two payments', async () => {
+    service.notePayment(record, PROPOSAL);
+    service.notePayment(record, UPLOAD);
+    await service.settle(record, backEnd, { isPaid: true });
+    expect(sent).toEqual(['upload']);
+  });
+
   it.each([
     ['is due once the insurer knows of one', 'No', ['upload']],
     ['waits on where it knew of another one before, such as a cheque that bounced', 'Yes', []],

@@ -179,12 +179,14 @@ describe('a summary', () => {
     }
   });
 
+  /** Of an offline payment without a clear answer */
+  const NEWS = { product: 'Q', proposal: { quoteId: 'Q1', ruvivoPayment: 'Yes' }, ifPaid: true };
+
   it.each<[Partial<Quote>, number]>([
     [{}, 0],
     [{ isOfflinePaymentDone: 'Yes' }, 1],
   ])('with %j, tells the insurer of a payment that had no clear answer', async (quote, sent) => {
-    const news = { product: 'Q', proposal: { quoteId: 'Q1', ruvivoPayment: 'Yes' }, ifPaid: true };
-    sessionStorage.setItem('owed', JSON.stringify([news]));
+    sessionStorage.setItem('owed', JSON.stringify([NEWS]));
     quotes = [quote];
     await open();
     expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
@@ -286,6 +288,7 @@ describe('a summary', () => {
     '"Pay now" %s',
     async (_, saved, answer, sent, isOpened, told = 'Only the payment is left') => {
       [quotes, proposal] = [saved, answer];
+      sessionStorage.setItem('owed', JSON.stringify([NEWS]));
       await open();
       expect(text('main')).not.toContain('Only the payment is left'); // the proposal hasn't gone out yet
       (screen.nativeElement as HTMLElement).querySelector<HTMLElement>('.next')!.click();
@@ -296,6 +299,8 @@ describe('a summary', () => {
       });
       expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
       if (!isOpened) return;
+      // The payment online takes the place of the other one.
+      expect(sessionStorage.getItem('owed') ?? '').not.toContain('ruvivoPayment');
       const payment = new FormData([...document.forms].at(-1));
       expect(Object.fromEntries(payment)).toMatchObject({
         quoteId: 'Q1',
