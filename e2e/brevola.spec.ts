@@ -129,7 +129,10 @@ test('the call centre is refused a PAN in use, and takes a cheque', async ({ pag
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'Cheque' }]);
 });
 
-test('an agent goes on with saved quotes, and no rupee may be missing', async ({ page, sale }) => {
+test('an agent goes on with saved quotes, and pays no rupee less or more', async ({
+  page,
+  sale,
+}) => {
   for (const [state, screen] of [
     ['quoted', 'insureddetails'],
     ['insured', 'proposerdetails'],
@@ -150,9 +153,11 @@ test('an agent goes on with saved quotes, and no rupee may be missing', async ({
   await fill(page, { Cheque: true, ...CHEQUE });
   const amount = page.getByLabel('Amount, ₹');
   const whole = await amount.inputValue();
-  await amount.fill((Number(whole) - 1).toFixed(2));
-  await press(page, 'Record payment');
-  await expect(message(page).first()).toHaveText('Total amount not matching');
+  for (const off of [-1, 1]) {
+    await amount.fill((Number(whole) + off).toFixed(2));
+    await press(page, 'Record payment');
+    await expect(message(page).first()).toHaveText('Total amount not matching');
+  }
   await amount.fill(whole);
   await press(page, 'Record payment');
   await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();

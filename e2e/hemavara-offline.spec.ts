@@ -54,13 +54,18 @@ test('one receipt pays for building and contents', async ({ page, sale }) => {
   expect(await sale.sent('GProposalService')).toEqual([]);
 });
 
-test("a receipt of Zozeza's sellers needs its date, which the policy starts with", async ({
+test("Zozeza's sellers take no cheque that lacks a rupee, and no receipt without its date, which the policy starts with", async ({
   page,
   sale,
 }) => {
   const changes = { usertype: 'zozezaUser', zozezaAgent: 'ZA2041' };
   const quote = await sale.quote('consented', { loginId: 'zozeza', changes });
   await sale.open(SCREEN, quote);
+  await fill(page, { Cheque: true, ...CHEQUE });
+  const amount = page.getByLabel('Amount, ₹');
+  await amount.fill((Number(await amount.inputValue()) - 1).toFixed(2));
+  await press(page, 'Record payment');
+  await expect(message(page).first()).toHaveText('Total amount not matching');
   await fill(page, { Receipts: true, RC2604110: true });
   await press(page, 'Record payment');
   await expect(message(page)).toContainText('Date on the receipt');

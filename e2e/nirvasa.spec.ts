@@ -274,6 +274,22 @@ test('an agent takes a cheque, and the signed form in place of the code', async 
   ]);
 });
 
+for (const [installmentTerm, isEnough] of [
+  ['1', true],
+  ['12', false],
+] as const) {
+  test(`a cheque 80 rupees short, with ${installmentTerm} a year`, async ({ page, sale }) => {
+    const changes = { product: { installmentTerm } };
+    await sale.open('offlinepayments', await sale.quote('consented', { changes }));
+    await fill(page, { Cheque: true, ...CHEQUE });
+    const amount = page.getByLabel('Amount, ₹');
+    await amount.fill((Number(await amount.inputValue()) - 80).toFixed(2));
+    await press(page, 'Record payment');
+    if (isEnough) await expect(page.getByText('The premium is paid')).toBeVisible();
+    else await expect(message(page).first()).toHaveText('Total amount not matching');
+  });
+}
+
 test('only a code is a consent to pay offline, and not the address that follows it', async ({
   page,
   sale,
