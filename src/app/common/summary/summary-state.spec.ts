@@ -180,6 +180,13 @@ describe('bringing a summary up to date', () => {
     ['a code that was given here counts', {}, {}, true, true],
     ['but not for another proposal', { quoteStatus: 'D' }, {}, true, false],
     ['the customer is asked', {}, { otpVerified: false }, true, false],
+    [
+      'an old one of the saved quote is none',
+      { otpVerified: true },
+      { otpVerified: false },
+      true,
+      false,
+    ],
     ['whoever has paid is not', { isPaymentDone: 'Yes' }, { otpVerified: false }, false, false],
   ])('while nobody tells of a consent, %s', (_, quote, here, isReady, hasAgreed) => {
     answer({});
@@ -267,6 +274,7 @@ describe('bringing a summary up to date', () => {
     summary.refresh();
     answer({ quoteStatus: 'D', documentUpload: 'Yes', offlineConsent: 'Yes' });
     expect(proven()).toEqual([false, 'No', false, true]);
+    expect(record.value().offlineConsent).toBe('No');
     summary.refresh();
     answer({ quoteStatus: 'B', documentUpload: 'Yes', isPaymentDone: 'Yes' });
     expect(proven().slice(0, 3)).toEqual([true, 'Yes', true]);

@@ -4,6 +4,7 @@ import { ProductConsent } from '../record/product-consent';
 import { DOCUMENTS_BY_ZONE } from './documents.rules';
 import { PaymentType } from './offline-ways';
 import {
+  awaitsDeclarations,
   consentNow,
   nextStep,
   PaymentWay,
@@ -92,6 +93,14 @@ describe('what the back end knows of the consent', () => {
     expect(takeConsent(record, 'declared', false, consent)).toBe(counts);
     expect(record.otpVerified).toBe(false);
   });
+});
+
+it.each<[Partial<SummaryRecord>, boolean]>([
+  [{ quoteStatus: 'Q' }, true],
+  [{ quoteStatus: 'B' }, false],
+  [{ quoteStatus: 'Q', declarations: 'Yes' }, false],
+])('a paid quote with %j awaits its declarations: %s', (told, awaits) => {
+  expect(awaitsDeclarations({ ...RECORD, isPaymentDone: 'Yes', ...told })).toBe(awaits);
 });
 
 describe('the documents of a zone', () => {
