@@ -157,6 +157,30 @@ it.each<[string, object, object, object]>([
     { medicalQuestionTwo: 'No', smoking: 'No' },
     { medicalQuestionTwo: 'No', smoking: 'No' },
   ],
+  [
+    'another city may lie in another state',
+    { city: 'Pune', state: 'Maharashtra' },
+    { city: 'Agra' },
+    { city: 'Agra' },
+  ],
+  [
+    'another start has another end',
+    { policyStartDate: '01/02/2027', policyEndDate: '31/01/2028' },
+    { policyStartDate: '01/03/2027' },
+    { policyStartDate: '01/03/2027' },
+  ],
+  [
+    'another file has other contents',
+    { fileName: 'a.pdf', uploadForm: 'QQ==' },
+    { fileName: 'b.pdf' },
+    { fileName: 'b.pdf' },
+  ],
+  [
+    'another premium has other taxes',
+    { premium: 500, cgst: 45 },
+    { premium: 600 },
+    { premium: 600 },
+  ],
 ])('keeps nothing that was known beside something else: %s', (_, known, told, expected) => {
   expect(withKnown(told, known)).toEqual(expected);
   // Also where a form is about to be saved, and the saved quote has never told it

@@ -1158,11 +1158,15 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toBe('The proposal has changed meanwhile');
     });
 
-    it('looks for nothing where nobody else can be at it', () => {
+    it.each<[string, QuoteNotes, number]>([
+      ['nothing where nobody else can be at it', {}, 0],
+      ['the saved quote where the customer has perhaps got the link', { isPerhapsSent: true }, 1],
+    ])('looks for %s', (_, notes, looks) => {
       sessionStorage.setItem('auth', '{}');
-      const { goOn, retrieve } = openForm({ ...AGREED, sendLinkToCustomer: 'No' });
+      const { goOn, record, retrieve } = openForm({ ...AGREED, sendLinkToCustomer: 'No' });
+      record.note(notes);
       goOn();
-      expect([sent.length, retrieve.mock.calls.length]).toEqual([1, 0]);
+      expect([sent.length, retrieve.mock.calls.length]).toEqual([1, looks]);
     });
   });
 
