@@ -14,7 +14,10 @@ import {
 } from './health-insurance/kinfold/kinfold.rules';
 import { wellnessOf } from './health-insurance/kinfold/people';
 import { newNirvasaInsured } from './health-insurance/nirvasa/nirvasa.model';
-import { derive as deriveNirvasa } from './health-insurance/nirvasa/nirvasa.rules';
+import {
+  derive as deriveNirvasa,
+  enterInsured as enterInNirvasa,
+} from './health-insurance/nirvasa/nirvasa.rules';
 import { missingScreen as missingNirvasaScreen } from './health-insurance/nirvasa/questions';
 import { derive } from './health-insurance/shared/derive';
 import {
@@ -50,13 +53,16 @@ import {
   studentEntries,
 } from './olvane/olvane.rules';
 import {
+  AccidentRecord,
   newPerson,
   newProposer as newAccidentProposer,
 } from './personalaccident-insurance/shared/accident.model';
 import {
   derive as deriveAccident,
+  enterInsured as enterInAccident,
   missingDetails,
 } from './personalaccident-insurance/shared/accident.rules';
+import { nomineeForm } from './personalaccident-insurance/shared/insured-nominee.component';
 import {
   BREVOLA,
   CAR,
@@ -86,16 +92,22 @@ import { newTraveller, TravellerDetail } from './travel-insurance/devudud/devudu
 import { DEVUDUD } from './travel-insurance/devudud/devudud.product';
 import {
   derive as deriveDevudud,
+  enterTravellers as enterInDevudud,
   missingScreen as missingInDevudud,
+  travellersIn as travellersInDevudud,
 } from './travel-insurance/devudud/devudud.rules';
+import { Traveller } from './travel-insurance/shared/travellers';
 import { TravellerDetail as TravoraTraveller } from './travel-insurance/travora/travora.model';
 import { TRAVORA } from './travel-insurance/travora/travora.product';
 import {
   derive as deriveTravora,
+  enterTravellers as enterInTravora,
   missingScreen as missingInTravora,
+  travellersIn as travellersInTravora,
 } from './travel-insurance/travora/travora.rules';
-import { newVehicle } from './vehicle-insurance/shared/motor.model';
+import { MotorRecord, newVehicle } from './vehicle-insurance/shared/motor.model';
 import { missingScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
+import { enterProposer, proposerEntries } from './vehicle-insurance/shared/proposer.rules';
 import { moveHome } from './vehicle-insurance/shared/vehicle.rules';
 
 /** In no record twice, so that each can be looked for. */
@@ -213,6 +225,7 @@ const typeAtHome = (record: ProposedHome, proposer: Named, spouse: Named) => {
     spouse: { ...entries.spouse, ...spouse },
   });
 };
+const RELATIONS = ['Self', 'Spouse'];
 const COVERED_SPOUSE = { relationshipWithProposer: 'SPOUSE' as const, sumInsured: 500000 };
 
 /** Everybody else's name would be taken for one that was entered. */
@@ -226,13 +239,24 @@ const OWN_CAR = {
       cpaCoverisRequired: 'Yes' as const,
     },
     ...{ engineNumber: 'E1', chassisNumber: 'C1' },
+    ...{ carRegisteredCity: PLACE.city, registrationState: 'Maharashtra' },
   },
   proposerDetails: {
     ...{ ...ARVIND, mobileNo: HIS.mobileNumber, emailId: HIS.emailId },
     ...{ panNumber: HIS.panNumber, aadharNumber: HIS.aadharNumber },
     ...{ ResidenceAddressOne: PLACE.address1, ResidencePinCode: '411038' },
-    ...{ permanentAddress1: PLACE.address1, nomineeName: 'Isha Mukherjee' },
+    nomineeName: 'Isha Mukherjee',
   },
+};
+const typeOwner = (record: MotorRecord, owner: Named) => {
+  enterProposer(record, { ...proposerEntries(record), person: owner });
+};
+/** He lives where it is registered. */
+const proposedCar = (): MotorRecord => {
+  const record = { ...CAR.newRecord(), ...structuredClone(OWN_CAR) };
+  typeOwner(record, ARVIND);
+  moveHome(record);
+  return record;
 };
 const CUSTOMER = { auth: () => undefined } as unknown as SellerService;
 
@@ -243,8 +267,16 @@ const ACCIDENT_COUPLE = [ARVIND, SUNITA].map((who, at) => {
     ...{ ...newPerson(at ? 'Spouse' : 'Self'), ...who, gender, occupation, weight },
     ...{ nomineeFirstName: nominee.firstName, nomineeLastName: nominee.lastName },
     ...{ nomineeDateOfBirth: nominee.dateOfBirth, nomineeRelationship: 'Spouse' },
+    nomineeGender: at ? HIS.gender : HERS.gender,
   };
 });
+const typeInAccident = (record: AccidentRecord, ...couple: Named[]) => {
+  const people = record.insuredDetails.map((one, at) => {
+    const nominee = nomineeForm(one, RELATIONS).getRawValue();
+    return { ...one, ...couple[at], nominee };
+  });
+  enterInAccident(record, people, RELATIONS);
+};
 
 const ACCIDENT_PROPOSER = {
   ...{ ...newAccidentProposer(), ...ARVIND, gender: HIS.gender, occupation: HIS.occupation },
@@ -271,6 +303,10 @@ const TRAVORA_COUPLE = [ARVIND, SUNITA].map((who, at): TravoraTraveller => {
   };
 });
 
+const LISTS = { relations: RELATIONS, nominees: RELATIONS };
+const renamed = <T extends Traveller>(travellers: readonly T[], couple: readonly Named[]) =>
+  travellers.map((one, at) => ({ ...one, ...couple[at], sex: one.gender }));
+
 const { gender, occupation, mobileNumber, emailId, aadharNumber } = HIS;
 const TRAVORA_BUYER = { gender, occupation, mobileNumber, emailId, aadharNumber };
 
@@ -280,7 +316,7 @@ const DEVUDUD_COUPLE = [ARVIND, SUNITA].map((who, at): TravellerDetail => ({
   ...{ ...newTraveller(), ...(at ? HER_TRIP : HIS_TRIP), anyPreExistingDisease: 'Yes' },
   ...{ firstName: who.firstName, lastName: who.lastName, dateofBirth: who.dateOfBirth },
   relationshipWithProposer: at ? 'Spouse' : 'Self',
-  nominee: { ...(at ? ARVIND : SUNITA), relationShip: 'Spouse' },
+  nominee: { relationShip: 'Spouse', ...(at ? ARVIND : SUNITA) },
 }));
 
 const KINFOLD_COUPLE = [ARVIND, SUNITA].map((who, at) => {
@@ -457,8 +493,8 @@ it.each([
     'Cars and two-wheelers',
     namedIn({
       product: CAR,
-      record: OWN_CAR,
-      type: ({ proposerDetails }, owner) => void Object.assign(proposerDetails, owner),
+      record: proposedCar(),
+      type: typeOwner,
       derive: moveHome,
       missingScreen: missingInMotor,
     }),
@@ -474,8 +510,7 @@ it.each([
         cKYCNumber: HIS.cKYCNumber,
         proposerDetails: ACCIDENT_PROPOSER,
       },
-      type: ({ insuredDetails: insured }, ...couple) =>
-        insured.forEach((one, at) => Object.assign(one, couple[at])),
+      type: typeInAccident,
       derive: deriveAccident,
       missingScreen: (record) => missingDetails(record),
     }),
@@ -491,7 +526,7 @@ it.each([
         cKYCNumber: HIS.cKYCNumber,
         proposerDetails: ACCIDENT_PROPOSER,
       },
-      type: ({ insuredDetails: [borrower] }, name) => void Object.assign(borrower, name),
+      type: typeInAccident,
       derive: deriveAccident,
       missingScreen: (record) =>
         missingOfBorrower(record, { flags: () => ({}) } as unknown as SellerService),
@@ -508,8 +543,8 @@ it.each([
         TravellerDetails: TRAVORA_COUPLE,
         proposerDetails: { ...ARVIND, ...TRAVORA_BUYER, address1: '14 Lake View Road' },
       },
-      type: ({ TravellerDetails: travellers }, ...couple) =>
-        travellers.forEach((one, at) => Object.assign(one, couple[at])),
+      type: (record, ...couple) =>
+        enterInTravora(record, renamed(travellersInTravora(record), couple), LISTS),
       derive: deriveTravora,
       missingScreen: missingInTravora,
     }),
@@ -529,11 +564,8 @@ it.each([
           ...{ dateofBirth: ARVIND.dateOfBirth, addressLine1: '14 Lake View Road', city: 'Pune' },
         },
       },
-      type: ({ travellerDetails: travellers }, ...couple) =>
-        travellers.forEach((one, at) => {
-          const { dateOfBirth: dateofBirth, ...names } = couple[at];
-          Object.assign(one, names, { dateofBirth });
-        }),
+      type: (record, ...couple) =>
+        enterInDevudud(record, renamed(travellersInDevudud(record), couple), LISTS),
       derive: deriveDevudud,
       missingScreen: missingInDevudud,
     }),
@@ -582,8 +614,11 @@ it.each([
         cKYCNumber: HIS.cKYCNumber,
         proposerDetails: HEALTH_PROPOSER,
       },
-      type: ({ insuredDetails: members }, ...couple) =>
-        members.forEach((one, at) => Object.assign(one, couple[at])),
+      type: (record, ...couple) =>
+        enterInNirvasa(
+          record,
+          record.insuredDetails.map((one, at) => ({ ...one, ...couple[at] })),
+        ),
       derive: deriveNirvasa,
       missingScreen: (record) => missingNirvasaScreen(record, true),
     }),
