@@ -113,7 +113,7 @@ describe('a proposal', () => {
     },
   );
 
-  it('names the agent who is signed in', () => {
+  it('says that a seller sends it, and no customer', () => {
     sessionStorage.setItem('auth', '{"agentId":"A1"}');
     service.sendLink(record, settings).subscribe();
     expect(proposals[0].isOTPVerified).toBe('Not');

@@ -251,7 +251,7 @@ describe('a summary', () => {
     expect(text('.next')).toContain('Pay now');
   });
 
-  it('still tells what was paid, and opens the terms', async () => {
+  it('still tells what was paid, and offers the terms', async () => {
     quotes = [{ isPaymentDone: 'Yes' }];
     await open();
     expect(text('main')).toContain('Total₹500');

@@ -103,7 +103,7 @@ describe("Devazu's prices", () => {
     record.premiumQuoteDetails = [{ finalPremium: 1 }, { finalPremium: 2 }, { finalPremium: 3 }];
     const quote = { finalPremium: 2.005 };
     takeSavedProposal(record, { quoteId: 'Q1', quote, referralStatus: 'REF', flags: {} });
-    expect(record.premiumQuoteDetails.length).toBe(1);
+    expect(record.premiumQuoteDetails).toEqual([{ finalPremium: 2.01 }]);
     expect(record.referralStatus).toBe('REF');
   });
 });
