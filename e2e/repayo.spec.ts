@@ -197,14 +197,20 @@ test('a quote that is opened again does not say that there was no other insurer'
   expect(saved).not.toHaveProperty('existingInsurerData');
 });
 
-test('answers that a saved quote keeps to itself are no “No”', async ({ page, sale }) => {
-  const { auth, record } = await sale.quote('consented');
-  const { insuredDetails } = record as { insuredDetails: { medicalDetails?: object }[] };
-  delete insuredDetails[0].medicalDetails;
-  await sale.open('insurer-details', { auth, record });
-  await press(page, 'Continue');
-  await expect(page.getByRole('heading', { name: '“No” to every question' })).toBeVisible();
-});
+for (const untold of [[], ['nomineeFirstName', 'nomineeLastName']]) {
+  const also = untold.length ? ', with the nominee' : '';
+  test(`answers that a saved quote keeps to itself${also}, are no “No”`, async ({ page, sale }) => {
+    const { auth, record } = await sale.quote('consented');
+    const { insuredDetails } = record as { insuredDetails: object[] };
+    for (const name of ['medicalDetails', ...untold]) {
+      Reflect.deleteProperty(insuredDetails[0], name);
+    }
+    await sale.open('insurer-details', { auth, record });
+    await fill(section(page, 'Nominee'), { 'First name': 'Mohini' });
+    await press(page, 'Continue');
+    await expect(page.getByRole('heading', { name: '“No” to every question' })).toBeVisible();
+  });
+}
 
 test('the bank Rozuvu names a manager, and takes no premium itself', async ({ page, sale }) => {
   await signIn(page, 'rozuvu');

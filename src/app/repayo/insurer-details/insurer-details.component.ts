@@ -23,6 +23,7 @@ import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-
 import {
   areNamed,
   enterInsured,
+  isFinished,
   takePrice,
 } from '../../personalaccident-insurance/shared/accident.rules';
 import { ageLimits } from '../../personalaccident-insurance/shared/family';
@@ -74,7 +75,8 @@ export default class InsurerDetailsComponent {
     // A saved quote may keep answers to itself: then a “No” that stands there from the start is none.
     confirm: (record) => {
       const before = this.record.value();
-      const isKept = areNamed(before) && openQuestions(before).length > 0;
+      const hasAnswered = areNamed(before) || isFinished(before); // it may keep the nominee to itself, too
+      const isKept = hasAnswered && openQuestions(before).length > 0;
       const people = REPAYO_HEALTH.people(record);
       const asked = { ...QUESTIONS, questions: openQuestions(before) };
       return isNoMeant(this.injector, isKept ? people : [], answerEntries([asked], people));
