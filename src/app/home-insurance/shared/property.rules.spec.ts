@@ -37,6 +37,20 @@ it.each([
 });
 
 it.each([
+  ['in Pune', 'Pune', '', 'Goa'],
+  ['in Pune, whose PIN code tells another one', 'Pune', 'Maharashtra', 'Maharashtra'],
+  ['in another city now', 'Nagpur', '', ''],
+])(
+  'while no city can be looked up, a home %s has the state that is known',
+  (_, city, state, sent) => {
+    const record = home({ propertyDetails: { ...ADDRESS, pincode: 411038 } });
+    const entries = { ...propertyEntries(record), city, state: '' };
+    enterProperty(record, entries, { state, district: '', areas: [] });
+    expect(record.homeProduct.propertyDetails.state).toBe(sent);
+  },
+);
+
+it.each([
   ['in the insured home', '14 Lake View Road', 'Nagpur'],
   ['elsewhere', '9 Hill Street', 'Pune'],
   ['somewhere unknown', undefined, undefined],

@@ -30,8 +30,10 @@ export function enterProperty(
   place?: PinPlace,
 ): void {
   const { floorNumber, isOwner, ...typed } = entries;
-  const address = { ...typed, state: place?.state || typed.state };
   const { homeContent, homeShield, propertyDetails } = homeProduct;
+  // Nobody may be able to look the city up: as long as it stays, so does its state.
+  const knownState = (typed.city === propertyDetails.city && propertyDetails.state) || '';
+  const address = { ...typed, state: place?.state || typed.state || knownState };
   // Without an answer about the same PIN code, what is known of it stays.
   const isSame = String(propertyDetails.pincode || '') === address.pinCode;
   const district = place && (place.district || (isSame && propertyDetails.district) || '');
