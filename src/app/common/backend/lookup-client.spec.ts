@@ -47,6 +47,12 @@ describe('the look-ups', () => {
       no('Not found'),
     ],
     [
+      'a bank employee of whom only the number is known',
+      (client) => client.ruvivoLogin('7'),
+      { statusCode: 'S-0001', message: 'Success', data: null },
+      { ok: true, value: { employeeName: '' } },
+    ],
+    [
       'insurers, one of them without a name',
       (client) => client.getPolicyService(),
       {

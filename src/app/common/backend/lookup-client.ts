@@ -6,9 +6,8 @@ import { accepted, Outcome, refusalIn, refused } from './outcome';
 import { needed } from './reply-values';
 
 export interface BankEmployee {
+  /** '' where the bank only knows the number. */
   employeeName: string;
-  branchId: string;
-  branchName: string;
 }
 
 export interface ZozezaAgent {
@@ -112,9 +111,9 @@ export class LookupClient {
   ruvivoLogin(employeeId: string): Observable<Outcome<BankEmployee>> {
     return this.api.get(
       masterService('validateEmployeeId', { employeeId }, 'the number'),
-      (reply: { statusCode: string; message?: string; data: BankEmployee }) =>
+      (reply: { statusCode: string; message?: string; data?: Partial<BankEmployee> }) =>
         reply.statusCode === 'S-0001' && reply.message === 'Success'
-          ? accepted(needed(reply.data))
+          ? accepted({ employeeName: reply.data?.employeeName ?? '' })
           : refusalIn(reply.message, reply.statusCode),
     );
   }
