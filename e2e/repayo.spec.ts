@@ -198,8 +198,8 @@ test('a quote that is opened again does not say that there was no other insurer'
 });
 
 for (const untold of [[], ['nomineeFirstName', 'nomineeLastName']]) {
-  const also = untold.length ? ', with the nominee' : '';
-  test(`answers that a saved quote keeps to itself${also}, are no “No”`, async ({ page, sale }) => {
+  const also = untold.length ? ', with the nominee,' : '';
+  test(`answers that a saved quote keeps to itself${also} are no “No”`, async ({ page, sale }) => {
     const { auth, record } = await sale.quote('consented');
     const { insuredDetails } = record as { insuredDetails: object[] };
     for (const name of ['medicalDetails', ...untold]) {

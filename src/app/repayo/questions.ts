@@ -2,6 +2,7 @@ import { QUESTIONS as WORDS } from '../../environments/insurer/accident';
 import { readAnswers, writeAnswers } from '../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../common/medical/medical.rules';
 import { peopleOf } from '../common/people/relations';
+import { areNamed, isFinished } from '../personalaccident-insurance/shared/accident.rules';
 import { HealthAnswers, Repayo } from './repayo.model';
 
 /** Sellers read them out to the borrower. */
@@ -15,6 +16,14 @@ export const QUESTIONS: QuestionSection<keyof HealthAnswers> = {
     { ...WORDS.medicalQuestionFour, answer: 'medicalQuestionFour' },
   ],
 };
+
+/**
+ * Nobody has before there is a nominee: both are asked on one screen. Of a finished proposal, a saved quote may keep both to
+ * itself.
+ */
+export function hasAnswered(record: Repayo): boolean {
+  return areNamed(record) || isFinished(record);
+}
 
 /** Those to which nobody here knows the answer. */
 export function openQuestions({ insuredDetails: [borrower] }: Repayo) {

@@ -9,14 +9,13 @@ import { nomineeFact } from '../common/summary/facts';
 import { healthSection } from '../common/summary/health-section';
 import { SummarySection } from '../common/summary/summary-settings';
 import { AccidentSale, AGENTS_WAYS } from '../personalaccident-insurance/shared/accident-sale';
-import { areNamed } from '../personalaccident-insurance/shared/accident.rules';
 import {
   coverFacts,
   nomineeOf,
   peopleFacts,
   whoBuys,
 } from '../personalaccident-insurance/shared/summary-facts';
-import { openQuestions, QUESTIONS, REPAYO_HEALTH } from './questions';
+import { hasAnswered, openQuestions, QUESTIONS, REPAYO_HEALTH } from './questions';
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
@@ -73,11 +72,10 @@ function sections(record: Repayo): readonly SummarySection[] {
     },
     { heading: 'Bank', screen: 'policy-selection', facts: bankFacts(record) },
     { heading: 'Borrower', screen: 'insurer-details', facts: borrowerFacts(record) },
-    // Nobody has answered before there is a nominee: both are asked on one screen.
     healthSection(
       record,
       { ...REPAYO_HEALTH, sections: () => [{ ...QUESTIONS, questions: answered }] },
-      areNamed(record) && !!answered.length,
+      hasAnswered(record) && !!answered.length,
       { heading: 'Health', screen: 'insurer-details' },
     ),
     { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },

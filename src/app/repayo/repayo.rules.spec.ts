@@ -66,8 +66,8 @@ it('changes the borrower of a saved quote, and keeps whoever else is on it', () 
 });
 
 it('shows only the answers that are told: whoever opens a link knows no others', () => {
-  const shown = (medicalDetails: Borrower['medicalDetails']) => {
-    const record = recordOf({ ...NAMED, medicalDetails }, HOME as Partial<Repayo>);
+  const shown = (medicalDetails: Borrower['medicalDetails'], more: Partial<Borrower> = {}) => {
+    const record = recordOf({ ...NAMED, ...more, medicalDetails }, HOME as Partial<Repayo>);
     return REPAYO_SALE.sections(record).flatMap(({ answers = [] }) => answers);
   };
   const { medicalQuestionTwo, medicalQuestionThree } = QUESTIONS;
@@ -76,6 +76,7 @@ it('shows only the answers that are told: whoever opens a link knows no others',
     { ask: medicalQuestionThree.ask, who: '' },
   ]);
   expect(shown({})).toEqual([]);
+  expect(shown({ medicalQuestionTwo: 'No' }, { nomineeLastName: undefined })).toHaveLength(1);
 });
 
 it('takes all illnesses back with the last "Yes"', () => {

@@ -20,18 +20,13 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { toReader } from '../../common/session/reader';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
-import {
-  areNamed,
-  enterInsured,
-  isFinished,
-  takePrice,
-} from '../../personalaccident-insurance/shared/accident.rules';
+import { enterInsured, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { ageLimits } from '../../personalaccident-insurance/shared/family';
 import {
   InsuredNomineeComponent,
   nomineeForm,
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
-import { openQuestions, QUESTIONS, REPAYO_HEALTH } from '../questions';
+import { hasAnswered, openQuestions, QUESTIONS, REPAYO_HEALTH } from '../questions';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import { RepayoService } from '../repayo.service';
@@ -75,8 +70,7 @@ export default class InsurerDetailsComponent {
     // A saved quote may keep answers to itself: then a “No” that stands there from the start is none.
     confirm: (record) => {
       const before = this.record.value();
-      const hasAnswered = areNamed(before) || isFinished(before); // it may keep the nominee to itself, too
-      const isKept = hasAnswered && openQuestions(before).length > 0;
+      const isKept = hasAnswered(before) && openQuestions(before).length > 0;
       const people = REPAYO_HEALTH.people(record);
       const asked = { ...QUESTIONS, questions: openQuestions(before) };
       return isNoMeant(this.injector, isKept ? people : [], answerEntries([asked], people));
