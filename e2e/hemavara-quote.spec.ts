@@ -202,16 +202,24 @@ test("the banks' staff sell by their own rules", async ({ page, sale }) => {
   await fill(page, { 'Account Number': '123' });
   await openDocument(page, share(page, 'Download the PDF'));
   await share(page, 'Let the customer go on');
-  await expect(message(page)).toContainText('Please correct 5 entries');
+  await expect(message(page)).toContainText('Please correct 4 entries');
   await expectAccessible(page);
   await fill(page, {
-    'Account Number': '123456789012345',
     'Branch Code': '2041',
     'LG Code': '100200',
     'SP Code': 'SP0123456789',
+    'Is there a loan on the home?': 'No',
   });
-  await press(page, 'Share this quote');
-  await expect(page.getByRole('dialog')).toBeVisible();
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Account Number');
+  await share(page, 'Let the customer go on'); // which needs no number that the bank takes
+  await fill(page, {
+    "Customer's name": 'Arvind',
+    'Mobile number': '9812044321',
+    'E-mail': 'arvind.mehta@example.com',
+  });
+  await press(page, 'Send the link');
+  await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer$/);
   const { usertype, campaignCode, bankinfo } = await last(sale, 'CalculatePremium');
   expect({ usertype, campaignCode }).toEqual({ usertype: 'zozezaUser', campaignCode: 'HV05' });
   expect(bankinfo.bankDetails).toContainEqual({

@@ -1,5 +1,4 @@
 import { answerIn } from '../../common/backend/reply-values';
-import { rule } from '../../common/fields/validators';
 import { bankRow, withBankRows } from '../../common/quote/bank-rows';
 import {
   BankEntries,
@@ -23,10 +22,10 @@ const ROWS = [
 ] as const;
 type Row = (typeof ROWS)[number];
 
-const typed = (name: Row, pattern: RegExp, text: string, only: BankRow['only'] = 'digits') => ({
+const typed = (name: Row, takes: RegExp, text: string, only: BankRow['only'] = 'digits') => ({
   name,
   only,
-  rule: rule((value) => pattern.test(value), text),
+  rule: { takes, text },
 });
 const TYPED_ROWS = [
   typed('Account Number', /^\d{15}$/, 'Account Number must be 15 numeric characters'),

@@ -8,13 +8,11 @@ import { TextComponent } from '../../common/fields/text.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ManagerCodeComponent, managerForm } from '../../common/quote/manager-code.component';
 import { Needed } from '../../common/quote/needed';
-import { BankQuestions } from './bank-questions';
+import { BankQuestions, rowProblem } from './bank-questions';
 
 export function bankForm({ rows, manager, loan }: BankQuestions) {
   const form = new FormGroup({
-    rows: new FormArray(
-      rows.map(({ rule }) => textControl(Validators.required, ...(rule ? [rule] : []))),
-    ),
+    rows: new FormArray(rows.map(() => textControl(Validators.required))),
     manager: managerForm(),
     hasLoan: textControl(),
     aboutLoan: textControl(...(loan ? [Validators.required] : [])),
@@ -30,6 +28,18 @@ export function neededOfLoan(
   { loan }: BankQuestions,
 ): readonly Needed[] {
   return loan ? [[controls.hasLoan]] : [];
+}
+
+/** What the bank has to take before the quote goes on. */
+export function neededOfRows(
+  { controls }: ReturnType<typeof bankForm>,
+  { rows }: BankQuestions,
+): readonly Needed[] {
+  return rows.map((row, at) => [
+    controls.rows.controls[at],
+    row.rule?.text,
+    (entry) => !!rowProblem(row, entry),
+  ]);
 }
 
 @Component({
@@ -50,6 +60,7 @@ export function neededOfLoan(
               [only]="row.only"
               [label]="row.name"
               [control]="fields.rows.controls[$index]"
+              [hint]="rowProblem(row, typed().rows?.[$index] ?? '')"
             />
           }
         </div>
@@ -67,4 +78,5 @@ export class BankDetailsComponent {
   readonly questions = input.required<BankQuestions>();
   readonly form = input.required<ReturnType<typeof bankForm>>();
   protected readonly typed = follow(this.form, ({ value }) => value);
+  protected readonly rowProblem = rowProblem;
 }

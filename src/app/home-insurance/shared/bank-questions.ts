@@ -1,10 +1,15 @@
-import { ValidatorFn } from '@angular/forms';
 import { HomePolicyRecord } from './home.model';
 
 export interface BankRow {
   name: string;
   only: 'digits' | 'letters-digits' | '';
-  rule?: ValidatorFn;
+  /** What the bank takes there, and what the seller reads of anything else. Only going on waits for it, no link does. */
+  rule?: { takes: RegExp; text: string };
+}
+
+/** What the bank won't take of an entry; '' when all is well. */
+export function rowProblem({ rule }: BankRow, entry: string): string {
+  return entry && rule && !rule.takes.test(entry) ? rule.text : '';
 }
 
 /** What a partner bank wants to know of a sale, and whether there is a loan on the home. */

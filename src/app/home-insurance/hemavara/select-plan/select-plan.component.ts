@@ -4,7 +4,12 @@ import { assignTo } from '../../../common/assign-to';
 import { PriceDesk } from '../../../common/quote/price-desk';
 import { OpenRecord } from '../../../common/record/open-record';
 import { accidentCovers } from '../../shared/accident';
-import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
+import {
+  BankDetailsComponent,
+  bankForm,
+  neededOfLoan,
+  neededOfRows,
+} from '../../shared/bank-details.component';
 import { ESCALATION, linkProblems } from '../../shared/covers';
 import { termOf } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
@@ -69,7 +74,7 @@ export default class SelectPlanComponent {
         }),
       },
     },
-    toGoOn: this.needed,
+    toGoOn: this.bank && [...this.needed!, ...neededOfRows(this.bank, this.questions!)],
     next: `${HEMAVARA.root}/buildingDetails`,
   });
 
