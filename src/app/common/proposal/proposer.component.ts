@@ -101,7 +101,9 @@ export class ProposerComponent<R extends object> {
       firstName.setValue(found.proposer.firstName);
       lastName.setValue(found.proposer.lastName);
       cKYCNumber.setValue(found.proposer.cKYCNumber);
-      tax.setValue(found.tax);
+      // Without a PAN there, whoever has still to add the Form 60 goes on with that.
+      const paper = found.tax.panNumber ? found.tax.paper : tax.controls.paper.value;
+      tax.setValue({ ...found.tax, paper });
       this.found.emit(details);
     });
   }

@@ -9,11 +9,12 @@ it.each<[string, TaxPapers, string]>([
 });
 
 it.each([
-  ['PAN', 'abcpm4321k', { panNumber: 'ABCPM4321K', validatePan: 'Yes', form60: 'No' }],
-  ['PAN', '', { panNumber: '', validatePan: 'No', form60: 'No' }],
-  ['Form 60', 'abcpm4321k', { panNumber: '', validatePan: 'No', form60: 'Yes' }],
-])('a proposer with %s "%s"', (paper, panNumber, sent) => {
+  ['PAN', 'abcpm4321k', 'form.pdf', { panNumber: 'ABCPM4321K', validatePan: 'Yes', form60: 'No' }],
+  ['PAN', '', 'form.pdf', { panNumber: '', validatePan: 'No', form60: 'No' }],
+  ['Form 60', 'abcpm4321k', 'form.pdf', { panNumber: '', validatePan: 'No', form60: 'Yes' }],
+  ['Form 60', '', '', { panNumber: '', validatePan: 'No', form60: 'No' }], // still to be added
+])('a proposer with %s "%s", and the file "%s"', (paper, panNumber, fileName, sent) => {
   const papers: TaxPapers = { uploadForm: 'QQ==', fileName: 'form.pdf' };
-  enterTax(papers, { paper, panNumber, fileName: 'form.pdf' });
+  enterTax(papers, { paper, panNumber, fileName });
   expect(papers).toEqual({ uploadForm: 'QQ==', fileName: 'form.pdf', ...sent });
 });

@@ -32,9 +32,9 @@ export function taxEntries(papers: TaxPapers): TaxEntries {
 }
 
 /** A file that was added stays with the proposer, also when the PAN is given after all. */
-export function enterTax(papers: TaxPapers, { paper, panNumber }: TaxEntries): void {
+export function enterTax(papers: TaxPapers, { paper, panNumber, fileName }: TaxEntries): void {
   const pan = paper === 'PAN' ? panNumber.toUpperCase() : '';
   papers.panNumber = pan;
   papers.validatePan = pan ? 'Yes' : 'No';
-  papers.form60 = paper === 'Form 60' ? 'Yes' : 'No';
+  papers.form60 = paper === 'Form 60' && fileName ? 'Yes' : 'No';
 }
