@@ -73,6 +73,13 @@ describe('what a customer has agreed to', () => {
       const isAccepted = proofs.isAccepted('Q1') ? ['accepted'] : [];
       expect([...left, ...isAccepted]).toEqual(counting);
     };
+  /** The summary opens, and no answer comes. */
+  const opensUntold =
+    (facts: number): Step =>
+    () => {
+      const none = { code: false, form: false, paper: false, link: false, declarations: false };
+      proofs.count('Q1', proposal(facts), none, false);
+    };
   const gives =
     (...given: Proof[]): Step =>
     () =>
@@ -110,6 +117,10 @@ describe('what a customer has agreed to', () => {
     [
       'does not count by link for what was changed here meanwhile',
       [opens(1), opens(2, ['link'], [])],
+    ],
+    [
+      'does not count for what was changed after a look without an answer',
+      [opensUntold(1), opensUntold(2), opens(2, ['code'], []), opens(1, ['code'])],
     ],
     [
       'counts by link for a new price, once the back end has forgotten the old one',

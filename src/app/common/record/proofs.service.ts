@@ -36,6 +36,7 @@ export class ProofsService {
     for (const proof of PROOFS) {
       counts[proof] &&= isSame(given[proof] ?? shown, shown);
       if (counts[proof] || (!reported[proof] && isCurrent)) now[proof] = shown;
+      now[proof] ??= shown; // one that nobody could tell of may be that old
     }
     this.keep(quoteId, {
       shown,
