@@ -380,6 +380,21 @@ describe('KycService', () => {
     expect(opened).toEqual(['/sale/summary']);
   });
 
+  it.each([
+    ['goes on without a search that nobody has asked for', false, 1],
+    ['waits longer for whoever has asked for it', true, 0],
+  ])('%s, once it has hung for 20 seconds', (_, isWanted, saves) => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const saved = () => http.match(({ url }) => url.endsWith(SAVE)).length;
+    kyc.check(open(), { isWanted });
+    answer([TOKEN, { token: 'T' }]);
+    vi.advanceTimersByTime(19_000);
+    expect(saved()).toBe(0);
+    vi.advanceTimersByTime(1000);
+    expect(saved()).toBe(saves);
+  });
+
   it.each<[string, object, object | undefined, string | null]>([
     ['refused', FOUND, { result: { message: 'Too long a name' } }, 'Too long a name'],
     ['never answered', FOUND, undefined, null], // the summary finds out

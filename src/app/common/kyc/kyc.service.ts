@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { defer, EMPTY, map, Observable, of, switchMap } from 'rxjs';
+import { defer, EMPTY, identity, map, Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
 import { ApiClient } from '../backend/api-client';
 import { briefly } from '../backend/briefly';
@@ -25,6 +25,9 @@ import { SellerService } from '../session/seller.service';
 import { KYC_FAILED, KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
 import { applyKycDetails } from './kyc-details';
 import { isElsewhere, registeredHome, townIn } from './kyc-home';
+
+/** Registers may take their time, but the proposal can go on without them. */
+const A_SEARCH = 20_000;
 
 const NOW_REGISTERED = 'The name is now the one in the KYC register';
 const NOT_SAVED = 'The result of the KYC check could not be saved';
@@ -90,6 +93,7 @@ export class KycService {
    * register, saves the result and then opens the summary, whatever the result is. `returnURL` is the
    * one above when the check doesn't start on the proposer's screen. `stay` is what follows for
    * customers who stay there, with what the check has to tell. `confirm` asks whether to search at all.
+   * `isWanted`: somebody has asked for the search, and waits as long as it takes.
    */
   check(
     record: OpenRecord<object>,
@@ -97,10 +101,12 @@ export class KycService {
       returnURL,
       stay,
       confirm,
+      isWanted = false,
     }: {
       returnURL?: string;
       stay?(message: string): string | void;
       confirm?(): Promise<boolean>;
+      isWanted?: boolean;
     } = {},
   ): string | void {
     const product = productOf(record);
@@ -115,6 +121,7 @@ export class KycService {
       confirm,
       send: (entered) =>
         this.search(record, { returnURL }).pipe(
+          isWanted ? identity : briefly(A_SEARCH),
           switchMap((found) => this.withState(product, entered, found)),
           switchMap((found) => this.saveResult(record, found, entered)),
         ),

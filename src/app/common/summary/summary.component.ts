@@ -276,7 +276,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (isCurrent) this.searchedQuote = undefined;
     if (!isAsked || this.standing.isPaid() || this.kyc.isVerified(record)) return false;
     this.noteChoices();
-    this.kyc.check(record, { returnURL: this.kyc.returnURL(record) });
+    this.kyc.check(record, { returnURL: this.kyc.returnURL(record), isWanted: true });
     return true;
   }
 
