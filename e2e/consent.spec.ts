@@ -1,6 +1,6 @@
 import { Locator, Page } from '@playwright/test';
 import { TRAVELLERS } from '../src/environments/insurer/travel';
-import { BREVOLA, CAR, DEVAZU, DEVUDUD, HEMAVARA, KINFOLD, OLVANE, REPAYO } from './products';
+import { BREVOLA, CAR, DEVAZU, DEVUDUD, HEMAVARA, KINFOLD, OLVANE, REPAYO, THP } from './products';
 import { fill, press } from './support/entries';
 import { expectAccessible } from './support/page';
 import { agree, bar, declare, enterCode, inDays, message, pay, Sale } from './support/sale';
@@ -210,6 +210,25 @@ test('another mobile number asks for the consent again', async ({ page, sale }) 
   await agree(page);
   await expect(page.getByText('agreed with a code sent to XXXXXX4322')).toBeVisible();
 });
+
+for (const [product, call] of [
+  [THP, 'GProposal'],
+  [BREVOLA, 'gProposalService'],
+  [HEMAVARA, 'GProposalService'],
+] as const) {
+  test(`${product.name}: a bank's staff send a link before the consent`, async ({
+    page,
+    standIn,
+  }) => {
+    const sale = new Sale(page, standIn, product);
+    const quote = await sale.quote('proposer', { loginId: 'ruvivo' });
+    await sale.open(product.summaryScreen, quote, { globals: { enableDevazuandhmv: true } });
+    await fill(page, { 'Send a payment link': true });
+    await press(page, 'Send the link');
+    await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
+    expect(await sale.sent(call, quote.quoteId)).toMatchObject([{ sendLinktoCustomer: 'YES' }]);
+  });
+}
 
 test('each change that the summary shows asks for the consent again, and nothing else does', async ({
   page,

@@ -105,9 +105,9 @@ test("a bank's staff send a link, or take the payment there", async ({ page, sal
   await fill(page, { 'Send a payment link': true });
   await press(page, 'Send the link');
   await expect(page.getByText('The link is on its way')).toBeVisible();
-  const [link] = await sale.sent('GProposal');
-  expect(link).toMatchObject({ authenticationData: { agentId: 'RUVIVO' } });
-  expect(link).not.toHaveProperty('sendLinktoCustomer');
+  expect(await sale.sent('GProposal')).toMatchObject([
+    { authenticationData: quote.auth, sendLinktoCustomer: 'YES', sendProposerForm: 'No' },
+  ]);
 
   await page.goto(sale.at(SUMMARY));
   await fill(page, { 'Pay at the bank Receipts': true });

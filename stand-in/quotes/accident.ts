@@ -126,7 +126,7 @@ export function accidentProposal<R>(
     (call: Call<Sent>) => {
       const quote = quoteOf(need(call.body, 'quoteId').quoteId, product);
       check(quote, call.body);
-      const isLink = call.body.sendLinktoCustomer !== 'NO';
+      const isLink = call.body.sendLinktoCustomer?.toLowerCase() === 'yes';
       const form = !isLink && quote.formSigned && { SAVEDDETAILS: { StatusCode: 'S-001' } };
       const { Message, StatusCode } = handIn(call as never) as Record<string, string>;
       if (StatusCode !== 'S-001') {

@@ -55,7 +55,7 @@ export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
         throw new Refusal('The code is not correct');
       }
       Object.assign(quote, { code: '', otpVerified: true });
-      if (quote.isAhead && quote.product.acceptsWithConsent?.(quote.record)) quote.accepted = true;
+      if (quote.isAhead) quote.accepted = true;
       if (body.consent === 'Yes') quote.offlineConsent = 'Yes';
       if (body.ruvivoOffline) quote.ruvivoOffline = body.ruvivoOffline;
       return result('S-0001');

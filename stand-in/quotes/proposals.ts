@@ -74,10 +74,8 @@ export function handIn<R>(
   }
   if (isConsented(quote)) {
     quote.accepted = true;
-  } else if (link === undefined) {
-    // What a partner bank hands in goes to the customer first.
+  } else if (link === undefined && quote.product.acceptsWithConsent?.(quote.record)) {
     quote.isAhead = true;
-    quote.linkSent ||= !quote.product.linksOnRequest;
   } else {
     throw new Refusal('The customer has not consented to this proposal yet');
   }

@@ -23,8 +23,6 @@ export interface Product<R> {
   checkComplete(record: R, paid?: Quote['paid']): void;
   /** Its proposals are handed in before the customer consents, and accepted with that. */
   acceptsWithConsent?(record: R): boolean;
-  /** A link goes out only to whom it is asked for. Elsewhere, a bank's proposals bring one. */
-  linksOnRequest?: true;
   /** The proposal was signed on paper and lies with the insurer's operations. */
   isOnPaper?(record: R): boolean;
   /** The policy waits for a proof of address. */

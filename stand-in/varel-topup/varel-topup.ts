@@ -50,7 +50,6 @@ export const product: Product<VarelTopUpPolicyModel> = {
   },
   block: ({ authenticationData }) => authenticationData,
   acceptsWithConsent: isOfTamrin,
-  linksOnRequest: true,
   price,
   checkComplete: (record) => (isOfBank(record) ? checkDetailsOfAll : checkComplete)(record),
   customer: customerOf,

@@ -26,7 +26,7 @@ const USUAL: Readonly<Record<ProposalCall, Partial<GProposal>>> = {
   getconsent: { offline: 'Yes' },
 };
 
-/** Of a bank's proposals the back end knows by itself who gets a link. */
+/** For proposals that say nothing of a link or the form. */
 export const LEFT_OPEN = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
 
 /** Hands proposals in, and has links sent to the customers. */

@@ -8,10 +8,9 @@ import { openSummary } from '../../common/summary/linked-quote';
 import { SalesPersonSettings } from '../../common/summary/sales-person-settings';
 import { SalesPersonComponent } from '../../common/summary/sales-person.component';
 import { saveChange } from '../../common/summary/save-change';
-import { BANK, LEFT_OPEN } from '../../common/summary/submission.service';
 import { SummarySettings } from '../../common/summary/summary-settings';
 import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.component';
-import { awaitsDeclarations, hasAgreed } from '../../common/summary/summary.rules';
+import { awaitsDeclarations } from '../../common/summary/summary.rules';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { channelOf, offlineWaysOf, takePrice } from '../brevola.rules';
@@ -58,14 +57,10 @@ export default class SummaryComponent {
     documents: FORM_ONLY,
     declaredStatuses: ['B'],
     ignoresConsent: awaitsDeclarations,
-    proposal: (record, call) => {
-      const { referralStatus } = record;
-      // What Ruvivo hands in goes to the customer, as long as the consent is missing.
-      const isLeftOpen = call === 'sendLink' && this.seller.flags().enableDevazuandhmv;
-      return isLeftOpen && !hasAgreed(record)
-        ? { authenticationData: BANK, referralStatus, ...LEFT_OPEN }
-        : { referralStatus, ...(call === 'getconsent' && { sendLinktoCustomer: 'YES' }) };
-    },
+    proposal: ({ referralStatus }, call) => ({
+      referralStatus,
+      ...(call === 'getconsent' && { sendLinktoCustomer: 'YES' }),
+    }),
     submitsAfterConsent: ({ documentUpload, proposerDetails }) =>
       !!proposerDetails.address1 && documentUpload !== 'Yes',
     offlineWays: (record) => offlineWaysOf(record, this.seller),

@@ -34,7 +34,7 @@ export default class PolicySummaryComponent {
     sections: this.edition.sections,
     documents: this.edition.documents,
     declaredStatuses: ['B', 'O'],
-    proposal: (record, call) => proposalOf(record, call, this.seller.flags().enableDevazuandhmv),
+    proposal: proposalOf,
     submitsAfterConsent: ({ proposerDetailsData, documentUpload }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&

@@ -1,14 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { GProposal } from '../../../common/common.model';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
-import { BANK, LEFT_OPEN } from '../../../common/summary/submission.service';
-import { ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
+import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { hasAgreed } from '../../../common/summary/summary.rules';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { prepareForPrice, TESSEL_SALE } from '../thp.rules';
@@ -37,20 +34,12 @@ export default class PolicySummaryComponent {
     sections: TESSEL_SALE.sections,
     documents: TESSEL_SALE.documents,
     declaredStatuses: ['B', 'O'],
-    proposal: (record, call) => this.proposalOf(record, call),
+    proposal: ({ referralStatus }, call) => ({
+      referralStatus: call === 'getconsent' ? 'STP' : referralStatus,
+    }),
     submitsAfterConsent: ({ documentUpload, proposerDetailsData }) =>
       !!proposerDetailsData.address1 && documentUpload !== 'Yes',
     offlineWays: (record) => TESSEL_SALE.offlineWays(record, this.seller),
     asksByLink: () => true,
   };
-
-  /** What Ruvivo hands in goes to the customer, as long as the consent is missing. */
-  private proposalOf(record: ThpPolicyModel, call: ProposalCall): Partial<GProposal> {
-    const { referralStatus } = record;
-    if (call === 'getconsent') return { referralStatus: 'STP' };
-    const isLeftOpen = call === 'sendLink' && this.seller.flags().enableDevazuandhmv;
-    return isLeftOpen && !hasAgreed(record)
-      ? { authenticationData: BANK, referralStatus, ...LEFT_OPEN }
-      : { referralStatus };
-  }
 }

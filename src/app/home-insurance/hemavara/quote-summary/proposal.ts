@@ -2,7 +2,6 @@ import { GProposal } from '../../../common/common.model';
 import { BY_LINK } from '../../../common/record/proposal-request';
 import { LEFT_OPEN } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
-import { hasAgreed } from '../../../common/summary/summary.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { isForBank } from '../seller.rules';
 
@@ -12,8 +11,6 @@ export function proposalOf(record: HomePolicyDetails, call: ProposalCall): Parti
   if (call === 'sendProposalForm') {
     return { isOfflinePaymentDone, referralStatus: referalStatus };
   }
-  // What a bank's seller hands in goes to the customer, as long as the consent is missing.
-  const isLink = call === 'sendLink' && hasAgreed(record);
-  if (isForBank(record) && !isLink) return LEFT_OPEN;
+  if (isForBank(record) && call !== 'sendLink') return LEFT_OPEN;
   return call === 'getconsent' ? BY_LINK : {};
 }
