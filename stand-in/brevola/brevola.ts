@@ -117,7 +117,7 @@ export const routes: Routes = {
       block: ({ authenticationDetails }) => authenticationDetails,
       needs: ['isOTPVerified'],
       reply: (code, message) =>
-        code === 'S-001' ? yesTo(call.body, code, message) : { SAVEDDETAILS: { Message: message } },
+        code === 'S-001' ? yesTo(call.body, code) : { SAVEDDETAILS: { Message: message } },
     })(call),
 
   [`POST ${ROOT}/retrieveQuote`]: savedQuoteCall(
@@ -127,10 +127,9 @@ export const routes: Routes = {
   ),
 };
 
-/** A bank's payment, a link and what a bank hands in are each confirmed in another way. */
-function yesTo({ ruvivoPayment, sendLinktoCustomer }: Proposal, code: string, message: string) {
-  if (ruvivoPayment) return { SAVEDDETAILS: { StatusCode: code } };
-  return { data: sendLinktoCustomer ? { statusCode: code } : { message } };
+/** A bank's payment is confirmed in another way. */
+function yesTo({ ruvivoPayment }: Proposal, code: string) {
+  return ruvivoPayment ? { SAVEDDETAILS: { StatusCode: code } } : { data: { statusCode: code } };
 }
 
 function inSmallLetters(consent: Routes): Routes {

@@ -9,7 +9,7 @@ import {
 } from '../common/backend/quote-flags';
 import { named } from '../common/backend/reply-form';
 import { answerIn, needed, withGaps } from '../common/backend/reply-values';
-import { AuthenticationData, GProposal, QuoteFlags } from '../common/common.model';
+import { AuthenticationData, QuoteFlags } from '../common/common.model';
 import { Saved } from '../common/record/saved-quote';
 import {
   BrevolaProposer,
@@ -97,16 +97,10 @@ interface ProposalReply {
   SAVEDDETAILS?: { StatusCode?: string; Message?: string };
 }
 
-/** What a bank hands in without saying what for counts only with the words of the approval. */
-export function readProposal(
-  { data, SAVEDDETAILS: saved }: ProposalReply,
-  { ruvivoPayment, sendLinktoCustomer }: GProposal,
-): Outcome<string> {
+export function readProposal({ data, SAVEDDETAILS: saved }: ProposalReply): Outcome<string> {
   const message = data?.message || saved?.Message || '';
   const isAccepted =
-    sendLinktoCustomer || ruvivoPayment
-      ? [data?.statusCode, saved?.StatusCode].includes('S-001')
-      : data?.message === APPROVAL;
+    [data?.statusCode, saved?.StatusCode].includes('S-001') || data?.message === APPROVAL;
   return isAccepted
     ? accepted(message)
     : refusedProposal(message, saved?.StatusCode ?? data?.statusCode);

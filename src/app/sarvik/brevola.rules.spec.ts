@@ -93,14 +93,12 @@ it('shows the prices of the terms that were seen, until something else changes',
 });
 
 it.each([
-  ['NO', { data: { statusCode: 'S-001' } }, true],
-  ['NO', { SAVEDDETAILS: { StatusCode: 'S-001' } }, true],
-  ['NO', { data: { statusCode: 'S-0001', message: 'Saved' } }, false],
-  [undefined, { data: { statusCode: 'S-001', message: 'Saved' } }, false],
-  [undefined, { data: { message: 'Quote Approved,Proceed Buy Policy' } }, true],
-] as const)('a proposal with link flag %s, answered %j, is accepted: %s', (flag, reply, ok) => {
-  const request = { quoteId: 'Q1', premium: 1, isOTPVerified: 'Not' } as const;
-  expect(readProposal(reply, { ...request, sendLinktoCustomer: flag }).ok).toBe(ok);
+  [{ data: { statusCode: 'S-001' } }, true],
+  [{ SAVEDDETAILS: { StatusCode: 'S-001' } }, true],
+  [{ data: { message: 'Quote Approved,Proceed Buy Policy' } }, true],
+  [{ data: { statusCode: 'S-0001', message: 'Saved' } }, false],
+])('a proposal, answered %j, is accepted: %s', (reply, ok) => {
+  expect(readProposal(reply).ok).toBe(ok);
 });
 
 it('works out what a saved quote leaves out, and forgets whose code is gone', () => {
