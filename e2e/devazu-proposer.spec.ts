@@ -88,6 +88,8 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale 
   await fill(papers, { 'Form 60': true });
   await attach(page, 'Signed Form 60', 'long.pdf', 2 * 1024 * 1024 + 1);
   await expect(papers).toContainText('at most 2 MB');
+  await attach(page, 'Signed Form 60', 'SCAN.PDF', 2 * 1024 * 1024);
+  await expect(papers).toContainText('SCAN.PDF');
 
   await fill(section(page, 'Nominee'), {
     'Relation to the proposer': 'Uncle',
@@ -106,10 +108,6 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale 
   await expect(proposer).toContainText('Name verified in the KYC register');
   await expect(proposer.getByLabel('First name')).toHaveValue('Arvind'); // as it is there
   await expect(proposer.getByLabel('First name')).not.toBeEditable();
-  await press(page, 'Continue');
-  await expect(message(page)).toContainText('Signed Form 60');
-  await attach(page, 'Signed Form 60', 'SCAN.PDF', 2 * 1024 * 1024);
-  await expect(papers).toContainText('SCAN.PDF');
   await page.reload();
   await expect(papers).toContainText('SCAN.PDF');
   await press(page, 'Continue');
@@ -128,4 +126,18 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale 
       nomineeState: 'Goa',
     },
   });
+});
+
+test('a Form 60 is still to be added after a look for the CKYC number', async ({ page, sale }) => {
+  await sale.open('proposer-details', await sale.quote('medical'));
+  const papers = section(page, 'Tax papers');
+  await fill(papers, { 'Form 60': true });
+  await press(page, 'Add Aadhaar or CKYC number');
+  await fill(page, { 'CKYC number': '50012345678901' });
+  await page.getByLabel('CKYC number').press('Enter');
+  await expect(section(page, 'Proposer')).toContainText('Name verified in the KYC register');
+  await page.reload();
+  await expect(papers.getByRole('radio', { name: 'Form 60' })).toBeChecked();
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Signed Form 60');
 });
