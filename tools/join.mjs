@@ -14,7 +14,7 @@ const SUMMARY = 'src/app/common/summary/summary.component.ts';
  * Joins the build's many small files. Customers come to a summary from a link, with nothing of the app on
  * their phones: what more than two summaries need is one file, and index.html names all that a summary needs,
  * to be fetched at once. Each file is else found out about in another one: with Angular's own optimizer, a customer's
- * link takes 114 files in place of 26, and more than twice as long.
+ * link takes 114 files in place of 22, and more than twice as long.
  *
  * `rolldown` stays at the release candidate that Angular's own build uses. With 1.6.0 the sign-in takes 16 files and
  * 112 kB, in place of 4 and 103 kB: measure with `npm run first-load` before you change it.
@@ -36,6 +36,8 @@ export async function joinFiles() {
   const [main] = partsWith(MAIN);
   const atSignIn = partsFor(MAIN);
   const atHome = partsFor(MAIN, SHELL, HOME);
+  // Home and the summaries need these, too: each would be a file of its own
+  const atStart = [...partsFor(SHELL), ...shared.filter((part) => atHome.has(part))];
   const group = (name, parts, before) => {
     const joined = new Set([...parts].filter((part) => !before.has(part)));
     return { name, test: (id) => joined.has(basename(id)) };
@@ -50,7 +52,7 @@ export async function joinFiles() {
     chunkFileNames: 'chunk-[hash].js',
     codeSplitting: {
       includeDependenciesRecursively: false,
-      groups: [group('shell', partsFor(SHELL), atSignIn), group('summary', shared, atHome)],
+      groups: [group('shell', atStart, atSignIn), group('summary', shared, atHome)],
     },
   });
   await bundle.close();

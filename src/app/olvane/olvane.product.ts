@@ -5,20 +5,18 @@ import { asCustomer } from '../common/record/describe';
 import { leadIn } from '../common/record/nominees';
 import { Product } from '../common/record/product';
 import { termFact } from '../common/summary/facts';
+import { AT_HOME } from './at-home';
 import { OlvaneModel } from './olvane.model';
 
 export const OLVANE: Product<OlvaneModel> = {
-  name: 'Olvane',
+  ...AT_HOME,
   kind: 'Student health',
-  recordKey: 'Olvane',
-  root: '/olvane',
   steps: {
     Student: ['get-quote'],
     'Price and health': ['premium-details'],
     Proposal: ['proposer-details'],
     'Check and pay': ['policy-summary'],
   },
-  summaryScreen: 'policy-summary',
   foundBy: 'home',
   terms: 'Olvane-terms-and-conditions.pdf',
   consent: {

@@ -3,11 +3,11 @@ import { isPaid } from '../common/record/paid';
 import { summaryOf } from '../common/record/place';
 import { keepNotes, notesOf } from '../common/record/quote-notes';
 import { ModelDataService } from '../common/session/model-data.service';
+import { AT_HOME } from './at-home';
 import { OlvaneModel } from './olvane.model';
-import { OLVANE } from './olvane.product';
 
 /** The product whose quotes stand in no list: only home leads back to them. */
-const { name, quoteId, recordKey, root } = OLVANE;
+const { name, recordKey, root } = AT_HOME;
 
 export interface QuoteAside {
   quoteId: string;
@@ -22,7 +22,7 @@ export interface QuoteAside {
 /** Before home forgets the open sale: the next one must not go out under its number. */
 export function setAside(pages: ModelDataService): void {
   const known = pages.getPageModel<OlvaneModel>(recordKey);
-  const id = known && quoteId(known);
+  const id = known?.quoteId;
   if (!id || isPaid(known)) return;
   const notes = notesOf(pages, id);
   const { uploadForm: data } = known;
@@ -37,7 +37,7 @@ export function quotesAside(pages: ModelDataService): QuoteAside[] {
   return Object.entries(pages.getPageModel('setAside') ?? {}).map(([id, { notes, record }]) => {
     const { fileName, strFirstName: student } = record as OlvaneModel;
     const lacksDocument = !!fileName && document?.quoteId !== id;
-    const last = lacksDocument ? `${root}/proposer-details` : summaryOf(OLVANE);
+    const last = lacksDocument ? `${root}/proposer-details` : summaryOf(AT_HOME);
     const address = notes.isComplete ? last : root;
     return { quoteId: id, tile: name, student, address, lacksDocument };
   });
