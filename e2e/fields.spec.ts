@@ -133,6 +133,20 @@ test('a click below an open list is taken', async ({ page, standIn }) => {
   await expect(page.getByLabel('City')).toHaveValue('Nagpur');
 });
 
+test('icons stand in line', async ({ page, standIn }) => {
+  const { auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
+  await openWith(page, '/health-insurance/devazu/devazu-premium-form', { auth });
+  const middle = async (part: Locator) => {
+    const { x, y, width, height } = (await part.first().boundingBox())!;
+    return { x: x + width / 2, y: y + height / 2, end: x + width };
+  };
+  const fromEnd = async (field: string) => {
+    const icon = await middle(page.locator(`${field} ui-icon svg`));
+    return (await middle(page.locator(field))).end - icon.x;
+  };
+  expect(await fromEnd('ui-city')).toBeCloseTo(await fromEnd('ui-date'), 0);
+});
+
 test('the back button leaves what was typed, and where', async ({ page, standIn }) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
   await page.goto('/favicon.svg'); // a page that isn't the app

@@ -75,7 +75,7 @@ const MOST = 50;
   styles: `
     ui-icon {
       --icon: 22px;
-      margin-inline-end: 14px;
+      margin-inline-end: -1px; /* its middle in line with the larger calendars of other fields */
       color: var(--text-soft);
     }
   `,
