@@ -145,6 +145,8 @@ test('icons stand in line', async ({ page, standIn }) => {
     return (await middle(page.locator(field))).end - icon.x;
   };
   expect(await fromEnd('ui-city')).toBeCloseTo(await fromEnd('ui-date'), 0);
+  const [minus, number] = [page.locator('ui-counter svg'), page.locator('ui-counter output')];
+  expect((await middle(minus)).y).toBeCloseTo((await middle(number)).y, 0);
 });
 
 test('the back button leaves what was typed, and where', async ({ page, standIn }) => {
