@@ -133,6 +133,37 @@ test('a click below an open list is taken', async ({ page, standIn }) => {
   await expect(page.getByLabel('City')).toHaveValue('Nagpur');
 });
 
+test('a list ends above the price and the next step', async ({ page, standIn }) => {
+  const { auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
+  await openWith(page, '/health-insurance/devazu/devazu-premium-form', { auth });
+  const bar = page.getByRole('region', { name: 'Price and next step' });
+  const list = page.getByRole('listbox');
+  const isAboveBar = () =>
+    expect(async () => {
+      const [open, below] = await Promise.all([list.boundingBox(), bar.boundingBox()]);
+      expect(open!.height).toBeGreaterThan(100); // of three entries
+      expect(open!.y + open!.height).toBeLessThanOrEqual(below!.y + 0.5);
+    }).toPass({ timeout: 5000 });
+  const open = async (label: string, height: number) => {
+    await page.setViewportSize({ width: 600, height });
+    const field = page.getByRole('combobox', { name: label });
+    await field.evaluate((field) => {
+      scrollBy(0, field.getBoundingClientRect().bottom - innerHeight / 2);
+    });
+    await field.click();
+    await isAboveBar();
+  };
+
+  await open('Sum insured', 500);
+  await page.keyboard.press('Escape');
+  await open('City', 500);
+  await page.keyboard.type('nagp');
+  await expect(page.getByRole('option')).toHaveText(['Nagpur']);
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.press('Backspace');
+  await isAboveBar();
+});
+
 test('icons stand in line', async ({ page, standIn }) => {
   const { auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
   await openWith(page, '/health-insurance/devazu/devazu-premium-form', { auth });

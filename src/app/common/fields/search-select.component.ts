@@ -5,14 +5,19 @@ import {
   Component,
   computed,
   inject,
+  Injector,
   input,
   signal,
 } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { MatAutocompleteModule } from '@angular/material/autocomplete';
+import {
+  MAT_AUTOCOMPLETE_SCROLL_STRATEGY,
+  MatAutocompleteModule,
+} from '@angular/material/autocomplete';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { IconComponent } from '../look/icon.component';
+import { aboveBar } from './above-bar';
 import { EVERYDAY_WORDS } from './everyday-words';
 import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
@@ -20,6 +25,12 @@ import { ReplacedDirective } from './replaced.directive';
 
 /** A longer list is shown in part only. */
 const MOST = 50;
+
+const LIST = {
+  provide: MAT_AUTOCOMPLETE_SCROLL_STRATEGY,
+  useFactory: (injector: Injector) => () => aboveBar(injector),
+  deps: [Injector],
+};
 
 /** One of a long list (cities, occupations, insurers), found by typing. Only a listed entry is kept. */
 @Component({
@@ -32,7 +43,7 @@ const MOST = 50;
     ReactiveFormsModule,
     ReplacedDirective,
   ],
-  providers: [FIELD_LOOK],
+  providers: [FIELD_LOOK, LIST],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>

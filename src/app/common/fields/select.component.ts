@@ -1,7 +1,9 @@
+import { CDK_CONNECTED_OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatSelectModule } from '@angular/material/select';
+import { ABOVE_BAR } from './above-bar';
 import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
 
@@ -10,11 +12,16 @@ export interface Option {
   label: string;
 }
 
+const LIST = {
+  provide: CDK_CONNECTED_OVERLAY_DEFAULT_CONFIG,
+  useValue: { viewportMargin: ABOVE_BAR },
+};
+
 /** One of a list. Over 15 entries, use ui-search-select. */
 @Component({
   selector: 'ui-select',
   imports: [MatFormFieldModule, MatSelectModule, ReactiveFormsModule],
-  providers: [FIELD_LOOK],
+  providers: [FIELD_LOOK, LIST],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>
