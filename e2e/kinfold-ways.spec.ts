@@ -118,6 +118,23 @@ test('previous insurer and wellness last through the next save', async ({ page, 
   expect(saved.process).toBeUndefined();
 });
 
+test('the previous insurer stays with a quote whose link went out from the list', async ({
+  page,
+  sale,
+}) => {
+  const changes = { existingInsurerData: BROUGHT };
+  const { auth, quoteId } = await sale.quote('proposer', { changes });
+  await sale.open('search-pending-quotes', { auth });
+  await press(page, `Send link for quote ${quoteId}`);
+  await press(page, 'Send the link');
+  await press(page, 'Back to the proposal');
+  await press(page, 'Change: People');
+  await press(page, 'Continue');
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
+  const saved = (await sale.sent('SaveInsuredDetails')).at(-1);
+  expect(saved).not.toHaveProperty('existingInsurerData'); // "none" would take its place
+});
+
 test('a customer finishes a quote from the link of the price screen', async ({ page, sale }) => {
   const quote = await sale.quote('quoted');
   await sale.open('kinfold-premium', quote);

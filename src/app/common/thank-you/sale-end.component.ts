@@ -366,10 +366,12 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 
   private navigateToSummary(): void {
-    forgetEnd(this.pages);
     const { product } = this.record();
     const id = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
-    const queryParams = { quoteid: this.isElsewhere() || this.isFromList() ? id : null };
+    const isLinked = this.isElsewhere() || this.isFromList();
+    // By the end, the summary tells that the record here isn't the quote of the link, and then forgets it.
+    if (!isLinked) forgetEnd(this.pages);
+    const queryParams = { quoteid: isLinked ? id : null };
     void this.router.navigate([summaryOf(product)], { queryParams });
   }
 
