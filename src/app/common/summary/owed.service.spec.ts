@@ -102,6 +102,20 @@ describe('what the back end is still to be told', () => {
     expect(sent.filter((name) => name === 'proposal')).toHaveLength(times);
   });
 
+  it('such news goes out with the next sale, which says nothing of its refusal', async () => {
+    const paid = sale('P', 'Q1', 'Yes');
+    const next = sale('P', 'Q2');
+    service.notePayment(paid, { proposal: { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } });
+    answers = [refused('Unknown payment'), refused('Unknown payment'), refused('Unknown payment')];
+    await service.settle(paid, backEnd, { isPaid: true });
+    service.takeRefusals(paid);
+    expect(await service.settle(next, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(service.takeRefusals(next)).toEqual([]);
+    expect(await service.settle(paid, backEnd, { isPaid: true })).toBe(LEFT);
+    expect(service.takeRefusals(paid)).toEqual(['Unknown payment']);
+    expect(sent).toHaveLength(3);
+  });
+
   it('waits for the payment that it follows, and is forgotten with it', async () => {
     service.notePayment(record, UPLOAD);
     await service.settle(record, backEnd, { isPaid: false });

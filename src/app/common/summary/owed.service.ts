@@ -45,7 +45,7 @@ export class OwedService {
 
   /**
    * `isPaid`: the quote of this record. What follows the payment is due from then on, whatever is open. `isNoted`: the
-   * insurer knows of a payment. True: something has not arrived, or the news of a payment was refused, and goes out again
+   * insurer knows of a payment. True: something has not arrived, or the news of its payment was refused, and goes out again
    * at the next chance.
    */
   async settle(
@@ -60,21 +60,22 @@ export class OwedService {
       const outcomes = await Promise.all(now.map((one) => this.sendOnce(one, backEnd)));
       if (outcomes.some(isUnanswered)) return true;
     }
-    return this.owed().some((one) => isOf(record, one) && !!one.refusal && isNews(one));
+    return this.owed().some((one) => isAbout(record, one) && !!one.refusal && isNews(one));
   }
 
-  /** What the back end has refused, in its own words. For a page that tells it: then it is over, or due again. */
+  /**
+   * What the back end has refused, in its own words. For a page that tells it: then it is over, or due again. The news of
+   * a payment goes out with each later sale, too: only the pages of its own quote tell what came of it.
+   */
   takeRefusals(record: OpenRecord<object>): readonly string[] {
     const isRefused = (one: Owed) => isOf(record, one) && !!one.refusal;
     const refused = this.owed().filter(isRefused);
     const due = this.owed().filter((one) => !isRefused(one) || isNews(one));
     this.write(due.map((one) => (isRefused(one) ? { ...one, refusal: undefined } : one)));
-    const ownId = record.product.quoteId(record.value());
-    return refused.flatMap((one) =>
-      one.refusal!.map((text) =>
-        quoteOf(one) === ownId ? text : `Quote ${quoteOf(one)}: ${text}`,
-      ),
-    );
+    return refused.flatMap((one) => {
+      if (isAbout(record, one)) return one.refusal!;
+      return isNews(one) ? [] : one.refusal!.map((text) => `Quote ${quoteOf(one)}: ${text}`);
+    });
   }
 
   /** What is under way must not be sent again: whoever comes meanwhile waits for the same answer. */
@@ -139,6 +140,10 @@ function send({ proposal, upload }: Owed, backEnd: BackEnd): Promise<Outcome<str
 
 function isOf({ product }: OpenRecord<object>, one: Owed): boolean {
   return one.product === product.consent.key;
+}
+
+function isAbout(record: OpenRecord<object>, one: Owed): boolean {
+  return isOf(record, one) && quoteOf(one) === record.product.quoteId(record.value());
 }
 
 /** The insurer has to hear of a payment, though the bank has taken it. */
