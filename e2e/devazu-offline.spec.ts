@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { DEVAZU } from './products';
 import { fill, press } from './support/entries';
-import { expectAccessible } from './support/page';
+import { expectAccessible, hold } from './support/page';
 import { bar, CHEQUE, declare, enterCode, message, payOffline } from './support/sale';
 import { expect, test } from './support/test';
 
@@ -42,6 +42,19 @@ test('one receipt pays the premium in three steps', async ({ page, sale }) => {
   await fill(page, { Receipts: true, RC2604110: true });
   await press(page, 'Record payment');
   await isPaid(page);
+});
+
+test('ways to pay that are told late are offered then, and hold nobody up', async ({
+  page,
+  sale,
+}) => {
+  const answer = await hold(page, '**/getPayementModes');
+  await sale.open('offlinepayments', await sale.quote('submitted'));
+  await expect(page.getByText('receipts and cheques are not offered')).toBeVisible();
+  await fill(page, { 'Send a payment link': true });
+  answer();
+  await fill(page, { Cheque: true });
+  await expect(page.getByText('receipts and cheques are not offered')).toBeHidden();
 });
 
 test('two receipts pay together, from different pages', async ({ page, sale }) => {

@@ -37,6 +37,17 @@ export async function openWith(page: Page, address: string, models: object): Pro
   await before.dispose(); // the next load finds what the app has stored since
 }
 
+/** Lets no answer to such a call arrive before the function that comes back is called. */
+export async function hold(page: Page, address: string): Promise<() => void> {
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => (release = resolve));
+  await page.route(address, async (call) => {
+    await isReleased;
+    await call.continue();
+  });
+  return release;
+}
+
 /**
  * Checks the page as it stands: by the rules of an automatic checker, by its contrasts in the dark theme
  * too, and that nothing scrolls sideways and no date is cut off on the narrowest phone, nor with letters

@@ -15,8 +15,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
-import { map, Observable, of, switchMap } from 'rxjs';
+import { map, Observable, of, Subscription, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
+import { brieflyAtFirst } from '../backend/briefly';
 import { isUnanswered, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { follow } from '../fields/control-state';
@@ -186,6 +187,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   private readonly choice = viewChild(PickComponent, { read: ElementRef<HTMLElement> });
   private readonly fields = viewChild(SectionComponent, { read: ElementRef<HTMLElement> });
 
+  private look?: Subscription;
   protected readonly modes = signal<Outcome<readonly string[]> | undefined>(undefined);
   protected readonly banks = signal<readonly string[]>([]);
   /** The payment that went out before and was not refused: another one might pay twice. */
@@ -330,9 +332,10 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   protected lookUpModes(): void {
     this.modes.set(undefined);
-    this.policies
+    this.look?.unsubscribe(); // a late failure would take back what the newer answer has brought
+    this.look = this.policies
       .getpaymentModes(this.settings().offlineWays!)
-      .pipe(takeUntilDestroyed(this.screen))
+      .pipe(brieflyAtFirst(), takeUntilDestroyed(this.screen))
       .subscribe((modes) => {
         this.modes.set(modes);
         const [only, ...others] = this.ways();
