@@ -2,7 +2,7 @@ import { Locator, Page } from '@playwright/test';
 import { TRAVELLERS } from '../src/environments/insurer/travel';
 import { BREVOLA, CAR, DEVAZU, DEVUDUD, HEMAVARA, KINFOLD, OLVANE, REPAYO, THP } from './products';
 import { fill, press } from './support/entries';
-import { expectAccessible } from './support/page';
+import { expectAccessible, hold } from './support/page';
 import { agree, bar, declare, enterCode, inDays, message, pay, Sale } from './support/sale';
 import { expect, test } from './support/test';
 
@@ -349,6 +349,17 @@ test('the last page looks again, and tells what it hears', async ({ page, sale }
   await press(page, 'Check again');
   await expect(title(page)).toHaveText(COVERED);
   await expect(title(page)).toBeFocused();
+
+  await page.clock.install();
+  const answer = await hold(page, '**/getAgentPendingQuotes');
+  await page.reload();
+  await expect(title(page)).toHaveText('Checking the payment');
+  await page.clock.fastForward(10_000);
+  await expect(title(page)).toHaveText('The premium is paid');
+  await expect(message(page)).toContainText('No answer came');
+  answer();
+  await expect(title(page)).toHaveText(COVERED);
+  await expect(message(page)).toHaveCount(0);
 });
 
 test('the last page hands out the policy', async ({ page, sale }) => {

@@ -2,7 +2,7 @@ import { APIRequestContext } from '@playwright/test';
 import { DECLARATIONS } from '../src/environments/insurer/declarations';
 import { DEVAZU } from './products';
 import { attach, fill, press } from './support/entries';
-import { expectAccessible } from './support/page';
+import { expectAccessible, hold } from './support/page';
 import { ADDRESS } from './support/people';
 import { agree, declare, enterCode, message, pay } from './support/sale';
 import { SampleQuote } from './support/stand-in';
@@ -203,7 +203,10 @@ test('a paid proposal names the document for which it waits, and leads to it', a
   sale,
 }) => {
   const quote = await sale.quote('paid', { changes: IN_DELHI });
+  const answer = await hold(page, '**/DocumentDetails*');
   await sale.open(`thank-you?quoteId=${quote.quoteId}`, quote);
+  await expect(page.getByRole('button', { name: 'Check again' })).toBeVisible();
+  answer();
   await press(page, 'Add the address proof');
   await expect(page.getByRole('heading', { level: 2 }).first()).toHaveText('Documents');
   await attach(page, 'Address proof');

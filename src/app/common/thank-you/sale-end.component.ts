@@ -13,7 +13,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
-import { map, Observable, of, switchMap } from 'rxjs';
+import { map, Observable, of, Subscription, switchMap } from 'rxjs';
+import { brieflyAtFirst } from '../backend/briefly';
 import { findQuote } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
@@ -53,6 +54,9 @@ interface Action {
   act?(): void;
 }
 
+/** Whoever has just paid would rather wait a little than read that nobody confirms it. In milliseconds */
+const MOST = 10_000;
+
 /** How a sale ended, and what comes next. */
 @Component({
   selector: 'ui-sale-end',
@@ -89,6 +93,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly quote = signal<QuoteRow | undefined>(undefined);
   /** The document for which the policy waits: "address proof". Undefined when no answer came about that. */
   private readonly lacks = signal<string | undefined>('');
+  private look?: Subscription;
+  /** Why the last look has told nothing, until its answer comes after all. */
+  protected readonly untold = signal<readonly string[]>([]);
   /** Whether the look-up has ended once, with or without an answer. */
   private readonly isLookedUp = signal(false);
   private readonly answeredAgain = signal<Date | undefined>(undefined);
@@ -246,11 +253,15 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (!this.canAsk()) return;
     const quoteId = this.quoteId();
     const isAwaited = isAboutPayment(this.status());
+    const isAgain = this.isLookedUp();
     this.messages.clear();
+    this.untold.set([]);
     if (isAwaited) this.busy.set('Checking the payment');
     const { backEnd, campaignCode } = this.settings();
-    findQuote(backEnd, { authenticationData: this.asker(), campaignCode, quoteId })
+    this.look?.unsubscribe(); // a late failure would stand beside the newer answer
+    this.look = findQuote(backEnd, { authenticationData: this.asker(), campaignCode, quoteId })
       .pipe(
+        brieflyAtFirst(MOST),
         switchMap((found) =>
           this.lackedBy(found.ok ? found.value : undefined).pipe(
             map((lacks) => ({ found, lacks })),
@@ -260,13 +271,14 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       )
       .subscribe(({ found, lacks }) => {
         this.busy.set('');
+        this.untold.set(found.ok || !isAwaited ? [] : found.messages);
         if (found.ok) {
-          if (this.isLookedUp()) this.answeredAgain.set(new Date());
+          if (isAgain) this.answeredAgain.set(new Date());
           if (found.value?.isPaymentDone === 'No') this.sentPayments.noteUnpaid(quoteId);
           this.quote.set(found.value);
           this.lacks.set(lacks);
           this.notePayment();
-        } else if (isAwaited) this.messages.show(...found.messages);
+        }
         this.isLookedUp.set(true);
         void this.settle();
       });
@@ -277,6 +289,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const isWaiting = quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isElsewhere();
     if (!documents?.lacks || !isWaiting) return of('');
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
+      brieflyAtFirst(),
       map((outcome) => {
         if (!outcome.ok) return undefined;
         const onFile = outcome.value
