@@ -25,6 +25,23 @@ for (const [name, product] of Object.entries(products)) {
   });
 }
 
+for (const product of [products.CAR, products.TWO_WHEELER]) {
+  test.describe(product.name, () => {
+    test.use({ product });
+
+    test('whoever has paid for a vehicle reads from when it was to be covered', async ({
+      page,
+      sale,
+    }) => {
+      const quote = await sale.quote('paid');
+      const { policyStartDate } = quote.record['vehicleDetails'] as { policyStartDate: string };
+      await sale.open(`thank-you?quoteId=${quote.quoteId}&status=Success`, quote);
+      const asked = `The proposal asks for cover from ${policyStartDate.slice(0, 10)}. The policy follows`;
+      await expect(page.getByText(asked)).toBeVisible();
+    });
+  });
+}
+
 test.describe('a cheque that is too small', () => {
   test.use({ product: products.DOMVELA });
 

@@ -81,17 +81,22 @@ export function unasked(isOpen: boolean): Ending {
   };
 }
 
-function paid(lacks: string | undefined, isFound: boolean, policiesElsewhere?: true): Ending {
+function paid(isFound: boolean, { lacks, policiesElsewhere, startDate }: Circumstances): Ending {
   // Until that is answered, the policy may be waiting for a document: nobody should close the page.
   const isAnswered = isFound && lacks !== undefined;
   const done: EndAction[] = isAnswered
     ? ['newSale', 'close', 'proposal']
     : ['check', 'newSale', 'proposal'];
+  const texts = [
+    policiesElsewhere && startDate && `The proposal asks for cover from ${startDate}.`,
+    'The policy follows when everything is checked.',
+    policiesElsewhere && 'It is not kept in this app.',
+  ];
   return {
     title: 'The premium is paid',
     text: lacks
       ? `The policy follows as soon as we have the ${lacks}.`
-      : `The policy follows when everything is checked.${policiesElsewhere ? ' It is not kept in this app.' : ''}`,
+      : texts.filter(Boolean).join(' '),
     next: lacks ? ['document', 'newSale'] : done,
     amount: 'Paid',
   };
@@ -122,7 +127,7 @@ interface Circumstances {
   /** How much less than the premium was paid offline */
   missing?: number;
   policiesElsewhere?: true;
-  /** When the cover begins, if that lies ahead */
+  /** When the cover begins. Where policies are found in this app: only if that lies ahead */
   startDate?: string;
   /** Before the link went out: it is to pay with then. */
   hasAgreed?: boolean;
@@ -133,16 +138,9 @@ export function endingOf(
   status: string | undefined,
   quote: QuoteRow | undefined,
   covered: () => string,
-  {
-    isPaid,
-    answeredAgain,
-    lacks,
-    missing = 0,
-    policiesElsewhere,
-    startDate,
-    hasAgreed = false,
-  }: Circumstances = {},
+  circumstances: Circumstances = {},
 ): Ending {
+  const { isPaid, answeredAgain, missing = 0, startDate, hasAgreed = false } = circumstances;
   if (quote?.issued) {
     return {
       title: `${covered()} is covered${startDate ? ` from ${startDate}` : ''}`,
@@ -152,7 +150,7 @@ export function endingOf(
     };
   }
   if (quote ? quote.isPaymentDone === 'Yes' : isPaid) {
-    return paid(lacks, !!quote, policiesElsewhere);
+    return paid(!!quote, circumstances);
   }
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT;
   if (!isOwnEnd(status)) {

@@ -18,7 +18,7 @@ import { brieflyAtFirst } from '../backend/briefly';
 import { findQuote } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
-import { dayIn, toDate } from '../fields/dates';
+import { dayIn, isDate, toDate } from '../fields/dates';
 import { maskEmail, maskTail } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
@@ -146,13 +146,17 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       lacks: this.lacks(),
       missing: this.sent()?.missing,
       policiesElsewhere: this.settings().policiesElsewhere,
-      startDate: this.isElsewhere() ? '' : this.startAhead(record),
+      startDate: this.isElsewhere() ? '' : this.startToTell(record),
       hasAgreed: !this.isElsewhere() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });
-  private startAhead(record: R): string {
-    const date = dayIn(this.settings().startDate?.(record));
-    return toDate(date) > new Date() ? date : '';
+
+  /** Nobody tells here when a policy that is kept elsewhere is ready: its day counts also once it has come. */
+  private startToTell(record: R): string {
+    const { policiesElsewhere, startDate } = this.settings();
+    const date = dayIn(startDate?.(record));
+    const isTold = policiesElsewhere ? isDate(date) : toDate(date) > new Date();
+    return isTold ? date : '';
   }
 
   /** An offline payment may be less than the premium. */

@@ -29,7 +29,7 @@ export interface ThankYouSettings<R> {
   campaignCode?: string;
   /** Who or what the policy covers: "Arvind's family" */
   covered(record: R): string;
-  /** The day when the cover begins, where policies are found in the app. */
+  /** The day when the cover begins. Unless policies are found in the app, it is told once the premium is paid. */
   startDate?(record: R): string;
   /** The customer's mobile number isn't shown, not even masked. */
   hidesMobile?: true;

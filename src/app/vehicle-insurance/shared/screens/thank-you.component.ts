@@ -4,6 +4,7 @@ import { askingSavedQuote } from '../../../common/thank-you/asking-saved-quote';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { MotorRecord } from '../motor.model';
+import { periodOf } from '../motor.rules';
 import { MOTOR, MotorService } from '../motor.service';
 
 @Component({
@@ -18,6 +19,7 @@ export default class ThankYouComponent {
   protected readonly settings: ThankYouSettings<MotorRecord> = {
     backEnd: askingSavedQuote(inject(MotorService)), // the list of quotes tells nothing of a payment
     covered: (record) => this.product.cover(record),
+    startDate: (record) => periodOf(record)[0],
     hidesMobile: true,
     policiesElsewhere: true,
   };
