@@ -43,7 +43,8 @@ it('says the same in the list as elsewhere, and nothing for whom nobody has aske
     medicalDetails: { medicalQuestionTwo: 'Yes' },
     lifestyleDetails: { smoking: 'Yes', alcohol: 'Yes' },
   };
-  const insuredDetailsData = [{ ...newBankInsured('Self'), ...told }, newBankInsured('Spouse')];
+  const unanswered = { ...newBankInsured('Spouse'), MedicalQuestionAndAnswer: listOf('  ') };
+  const insuredDetailsData = [{ ...newBankInsured('Self'), ...told }, unanswered];
   const record = { ...newBankPolicy(), insuredDetailsData: insuredDetailsData as never };
   BANK_HEALTH.takeCopies(record);
   expect(record.insuredDetailsData).toMatchObject([
@@ -54,5 +55,5 @@ it('says the same in the list as elsewhere, and nothing for whom nobody has aske
     },
     {},
   ]);
-  expect(record.insuredDetailsData[1]).toEqual(newBankInsured('Spouse'));
+  expect(record.insuredDetailsData[1]).toEqual(unanswered);
 });

@@ -91,7 +91,8 @@ function partOf(
     ],
     takeCopies: (record) => {
       for (const member of record.insuredDetailsData as BankInsured[]) {
-        if (member.MedicalQuestionAndAnswer?.length) member.medicalDetails ??= newMedicalDetails();
+        const isTold = member.MedicalQuestionAndAnswer?.some(({ answer }) => answer);
+        if (isTold) member.medicalDetails ??= newMedicalDetails();
       }
       part.takeCopies(record);
     },
