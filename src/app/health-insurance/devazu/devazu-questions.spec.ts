@@ -1,7 +1,7 @@
 import { newIllness, questionsOf, stillToAnswer } from '../../common/medical/medical.rules';
-import { newMedicalDetails } from '../shared/health.model';
+import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
-import { newDevazuInsured, newDevazuPolicy } from './devazu.model';
+import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
 
 it('finds every answer and illness again where it was written, for each person', () => {
   const record = newDevazuPolicy();
@@ -62,3 +62,30 @@ it.each(['Yes', 'No'])(
     expect(medicalDetails.medicalQuestionSeven).toBe(said);
   },
 );
+
+it.each([
+  [
+    'both where a saved quote tells neither',
+    {},
+    ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'],
+  ],
+  ['the one that is left out', { vtuMedicalQuestionOne: 'No' }, ['vtuMedicalQuestionTwo']],
+  ['none that is told', { vtuMedicalQuestionOne: 'Yes', vtuMedicalQuestionTwo: 'No' }, []],
+  ['all or none of whom nobody has asked anything', { medicalDetails: undefined }, []],
+])('presets no “No” to the questions of a top-up that are still open: %s', (_, told, open) => {
+  const record = newDevazuPolicy();
+  const arvind = { ...newInsured('Self'), medicalDetails: newMedicalDetails(), ...told };
+  record.insuredDetailsData = [arvind as DevazuInsured, newDevazuInsured('Son')];
+  expect(DEVAZU_HEALTH.open!(record)).toEqual([]); // nobody asks them
+  record.isVTUOpted = 'Yes';
+  expect(DEVAZU_HEALTH.open!(record)).toEqual(open);
+});
+
+it('keeps a “Yes” to a question of the top-up where a saved quote tells no other answer', () => {
+  const record = { ...newDevazuPolicy(), isVTUOpted: 'Yes' as const };
+  const [self, son] = ['Self', 'Son'].map(newDevazuInsured);
+  record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }, son];
+  const answers = DEVAZU_HEALTH.people(record).map((one) => one.answers);
+  expect(answers[0]).toMatchObject({ vtuMedicalQuestionTwo: { yes: true } });
+  expect(answers[1]).toEqual({}); // the “No” is only what a new person begins with
+});

@@ -51,11 +51,12 @@ function asking(
     sections: (record) => [health, ...(hasTopUp(record) ? [FOR_TOP_UP] : []), habits(record)],
     people: (record) =>
       part.people(record).map((person, at) => {
+        if (!hasTopUp(record)) return person;
         const member = record.insuredDetailsData[at];
+        const answers = readAnswers(member, FOR_TOP_UP.questions);
         // Of others, the "No" there is only what a new person begins with.
-        const areTold = hasTopUp(record) && member.medicalDetails;
-        const forTopUp = areTold && readAnswers(member, FOR_TOP_UP.questions);
-        return { ...person, answers: { ...person.answers, ...forTopUp } };
+        const areTold = member.medicalDetails || isIll([FOR_TOP_UP], { answers });
+        return areTold ? { ...person, answers: { ...person.answers, ...answers } } : person;
       }),
     enterAnswers: (record, people) => {
       const seventh = { medicalQuestionSeven: 'No', medicalQuestionSevenTem: false };
@@ -69,6 +70,7 @@ function asking(
       });
     },
     enterIllnesses: part.enterIllnesses,
+    open: openForTopUp,
     unanswered: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
   };
 }
@@ -134,6 +136,15 @@ export function settleTopUp(record: DevazuPolicyModel): void {
     } satisfies Partial<DevazuInsured>);
     if (!isIll(sections, person)) member.additionMedicalDetails = [];
   });
+}
+
+/** Somebody has answered the others only: the top-up came later, or the saved quote doesn't tell what was said. */
+function openForTopUp(record: DevazuPolicyModel): string[] {
+  if (!hasTopUp(record)) return [];
+  const asked = record.insuredDetailsData.filter(({ medicalDetails }) => medicalDetails);
+  return FOR_TOP_UP.questions
+    .map(({ answer }) => answer)
+    .filter((answer) => asked.some((member) => !member[answer]));
 }
 
 /** Some quotes come back without the answers that are still open. */
