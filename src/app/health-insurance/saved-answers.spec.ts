@@ -1,3 +1,4 @@
+import { inOurForm } from '../common/backend/reply-form';
 import { HealthPart, newIllness } from '../common/medical/medical.rules';
 import { SellerService } from '../common/session/seller.service';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
@@ -5,13 +6,17 @@ import { readSavedQuote as readDevazu } from './devazu/devazu-replies';
 import { newDevazuPolicy } from './devazu/devazu.model';
 import { SELLERS_EDITION as DEVAZU } from './devazu/sellers-edition';
 import { newKinfoldPolicy } from './kinfold/kinfold.model';
-import { takeSavedQuote as takeKinfold } from './kinfold/kinfold.rules';
+import {
+  missingScreen as missingInKinfold,
+  takeSavedQuote as takeKinfold,
+} from './kinfold/kinfold.rules';
 import { KINFOLD_HEALTH } from './kinfold/questions';
 import { readSavedQuote as readKinfold } from './kinfold/saved-quote-replies';
 import { readSavedQuote as readNirvasa } from './nirvasa/nirvasa-replies';
 import { newNirvasaQuote } from './nirvasa/nirvasa.model';
 import { takeSavedQuote as takeNirvasa } from './nirvasa/nirvasa.rules';
-import { NIRVASA_HEALTH } from './nirvasa/questions';
+import { missingScreen as missingInNirvasa, NIRVASA_HEALTH } from './nirvasa/questions';
+import { missingScreen } from './shared/missing-screen';
 import { readHealthQuote } from './shared/saved-quote-replies';
 import { TOP_UP_HEALTH } from './varel-topup/questions';
 import { newTopUpPolicy } from './varel-topup/varel-topup.model';
@@ -33,6 +38,8 @@ const usual = (health: object, habits: object, ...forTopUp: object[]) => ({
 
 interface Sale {
   health: HealthPart<never>;
+  /** Unless it is the one of most. */
+  missing?(record: never): string;
   newRecord(): object;
   read(reply: never): { ok: boolean; value?: unknown };
   take?(record: never, quote: never, seller: SellerService): void;
@@ -57,6 +64,7 @@ const SALES: Record<string, Sale> = {
   },
   Kinfold: {
     health: KINFOLD_HEALTH,
+    missing: missingInKinfold,
     newRecord: newKinfoldPolicy,
     read: readKinfold,
     take: takeKinfold,
@@ -73,6 +81,7 @@ const SALES: Record<string, Sale> = {
   },
   Nirvasa: {
     health: NIRVASA_HEALTH,
+    missing: (record) => missingInNirvasa(record, true),
     newRecord: newNirvasaQuote,
     read: readNirvasa,
     take: takeNirvasa,
@@ -105,5 +114,29 @@ it.each(Object.entries(SALES))(
     const no = [{ medicalQuestionThree: 'No' }, { [smoking]: 'No' }] as const;
     expect(told(...no, { vtuMedicalQuestionOne: 'No' })).not.toContain(true);
     expect(illnesses()).toEqual([]);
+  },
+);
+
+it.each(Object.entries(SALES))(
+  'asks about the health of those in %s of whom the saved quote has only empty answers',
+  (_, { health, missing, newRecord, read, reply, take }) => {
+    const next = (...told: Parameters<Sale['reply']>) => {
+      const record = newRecord();
+      const saved = { proposerDetails: { address1: 'Hill Road 9' }, ...reply(...told) };
+      const quote = read(inOurForm(saved) as never).value;
+      take!(record as never, quote as never, SELLER);
+      return missing?.(record as never) ?? missingScreen(record as never, '', health as never);
+    };
+    const habits = { alcohol: 'No', isAlcoholic: 'No' };
+    const forTopUp = { vtuMedicalQuestionOne: 'No', vtuMedicalQuestionTwo: 'No' };
+    const empty = {
+      medicalQuestionOne: null,
+      medicalQuestionTwo: '',
+      medicalQuestionTwoTem: false,
+    };
+    expect(next(empty, habits, forTopUp)).toBe('medical-questions');
+    for (const told of [{ medicalQuestionTwo: 'NO' }, { medicalQuestionTwoTem: true }]) {
+      expect(next({ ...empty, ...told }, habits, forTopUp)).toBe('');
+    }
   },
 );

@@ -8,7 +8,7 @@ import {
 } from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
-import { FIRST_FOUR, HABITS, questionsIn } from '../shared/health-questions';
+import { FIRST_FOUR, HABITS, questionsIn, toldHealth } from '../shared/health-questions';
 import { Habit, MedicalDetails } from '../shared/health.model';
 import type { InsuredDetail, KinfoldModel, LifeStyleInformation } from './kinfold.model';
 
@@ -69,12 +69,10 @@ export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
 };
 
 /** What a saved quote tells of somebody's answers. */
-export function toldAnswers({
-  lifeStyleInformation: habits,
-  medicalQuestions: health,
-}: Told): Told {
+export function toldAnswers({ lifeStyleInformation: habits, medicalQuestions }: Told): Told {
+  const health = toldHealth(medicalQuestions);
   return {
-    ...(health && { medicalQuestions: withTicks(health, HEALTH.questions) }),
+    medicalQuestions: health && withTicks(health, HEALTH.questions),
     ...(saysNoToAll(health) && { additionalMedicalQuestions: [] }),
     ...(habits && { lifeStyleInformation: withTicks(habits, LIFESTYLE.questions) }),
   };

@@ -8,7 +8,7 @@ import {
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
 import { isMissing } from '../../common/record/told';
-import { FIRST_FOUR, HABITS, questionsIn, ticked } from '../shared/health-questions';
+import { FIRST_FOUR, HABITS, questionsIn, ticked, toldHealth } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import { NirvasaInsured, RootObject } from './nirvasa.model';
 
@@ -71,12 +71,10 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
 };
 
 /** What a saved quote tells of somebody's answers. */
-export function toldAnswers({
-  lifestyleDetailsData: habits,
-  medicalDetailsData: health,
-}: Told): Told {
+export function toldAnswers({ lifestyleDetailsData: habits, medicalDetailsData }: Told): Told {
+  const health = toldHealth(medicalDetailsData);
   return {
-    ...(health && { medicalDetailsData: withTicks(health, MEDICAL) }),
+    medicalDetailsData: health && withTicks(health, MEDICAL),
     ...(saysNoToAll(health) && { additionMedicalDetails: { additionMedicalQuestionInfo: [] } }),
     ...(habits && { lifestyleDetailsData: withTicks(habits, LIFESTYLE.questions) }),
   };

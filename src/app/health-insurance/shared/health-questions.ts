@@ -1,4 +1,5 @@
 import * as INSURER from '../../../environments/insurer/health';
+import { Flag, isYes } from '../../common/backend/reply-values';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
 import { peopleOf } from '../../common/people/relations';
@@ -59,6 +60,18 @@ function habit<Name extends Habit>(answer: Name) {
     years: `${answer}NumberOfYears` as const,
   };
   return { answer, ask, hint, tick: `${answer}1` as const, amount };
+}
+
+/**
+ * What a saved quote tells of somebody's health. Empty answers are none, nor are boxes without a tick: whoever has nothing else
+ * is still to be asked.
+ */
+export function toldHealth<Told extends object>(health?: Told): Told | undefined {
+  const told = Object.entries(health ?? {}) as [string, Flag | undefined][];
+  const isTold = told.some(([name, value]) =>
+    name.endsWith('Tem') ? isYes(value) : value !== undefined && value !== '',
+  );
+  return isTold ? health : undefined;
 }
 
 type People = Pick<HealthPolicyRecord, 'insuredDetailsData'>;

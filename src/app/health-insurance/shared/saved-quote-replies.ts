@@ -12,7 +12,7 @@ import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { switchesIn } from './covers';
 import { HEALTH_RECORD } from './health-product';
-import { HABITS, ticked } from './health-questions';
+import { HABITS, ticked, toldHealth } from './health-questions';
 import { readQuote } from './health-replies';
 import {
   CalculatePremiumData,
@@ -121,10 +121,11 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
 
 function readInsured({ additionMedicalDetails: told, ...insured }: InsuredReply) {
   const illnesses = Array.isArray(told) ? told : told?.additionMedicalQuestionInfo;
-  const { lifestyleDetails: habits, medicalDetails: health } = insured;
+  const { lifestyleDetails: habits } = insured;
+  const health = toldHealth(insured.medicalDetails);
   return {
     ...withGaps(readMeasures(insured), newInsured('')),
-    ...(health && { medicalDetails: withTicks(health, ANSWERS) }),
+    medicalDetails: health && withTicks(health, ANSWERS),
     ...(habits && { lifestyleDetails: withTicks(habits, HABITS.questions) }),
     isChecked: true, // whoever comes back is insured
     // A single one may come without a list.

@@ -58,7 +58,8 @@ export function readSavedQuote(
 
 export function withAnswers(person: TesselInsured): TesselInsured {
   const recorded = person.MedicalQuestionAndAnswer ?? [];
-  if (recorded.length < ANSWERS.length) return { ...person, medicalDetails: undefined };
+  const isTold = recorded.length >= ANSWERS.length && recorded.some(({ answer }) => answer);
+  if (!isTold) return { ...person, medicalDetails: undefined };
   // Only the answers are sure to come back. The next save needs the questions, too.
   const MedicalQuestionAndAnswer = recorded.map((one, at) => ({
     ...questionAt(at),

@@ -109,6 +109,12 @@ it('knows the questions and readings whose answers alone come back', () => {
   expect(asked[5].medicalQuestionSubQuestions).toEqual(readings);
 });
 
+it('takes a list without a single answer for none: its people are still to be asked', () => {
+  const questions = ANSWERS.map((_, at) => questionAt(at));
+  const told = { ...newTesselInsured('Self'), MedicalQuestionAndAnswer: questions };
+  expect(withAnswers(told as TesselInsured).medicalDetails).toBeUndefined();
+});
+
 it('knows each reading by its condition, in whatever order they come', () => {
   const readings = newReadings();
   Object.assign(readings[4], { answer: 'Yes', value: 'Below 8%' });
