@@ -351,6 +351,19 @@ test('a new quote keeps its first number when it is refused the second', async (
   expect(await sale.sent('CalculatePremium')).toHaveLength(1);
 });
 
+test('the prices open while the second number of a new quote doesn’t come', async ({
+  page,
+  sale,
+}) => {
+  const { auth, record } = await sale.quote('quoted');
+  await sale.fail('ProceedPremium', { late: 60_000 });
+  await sale.open('kinfold-premium-form', { auth, record: { ...record, quoteId: '' } });
+  await press(page, 'See prices');
+  await expect(page.getByRole('heading', { name: 'Choose the cover' })).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+});
+
 test('a family for whom the chosen term has no price chooses another one', async ({
   page,
   sale,

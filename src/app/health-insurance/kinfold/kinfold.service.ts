@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
+import { briefly } from '../../common/backend/briefly';
 import { renamed } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { paymentReader, readSearch, SearchReply } from '../../common/backend/product-replies';
@@ -89,7 +90,10 @@ export class KinfoldService extends ProductService<
     return this.ask(this.calls.more.lookUpPrices, record);
   }
 
-  /** The first reply has the prices, the second the id with which the quote goes on, unless it refuses. */
+  /**
+   * The first reply has the prices, the second the id with which the quote goes on, unless it refuses. Nobody waits long for
+   * that: each later price brings one, too.
+   */
   firstPrice(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.calculatePremium(record).pipe(
       switchMap((first) => {
@@ -97,6 +101,7 @@ export class KinfoldService extends ProductService<
         const priced = structuredClone(record);
         takePrice(priced, first.value);
         return this.lookUpPrices(priced).pipe(
+          briefly(),
           map((second) =>
             second.ok ? accepted({ ...first.value, quoteId: second.value.quoteId }) : first,
           ),
