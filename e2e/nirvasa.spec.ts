@@ -117,6 +117,18 @@ test('the price that is known leads on while nobody tells the others', async ({ 
   await expect(page).toHaveURL(/insured-details/);
 });
 
+test('the price that is known leads on, too, where those of the others are refused', async ({
+  page,
+  sale,
+}) => {
+  const result = { Success: false, message: 'Please try after sometime', statusCode: 'E-0500' };
+  await page.route('**/getQuote', (route) => route.fulfill({ json: { result } }));
+  await sale.open('premium-details', await sale.quote('quoted'));
+  await fill(page, { 'Renew the policy automatically each year?': 'No' });
+  await press(page, 'Continue');
+  await expect(page).toHaveURL(/insured-details/);
+});
+
 test('the known frequency leads on, too, after a look at another one that has no price yet', async ({
   page,
   sale,

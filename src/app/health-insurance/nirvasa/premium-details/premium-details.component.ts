@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { filter, map, Observable, tap } from 'rxjs';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { brieflyAtFirst } from '../../../common/backend/briefly';
-import { accepted, isUnanswered, Outcome } from '../../../common/backend/outcome';
+import { accepted, Outcome } from '../../../common/backend/outcome';
 import { rupees } from '../../../common/fields/money';
 import { PickComponent } from '../../../common/fields/pick.component';
 import { SectionComponent } from '../../../common/look/section.component';
@@ -121,9 +121,7 @@ export default class PremiumDetailsComponent {
       tap(() => (isAnswered = true)),
       brieflyAtFirst(),
       filter(() => isAnswered || !!this.record.premium()), // another frequency was chosen meanwhile
-      map((told) =>
-        isUnanswered(told) && this.record.premium() ? accepted({ prices: {} }) : told,
-      ),
+      map((told) => (!told.ok && this.record.premium() ? accepted({ prices: {} }) : told)),
     );
   }
 
