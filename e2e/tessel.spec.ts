@@ -177,6 +177,27 @@ test('an illness told from the summary is asked in full, and takes its covers al
   ]);
 });
 
+test('a family for whom the chosen term has no price chooses another one', async ({
+  page,
+  sale,
+}) => {
+  await page.route('**/CalculatePremium', async (route) => {
+    const reply = await (await route.fetch()).json();
+    reply.PREMIUMDETAILS.ThreeYearQuoteDetails = null;
+    await route.fulfill({ json: reply });
+  });
+  const changes = { calculatePremiumData: { periodOfInsurance: '3' } };
+  await sale.open('policy-summary', await sale.quote('proposer', { changes }));
+  await press(page, 'Add or remove: People');
+  await press(page, 'One less: Daughters');
+  await press(page, 'See prices');
+  await expect(message(page)).toContainText('No price for 3 years');
+  await fill(page, { '2 years': true });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(bar(page)).toContainText('2 years, taxes included');
+});
+
 test('a price that has risen above the limit asks for a PAN', async ({ page, sale }) => {
   const proposerDetailsData = { panNumber: '', validatePan: 'No', form60: 'Yes' };
   await sale.open(

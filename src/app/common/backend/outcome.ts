@@ -6,6 +6,7 @@ export type Reason =
   | 'expired' // the password
   | 'hidden' // there is nothing that a summary could show
   | 'not-verified' // by the KYC register
+  | 'other-term' // only the policies for other terms have a price
   | 'taken' // another customer has this PAN
   | 'unanswered' // neither yes nor no: the request may have done its work
   | 'unknown-city'

@@ -1,8 +1,11 @@
+import { map } from 'rxjs';
 import { assignTo } from '../../common/assign-to';
+import { accepted } from '../../common/backend/outcome';
 import { childrenIn, membersOf, stayersOf } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { lettersIn } from '../../common/record/describe';
+import { isLocked } from '../../common/record/locked';
 import { Product } from '../../common/record/product';
 import { Step } from '../../common/record/step';
 import { misfitIn, onlyAdult } from './health-people';
@@ -31,21 +34,33 @@ export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): Prem
   };
 }
 
-/** Asks for the first price, unless a birth date is wrong: the people's screen settles which. */
+/**
+ * Asks for the first price, unless a birth date is wrong: the people's screen settles which. Where the chosen term has none,
+ * another one can be chosen beside the prices, unless the customer has the link.
+ */
 export function firstPrice<R extends HealthPolicyRecord>(
-  { root, steps }: Product<R>,
+  product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
   { takePrice }: Pick<HealthSale<R>, 'takePrice'>,
 ): Omit<Step<R, HealthPremium | undefined>, 'enter' | 'prepare'> {
-  const [, [priceScreen]] = Object.values(steps);
+  const [, [priceScreen]] = Object.values(product.steps);
   return {
     waiting: 'Getting the prices',
-    send: (record) => (misfitIn(record) ? undefined : backEnd.calculatePremium(record)),
+    send: (record) =>
+      misfitIn(record)
+        ? undefined
+        : backEnd.calculatePremium(record).pipe(
+            map((price) => {
+              const lacksTerm = !price.ok && price.reason === 'other-term';
+              if (!lacksTerm || isLocked({ product, value: () => record })) return price;
+              return accepted({ quoteId: record.quoteId, quotes: [], flags: {} });
+            }),
+          ),
     accept: (record, premium) => {
       if (premium) takePrice(record, premium);
       else record.premiumQuoteDetails = []; // they were for another eldest
     },
-    next: (_, premium) => `${root}/${premium ? priceScreen : 'insurer-details'}`,
+    next: (_, premium) => `${product.root}/${premium ? priceScreen : 'insurer-details'}`,
   };
 }
 

@@ -29,10 +29,17 @@ describe('the replies of the health products', () => {
     (longer) => {
       const TwoYearQuoteDetails = longer as undefined;
       const reply = { PREMIUMDETAILS: { ...PRICES, TwoYearQuoteDetails, Result: {} } };
-      const read = (periodOfInsurance: string) =>
-        readHealthPremium(reply, { calculatePremiumData: { periodOfInsurance } });
+      const read = (periodOfInsurance: string, sendLinkToCustomer?: 'Yes') =>
+        readHealthPremium(reply, {
+          calculatePremiumData: { periodOfInsurance },
+          sendLinkToCustomer,
+        });
       expect(read('1')).toMatchObject({ ok: true, value: { quotes: [quote(1)] } });
-      expect(() => read('2')).toThrow();
+      const told = 'No price for 2 years. Choose another term, or change the family';
+      expect(read('2')).toEqual({ ok: false, messages: [told], reason: 'other-term' });
+      // Once the customer has the link, both are fixed.
+      const toldLater = 'No price for 2 years. For another term, start a new quote';
+      expect(read('2', 'Yes')).toMatchObject({ ok: false, messages: [toldLater] });
     },
   );
 

@@ -2,7 +2,7 @@ import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outc
 import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
 import { named } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
-import { QuoteFlags } from '../../common/common.model';
+import { QuoteFlags, YesNo } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
 
 export const HEALTH_NUMBERS = named(
@@ -57,11 +57,14 @@ export interface SavedReply {
   };
 }
 
-type Priced = { calculatePremiumData: { periodOfInsurance?: string } };
+type Priced = {
+  calculatePremiumData: { periodOfInsurance?: string };
+  sendLinkToCustomer?: YesNo;
+};
 
 /**
- * Without a quote id there is no price. Reason 'declined': these people can't be insured. The price
- * for the term in the `record` must be there.
+ * Without a quote id there is no price. Reason 'declined': these people can't be insured. 'other-term': not for as long as the
+ * `record` says.
  */
 export function readHealthPremium(
   { PREMIUMDETAILS: reply }: PremiumReply,
@@ -73,7 +76,14 @@ export function readHealthPremium(
     return isDeclined ? refused(message, '', 'declined') : refusalIn(message, statusCode);
   }
   const quotes = quotesIn(reply);
-  needed(quotes[Number(record?.calculatePremiumData.periodOfInsurance || 1) - 1]);
+  const { periodOfInsurance: years } = record?.calculatePremiumData ?? {};
+  if (!quotes[Number(years || 1) - 1]) {
+    const isFixed = record?.sendLinkToCustomer === 'Yes';
+    const way = isFixed
+      ? 'For another term, start a new quote'
+      : 'Choose another term, or change the family';
+    return refused(`No price for ${years} years. ${way}`, '', 'other-term');
+  }
   const { QuoteId: quoteId, referalReason, vtuQuoteId } = reply;
   return accepted({ quoteId, quotes, referalReason, vtuQuoteId, flags: flagsIn(reply) });
 }

@@ -3,6 +3,7 @@ import { Product } from '../../common/record/product';
 import { ProductRules } from '../../common/record/sale-rules';
 import { derive } from './derive';
 import { countPeople } from './first-price';
+import { misfitIn } from './health-people';
 import { HealthBackEnd, HealthSale } from './health-sale';
 import { HealthPolicyRecord } from './health.model';
 import { isFinished, missingScreen } from './missing-screen';
@@ -22,9 +23,10 @@ export function healthRules<R extends HealthPolicyRecord>(
   backEnd: Type<HealthBackEnd<R>>,
   sale: HealthSale<R>,
 ): ProductRules<R, SavedQuote<R>> {
-  const [[firstForm]] = Object.values(product.steps);
+  const [[firstForm], [prices]] = Object.values(product.steps);
   const missing = (record: R, start: string, isChanged?: boolean) => {
     if (!record.insuredDetailsData.length) return firstForm;
+    if (!record.premiumQuoteDetails.length && !misfitIn(record)) return prices;
     return (
       missingScreen(record, start, sale.health, isChanged) || (sale.missingScreen?.(record) ?? '')
     );

@@ -75,14 +75,19 @@ export const TERM: PricedChoice<Quoted, Term> = {
   options: termsOf,
 };
 
-/** The prices of one, two and three years come at once; a saved quote has only one of them. */
+/**
+ * The prices of one, two and three years come at once; a saved quote has only one of them. Without any, the chosen term has
+ * none.
+ */
 function termsOf(record: Quoted): readonly Term[] {
   const quotes = record.premiumQuoteDetails;
-  const prices = quotes.length === 3 ? quotes.map(({ finalPremium }) => finalPremium) : [];
+  const prices = quotes.length > 1 ? quotes.map(({ finalPremium }) => finalPremium) : [];
   const terms = termsAt(prices, paysInParts(record), perDay(record));
-  return terms.map((term, at) =>
-    at && buysOneYear(record) ? { years: term.years, note: 'one payment only' } : term,
-  );
+  return terms.map((term, at) => {
+    if (at && buysOneYear(record)) return { years: term.years, note: 'one payment only' };
+    const isOther = term.years !== record.calculatePremiumData.periodOfInsurance;
+    return quotes.length || !isOther ? term : { ...term, onRequest: true };
+  });
 }
 
 /** The policy runs as long as the chosen term. */

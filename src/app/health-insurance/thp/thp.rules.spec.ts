@@ -1,11 +1,14 @@
+import { firstValueFrom, of } from 'rxjs';
+import { refused } from '../../common/backend/outcome';
 import { toText } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER } from '../shared/cover-type';
-import { firstPriceEntries } from '../shared/first-price';
+import { firstPrice, firstPriceEntries } from '../shared/first-price';
 import { FAMILY } from './family';
 import { ANSWERS, questionAt, TESSEL_HEALTH } from './questions';
 import { conditionsOf, newReadings, Reading, readingsOf } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
+import { THP } from './thp.product';
 import { enterFirstPrice, takePrice, TESSEL_SALE } from './thp.rules';
 import { OwnReply, readSavedQuote, withAnswers } from './thp-replies';
 
@@ -176,3 +179,16 @@ it.each([
   expect(readingsOf(now).map((one) => one.value)).toEqual(['', value, value, '', '']);
   expect(TESSEL_HEALTH.unanswered!(record)).toBe(screen);
 });
+
+it.each([
+  ['opens the prices', 'No', true],
+  ['stays where it is once the customer has the link, and term and family are fixed', 'Yes', false],
+] as const)(
+  'a family for whom the chosen term has no price %s',
+  async (_, sendLinkToCustomer, ok) => {
+    const record = { ...newTesselPolicy(), quoteId: 'T1', sendLinkToCustomer };
+    const backEnd = { calculatePremium: () => of(refused('No price', '', 'other-term')) };
+    const outcome = await firstValueFrom(firstPrice(THP, backEnd, { takePrice }).send(record)!);
+    expect(outcome).toMatchObject({ ok, ...(ok && { value: { quoteId: 'T1', quotes: [] } }) });
+  },
+);
