@@ -156,6 +156,7 @@ test('a signed form stands in for the code', async ({ page, sale }) => {
 
 test('a proposal that is paid already ends with the consent', async ({ page, sale }) => {
   await sale.open(SUMMARY, await sale.quote('paid offline'));
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expect(page.getByText('Pay online now')).toBeHidden();
   await press(page, 'Ask for consent');
   await enterCode(page);

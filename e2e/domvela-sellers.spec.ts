@@ -39,6 +39,7 @@ test("Ruvivo's staff name a manager and the lender, and send a payment link", as
   await fill(page, { Proposer: ARVIND, Nominee: { ...MOHAN, Occupation: 'Teacher' } });
   await press(page, 'Continue');
   await expect(section(page, 'Cover')).toContainText(/There is one on the home.*Nilgiri Bank/);
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expect(page.getByRole('radio', { name: /at the bank|Cheque/ })).toHaveCount(0);
   await fill(page, { 'Send a payment link': true });
   await press(page, 'Send the link');
@@ -204,7 +205,7 @@ test('a link that was sent shows what the seller changes afterwards, and asks fo
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
   await other.goto(sale.linkTo(quote.quoteId));
   await expect(section(other, 'Contents')).toContainText('Jewellery');
-  await expect(other.getByRole('button', { name: 'Agree by code' })).toBeVisible();
+  await expect(other.getByRole('button', { name: 'Agree by code' })).toBeEnabled();
 });
 
 test('another PAN is not approved with the CKYC number of the one before', async ({
