@@ -4,7 +4,7 @@ import { nameInsured } from './sampara';
 import { fill, press } from './support/entries';
 import { expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
-import { agree, bar, message, pay, results } from './support/sale';
+import { agree, bar, message, pay } from './support/sale';
 import { SampleQuote } from './support/stand-in';
 import { expect, test } from './support/test';
 
@@ -173,6 +173,7 @@ test.describe('employees come in by their number only', () => {
       await press(page, 'Continue');
       await expect(page).toHaveURL(home);
       await page.goto(other);
+      await page.getByRole('heading', { level: 1 }).waitFor();
       await expect(page).toHaveURL(other);
     });
   }
@@ -186,8 +187,8 @@ test('the next employee finds nothing of the last one', async ({ page }) => {
   const name = page.getByLabel('First name');
   await page.goto('/tamrintopup');
   await comeIn('204417');
-  await expect(page.getByRole('link', { name: 'Back' })).toHaveCount(0); // this is their home
   await fill(page, { Self: true, 'First name': 'Arvind' });
+  await expect(page.getByRole('link', { name: 'Back' })).toHaveCount(0); // this is their home
   await page.goto('/tamrintopup');
   await comeIn('204417'); // the same one goes on
   await expect(name).toHaveValue('Arvind');
@@ -257,7 +258,8 @@ test.describe("Ruvivo's staff", () => {
     await press(page, 'Continue');
     await page.getByRole('heading', { name: /^Good/ }).waitFor();
     await page.goto(sale.at('search-pending-quotes'));
-    await expect(results(page)).toHaveCount(0);
+    await expect(page.getByRole('heading', { name: 'Find a quote' })).toBeFocused();
+    expect(await sale.sent('getAgentPendingQuotes')).toEqual([]);
     await fill(page, { 'Quote number': quoteId, 'Mobile number': '9822014321' });
     await press(page, 'Search');
     await press(page, `Open quote ${quoteId}`);

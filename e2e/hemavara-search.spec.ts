@@ -19,8 +19,8 @@ test('a seller finds home quotes again', async ({ page }) => {
 
   await fill(page, { Status: 'Payment Made' });
   await press(page, 'Search');
-  await expect(results(page).filter({ hasNotText: 'Payment Made' })).toHaveCount(0);
   await expect(results(page)).not.toHaveCount(0);
+  await expect(results(page).filter({ hasNotText: 'Payment Made' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Search' }).scrollIntoViewIfNeeded();
   await expectAccessible(page);
 });

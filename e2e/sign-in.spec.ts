@@ -134,6 +134,7 @@ test('an expired password is changed with a one-time code', async ({ page }) => 
   await page.goto('/resetPassword');
   await expectAccessible(page);
   await changePassword(page, 'Welcome@1', 'Welcome@2');
+  await page.getByRole('dialog', { name: 'Password changed' }).waitFor();
   await expect(page.getByRole('button', { name: 'Cancel' })).toBeHidden();
   await page.getByRole('button', { name: 'OK' }).click();
   await page.getByLabel('User name').fill('expired');
@@ -217,7 +218,9 @@ test('without a sign-in only the screens for customers open', async ({ page }) =
     await expect(page, address).toHaveURL('/login');
   }
   await page.goto('/otp?productName=Devazu');
-  await expect(page).toHaveURL(/otp/);
+  await expect(
+    page.getByRole('heading', { name: 'There is no proposal to agree to' }),
+  ).toBeVisible();
 });
 
 test('the theme of the session applies from the start', async ({ page }) => {
