@@ -15,6 +15,7 @@ async function typeOver(page: Page, change: string, typed: string): Promise<void
   await name.fill(typed);
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Check and/);
+  await expect(page.getByRole('button', { name: /consent|Agree by code/ })).toBeEnabled();
 }
 
 for (const [product, change] of [
