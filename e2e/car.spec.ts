@@ -73,8 +73,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
       validPUCAvailable: 'no',
     },
   });
-  expect(saved.vehicleDetails.policySD).toMatch(/^\d\d\/\d\d\/\d{4}$/);
-  expect(saved.vehicleDetails.policySD).not.toBe(inDays(12));
+  expect(saved.vehicleDetails.policySD).toBe(inDays(1));
 });
 
 test('a new car is insured by the words of its own back end', async ({ page, sale }) => {
@@ -167,7 +166,7 @@ test('looking at the covers saves nothing, and another discount counts as the in
 
   await press(page, 'Change: Cover'); // once more, the bounds are known
   await expect(page.getByLabel('Value in rupees')).toHaveAccessibleDescription(/^From ₹/);
-  await page.waitForLoadState('networkidle');
+  await page.waitForTimeout(600); // the price is asked for half a second later
   expect(await sale.sent('PrivateCarNew/CalculatePremium')).toHaveLength(priced.length);
 });
 
@@ -275,9 +274,9 @@ test('a bonus that was lost with a late start is asked for once an earlier one i
   await expect(section(page, 'Cover')).toContainText(inDays(60));
   await sale.reopen(quote); // it doesn't tell the bonus any more
   await press(page, 'Change: Papers');
-  await expect(page.getByLabel('The policy starts tomorrow')).toHaveCount(0);
   const start = page.getByRole('textbox', { name: 'Start of the policy' });
   await fill(page, { 'Start of the policy': inDays(5) });
+  await expect(page.getByLabel('The policy starts tomorrow')).toHaveCount(0);
   await press(page, 'Continue');
   await expect(start).toHaveAccessibleDescription(/The no-claim bonus counts again then/);
   await page.goto(sale.at('get-quote'));
@@ -298,6 +297,7 @@ test('the corrected body of a car outlasts a change of the first form', async ({
   await press(page, 'Continue');
   await expect(section(page, 'Papers')).toContainText('Saloon');
   await press(page, 'Change: Vehicle');
+  await page.getByRole('heading', { name: 'Which car should be insured?' }).waitFor();
   await expect(page.getByText('Saloon')).toBeVisible(); // its model is a hatchback
   await fill(page, { 'Was there a claim?': 'Yes' });
   await press(page, 'See prices');

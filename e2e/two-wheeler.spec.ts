@@ -753,6 +753,8 @@ test('a vehicle is insured whose RTO has no known city, wherever it is registere
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
   await press(page, 'Continue');
   await fill(page, { ...HOME, 'PIN code': '110001' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('Engine number');
   await expect(page.getByText('Enter a PIN code in the state of the RTO')).toBeHidden();
 });
 
@@ -840,7 +842,7 @@ test('a summary opens whatever fails beside it', async ({ page, sale }) => {
   await expect(bar(page)).toContainText('With the insurer');
   await page.route('**/DocumentAuthentication*', (route) => route.fulfill({ json: {} }));
   await sale.reopen(quote);
-  await expect(bar(page)).toContainText('Ask for consent');
+  await agree(page);
 });
 
 test('a customer reads that the insurer has rejected the proposal', async ({ page, sale }) => {
