@@ -218,7 +218,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await enterCode(page);
   await expect(page.getByText('3 of 3')).toBeAttached();
   await expect(section(page, 'Health and habits')).toContainText('to disclose?Sunita');
-  await expect(page.getByRole('button', { name: 'Change: Cover' })).toHaveCount(0);
+  await expect(page.getByRole('link', { name: 'Change: Cover' })).toHaveCount(0);
   await press(page, 'Change: Proposer'); // without a change, the consent still counts
   await press(page, 'Continue');
   await pay(page);
@@ -272,8 +272,8 @@ test('an employee of Tamrin checks the illnesses after a “Yes” is taken back
 test('an employee of Tamrin pays by cheque, which the insurer records', async ({ page, sale }) => {
   const { record } = await sale.quote('consented', { loginId: 'RORO' });
   await sale.open('policy-summary', { auth: await comeInAtTamrin(page), record });
-  await expect(page.getByRole('radio', { name: /link/ })).toHaveCount(0);
   await fill(page, { 'Cheque You enter': true });
+  await expect(page.getByRole('radio', { name: /link/ })).toHaveCount(0);
   await payOffline(page);
   await expectAccessible(page);
   await expect(page.getByRole('radio')).toHaveCount(1); // receipts belong to others

@@ -54,6 +54,7 @@ test('a customer finishes the purchase from a link, after the KYC check', async 
   const { quoteId } = await sale.quote('link sent');
   const confirm = page.getByRole('button', { name: 'Confirm your identity' });
   await page.goto(sale.linkTo(quoteId));
+  await confirm.waitFor();
   await expect(page.getByText('goes to the insurer')).toBeHidden();
   await confirm.click();
   await press(page, 'Verified');

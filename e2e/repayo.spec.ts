@@ -232,6 +232,7 @@ test('the bank Rozuvu names a manager, and takes no premium itself', async ({ pa
   await fill(page, { ...CONTACT, Address: HOME });
   await press(page, 'Continue');
   await expect(section(page, 'Bank')).toContainText('Sunil Patwardhan');
+  await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expect(page.getByText('Cheque or receipt')).toBeHidden();
   await fill(page, { 'Send a payment link': true });
   await press(page, 'Send the link');
@@ -299,6 +300,7 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
 
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.at(`coverage-ready?quoteId=${btoa(quoteId)}`));
+  await page.getByRole('button', { name: 'Complete the details' }).waitFor();
   await expect(page.getByText('All answers are')).toBeHidden(); // nobody has answered yet
   await press(page, 'Complete the details');
   await expect(page.getByRole('heading', { name: 'Tell us about yourself' })).toBeVisible();

@@ -280,6 +280,7 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
 
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.linkTo(quote.quoteId));
+  await page.getByRole('button', { name: 'Complete the details' }).waitFor();
   await expect(page.getByText('Customer', { exact: true })).toBeHidden();
   await press(page, 'Complete the details');
   await expect(page.getByLabel('Last name').first()).toHaveValue('Mehta');
@@ -402,6 +403,7 @@ test.describe('the individual plan', () => {
     await press(page, 'See prices');
     await press(page, 'Continue');
     await attach(page, 'Income tax return');
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     await expect(page.getByText('Cheque or receipt')).toBeHidden();
     await declare(page);
     await press(page, 'Ask for consent');
@@ -451,6 +453,7 @@ test.describe('the individual plan', () => {
     const changes = { product: { productName: 'Individual Personal Accident' } };
     const quote = await sale.quote('proposer', { changes, loginId: 'rozuvu' });
     await sale.open('coverage-ready', quote);
+    await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     await expect(page.getByRole('radio')).toHaveCount(2);
     await expect(page.getByRole('radio', { name: 'Pay online now' })).toBeVisible();
     await expect(page.getByRole('radio', { name: 'Send a payment link' })).toBeVisible();
