@@ -157,7 +157,7 @@ test('a customer comes back to an unfinished quote', async ({ page, sale }) => {
   await press(page.getByRole('dialog'), 'Send the link');
   await expect(page.getByText('The link is on its way')).toBeVisible();
   await page.goto(`${ENTRY}${sale.linkTo(quoteId)}`); // the longer address of the same screen
-  await expect(page).toHaveURL(/\/devazu\/policy-summary\?quoteid=/);
+  await expect(page).toHaveURL(sale.linkTo(quoteId));
   await expect(page.getByRole('button', { name: 'Complete the details' })).toBeEnabled();
 });
 

@@ -56,6 +56,8 @@ test.describe('who came in through a bank', () => {
     await page.goto(sale.linkTo(quoteId));
     await agree(page);
     await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
+    const handedIn = () => sale.sent('GProposalService', '"sendProposerForm":"Yes"');
+    await expect.poll(handedIn).toHaveLength(1);
     const proposals = await sale.sent('GProposalService');
     const agents = proposals.map(({ auth, authenticationDetails = auth }) => authenticationDetails);
     expect(agents).toEqual(agents.map(() => expect.objectContaining({ agentId: 'VM318204' })));
