@@ -78,7 +78,11 @@ test('first forms open the terms themselves, and what is covered', async ({ page
   }
 });
 
-test('first forms that have a price show each of these once', async ({ page, standIn }) => {
+test('first forms that have a price show each of these once', async ({
+  page,
+  standIn,
+  isMobile,
+}) => {
   for (const product of [
     DEVAZU,
     DEVUDUD,
@@ -95,6 +99,7 @@ test('first forms that have a price show each of these once', async ({ page, sta
     await expect(bar(page), product.name).toContainText('₹');
     const links = page.getByRole('button', { name: /What is covered|Policy terms and conditions/ });
     const names = await links.allInnerTexts();
+    if (!isMobile) expect(names, product.name).not.toEqual([]);
     expect(names, product.name).toEqual([...new Set(names)]);
   }
 });

@@ -277,7 +277,7 @@ test('a cheque counts before the saved quote tells of it, and a signed form in p
 }) => {
   await page.route('**/RetreiveQuoteDeatils', async (route) => {
     const saved = await (await route.fetch()).json();
-    await route.fulfill({ json: { ...saved, isOfflinePaymentDone: 'No' } });
+    await route.fulfill({ json: { ...saved, quoteStatus: 'Q', isOfflinePaymentDone: 'No' } });
   });
   await sale.open('policy-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');
