@@ -239,7 +239,7 @@ test.describe('a customer who buys alone', () => {
       await expect(message(page)).toContainText('No answer came');
       await press(page, 'Continue');
       await expect(page.getByText(street).first()).toBeVisible();
-      await expect(page.getByText('Somebody else')).toHaveCount(0);
+      await expect(page.getByText('changed meanwhile')).toHaveCount(0);
     }
   });
 });
