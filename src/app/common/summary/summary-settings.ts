@@ -20,6 +20,8 @@ export interface PartChange {
 }
 
 export const ADD_DOCUMENTS: PartChange = { label: 'Add the documents', part: 'documents' };
+/** Nobody has to change anything: another look at the saved quote may do. */
+export const TRY_AGAIN: PartChange = { label: 'Try again', part: '' };
 
 export interface SummarySection {
   heading: string;
@@ -60,8 +62,8 @@ export interface SummarySettings<R> {
    * value is what it has become.
    */
   save(record: R): Observable<Outcome<R>>;
-  /** For a summary that has to know more of the saved quote than the forms. */
-  retrieve?(quoteId: string): Observable<Outcome<unknown>>;
+  /** For a summary that has to know more of the saved quote than the forms. `onFile`: the documents known here, by type. */
+  retrieve?(quoteId: string, onFile: readonly string[]): Observable<Outcome<unknown>>;
   /** Who made the quote, where the record tells that apart from in whose name it goes on. */
   agent?(record: R): AuthenticationData | undefined;
   /** What the customer should check. A fact without a text is left out. */

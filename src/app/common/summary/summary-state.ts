@@ -202,7 +202,7 @@ export class SummaryState<R extends SummaryRecord> {
     const { retrieve } = this.rules.saved!;
     const asked = value();
     const wanted = this.link || product.quoteId(asked);
-    return (this.settings.retrieve?.(wanted) ?? retrieve(wanted)).pipe(
+    return (this.settings.retrieve?.(wanted, this.typesOnFile()) ?? retrieve(wanted)).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
         if (value() !== asked) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile

@@ -58,7 +58,7 @@ import { SentPaymentsService } from './sent-payments.service';
 import { changedSince, shownOf } from './shown';
 import { Standing } from './standing';
 import { SubmissionService } from './submission.service';
-import { Change, PartChange, SummarySettings } from './summary-settings';
+import { Change, PartChange, SummarySettings, TRY_AGAIN } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { TermsToReadComponent } from './terms.component';
 import { agreesOffline, chosenWay, NextStep, PaymentWay, SummaryRecord } from './summary.rules';
@@ -563,6 +563,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private leadTo(change: Change | PartChange): void {
+    if (change === TRY_AGAIN) return this.tryAgain();
     if ('screen' in change) return this.openScreen(change.screen);
     void leadTo(document.getElementById(change.part)!);
   }
