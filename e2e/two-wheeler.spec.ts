@@ -835,14 +835,28 @@ test('a summary opens whatever fails beside it', async ({ page, sale }) => {
   const changes = { vehicleDetails: { vehicleRegDate: '12/05/2012' } };
   const old = await sale.quote('proposer', { changes });
   const quote = await sale.quote('proposer');
-  const failing = { how: 'status 500', times: 9 } as const;
-  for (const call of ['DocumentDetails', 'TwoWheeler/saveMotorQuoteDetails'])
-    await sale.fail(call, failing);
+  await sale.fail('DocumentDetails', { how: 'status 500', times: 9 });
+  await sale.fail('TwoWheeler/saveMotorQuoteDetails', { how: 'status 500' });
   await sale.reopen(old);
+  await expect(page.getByText('has not got it yet')).toBeVisible();
+  await expect(bar(page)).toContainText('Not sent yet');
+  await press(bar(page), 'Try again');
   await expect(bar(page)).toContainText('With the insurer');
   await page.route('**/DocumentAuthentication*', (route) => route.fulfill({ json: {} }));
   await sale.reopen(quote);
   await agree(page);
+});
+
+test('the insurer gets a quote with its documents, however long their list takes', async ({
+  page,
+  sale,
+}) => {
+  await sale.fail('DocumentDetails', { late: 3_500, times: 99 });
+  const changes = { vehicleDetails: { vehicleModelCode: 'ZG1200', modelName: 'Grand 1200' } };
+  await sale.reopen(await sale.quote('proposer', { changes }));
+  for (const document of ['Occupation Proof', 'Pan Card']) await attach(page, document);
+  await expect(bar(page)).toContainText('With the insurer');
+  expect(await sale.sent('TwoWheeler/saveMotorQuoteDetails')).toHaveLength(1);
 });
 
 test('a customer reads that the insurer has rejected the proposal', async ({ page, sale }) => {

@@ -19,15 +19,24 @@ describe('a summary of a car that the insurer has approved', () => {
   };
   const says = ({ vehicleDetails: car }: Partial<MotorRecord>) => String(car?.engineNumber);
 
-  /** `documents`: as the list of them is answered, or nothing while that hangs. */
+  interface Look extends QuoteReply {
+    /** As their list is answered, or nothing while that hangs. */
+    documents?: object[];
+    /** The types of those that the summary knows of. */
+    onFile?: string[];
+    policyDetail?: object;
+    /** How the insurer answers once it gets the quote, or nothing while that fails. */
+    handOver?: object;
+  }
+
   function look(
     known: MotorRecord,
     { engineNumber }: { engineNumber?: string },
-    { documents, ...more }: { documents?: object[]; policyDetail?: object } & QuoteReply = {},
+    { documents, handOver, onFile = [], ...more }: Look = {},
   ) {
     let found!: Outcome<SavedMotor>;
     TestBed.inject(MotorService)
-      .openQuote('Q1', known, says)
+      .openQuote('Q1', known, onFile, says)
       .subscribe((outcome) => (found = outcome));
     const http = TestBed.inject(HttpTestingController);
     const answer = (call: string, reply: object) =>
@@ -44,8 +53,12 @@ describe('a summary of a car that the insurer has approved', () => {
     answer('DocumentAuthentication', { policyDetail });
     if (documents) answer('DocumentDetails', { documents });
     else vi.advanceTimersByTime(3_000);
-    const handedOver = http.match(({ url }) => url.includes('saveMotorQuoteDetails')).length;
-    return { found, handedOver };
+    const handedOver = http.match(({ url }) => url.includes('saveMotorQuoteDetails'));
+    for (const call of handedOver) {
+      if (handOver) call.flush(handOver);
+      else call.flush('', { status: 500, statusText: 'A fault' });
+    }
+    return { found, handedOver: handedOver.length };
   }
 
   beforeEach(() => vi.useFakeTimers());
@@ -69,6 +82,19 @@ describe('a summary of a car that the insurer has approved', () => {
     expect(look(record, { engineNumber: 'EN1' }).found).toEqual(answered('Approved'));
     record.vehicleDetails.engineNumber = 'EN2';
     expect(look(record, { engineNumber: 'EN2' }).found).toEqual(answered(''));
+  });
+
+  it.each<[string, Look, number]>([
+    ['its documents are missing, as far as anybody knows', {}, 0],
+    ['nobody answers', { onFile: ['Pan Card'] }, 1],
+  ])('says of a corrected one that it is not sent while %s', (_, told, times) => {
+    const record = here();
+    look(record, { engineNumber: 'EN1' });
+    record.vehicleDetails.engineNumber = 'EN2';
+    record.referral.policyId = 'E1';
+    const { found, handedOver } = look(record, { engineNumber: 'EN2' }, told);
+    expect(handedOver).toBe(times);
+    expect(found.ok && found.value.parts.referral).toMatchObject({ isUnsent: true, answer: '' });
   });
 
   it('hands nothing over again that a reply has only left out for once', () => {

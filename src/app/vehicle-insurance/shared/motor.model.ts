@@ -194,6 +194,8 @@ export interface Referral {
   documents: readonly string[];
   /** Known once the quote was handed over. */
   policyId: string;
+  /** The insurer has to get the quote as it is now, and hasn't. */
+  isUnsent?: boolean;
   /** What the insurer says of it, in its own words */
   answer: string;
   reasons: readonly string[];

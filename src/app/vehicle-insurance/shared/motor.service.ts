@@ -53,12 +53,14 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
   /**
    * The quote as a summary needs it, with what the insurer wants to see first. It is handed over to the
    * insurer as soon as everything is there. That the documents are there is told each time until the insurer
-   * has decided: nobody knows whether it was heard before. `here`: the quote as this browser knows it. `says`: stands
-   * for what a summary tells of it.
+   * has decided: nobody knows whether it was heard before. `here`: the quote as this browser knows it. `onFile`: the
+   * types of documents that are there, as far as the summary knows: their list may hang, or lack the last one. `says`:
+   * stands for what a summary tells of the quote.
    */
   openQuote(
     quoteId: string,
     here: MotorRecord | undefined,
+    onFile: readonly string[],
     says: (quote: Partial<MotorRecord>) => string,
   ): Observable<Outcome<SavedMotor>> {
     return forkJoin([
@@ -85,12 +87,15 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
         // Also what somebody else has corrected: here, it would look so at the next time.
         if (!isCorrected) this.noteHandOver(quoteId, says(saved));
         // What the insurer has said of a corrected quote was of another one.
-        const unheard = isCorrected && !isPaid(parts) ? { ...referral, answer: '' } : referral;
-        const onFile = documents.ok ? documents.value.map((one) => one.fileType) : [];
-        if (lacking(referral.documents, onFile).length || !isDue(parts, referral, isCorrected)) {
+        const answer = isCorrected && !isPaid(parts) ? '' : referral.answer;
+        const isThere = !!policyId && !isCorrected;
+        const isOpen = isDue(parts, referral, isCorrected);
+        const unheard = { ...referral, answer, isUnsent: isOpen && !isThere };
+        const listed = documents.ok ? documents.value.map((one) => one.fileType) : [];
+        if (!isOpen || lacking(referral.documents, [...onFile, ...listed]).length) {
           return this.withReasons(quote.value, unheard);
         }
-        if (policyId && !isCorrected) {
+        if (isThere) {
           return this.tellOfDocuments(policyId).pipe(
             switchMap(() => this.withReasons(quote.value, referral)),
           );
@@ -189,7 +194,7 @@ type Judged = Pick<MotorRecord, 'quoteStatus' | 'referral'>;
 /** The insurer has the quote, and hasn't agreed to it. */
 function isInDoubt({ parts }: SavedMotor, referral: Referral): boolean {
   const isAgreed = isApproved({ quoteStatus: '', ...parts, referral }) && !otherAnswer(referral);
-  return referral.isNeeded && !!referral.policyId && !isAgreed;
+  return referral.isNeeded && !!referral.policyId && !referral.isUnsent && !isAgreed;
 }
 
 /** What the insurer says of a quote, unless that it has approved it. */

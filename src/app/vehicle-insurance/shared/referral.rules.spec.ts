@@ -1,3 +1,4 @@
+import { TRY_AGAIN } from '../../common/summary/summary-settings';
 import { newMotorRecord } from './motor.model';
 import { holdOf } from './referral.rules';
 
@@ -18,6 +19,12 @@ it.each([
     expect(holdOf(record, [])?.brief).toBe(brief);
   },
 );
+
+it('does not say that the insurer has a quote that could not be sent', () => {
+  const record = newMotorRecord();
+  Object.assign(record.referral, { isNeeded: true, policyId: 'E1', isUnsent: true });
+  expect(holdOf(record, [])).toMatchObject({ brief: 'Not sent yet', change: TRY_AGAIN });
+});
 
 it('holds an approved quote for no document', () => {
   const record = newMotorRecord();

@@ -1,7 +1,7 @@
 import { ALL_ENDINGS } from '../../common/files/document';
 import { isPaid } from '../../common/record/paid';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
-import { ADD_DOCUMENTS, Hold } from '../../common/summary/summary-settings';
+import { ADD_DOCUMENTS, Hold, TRY_AGAIN } from '../../common/summary/summary-settings';
 import { MotorRecord } from './motor.model';
 import { hasStarted } from './motor.rules';
 import { isApproved, isRejected, lacking, ownType } from './motor.service';
@@ -35,6 +35,10 @@ export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | u
   if (missing.length) {
     const reason = `Add these documents first: ${missing.join(', ')}`;
     return { reason, brief: 'Documents missing', change: ADD_DOCUMENTS };
+  }
+  if (referral.isUnsent) {
+    const reason = 'The insurer has to approve this proposal first, but has not got it yet';
+    return { reason, brief: 'Not sent yet', change: TRY_AGAIN };
   }
   const answer = referral.answer && ` Its answer so far: ${referral.answer}.`;
   return {

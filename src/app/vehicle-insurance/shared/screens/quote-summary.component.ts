@@ -51,9 +51,10 @@ export default class QuoteSummaryComponent {
   protected readonly settings: SummarySettings<MotorRecord> = {
     backEnd: this.motor,
     // It comes with what the insurer wants to see first.
-    retrieve: (quoteId) => {
-      const here = this.record.value();
-      return this.motor.openQuote(quoteId, here.quoteId === quoteId ? here : undefined, (quote) => {
+    retrieve: (quoteId, onFile) => {
+      const { value } = this.record;
+      const here = value().quoteId === quoteId ? value() : undefined;
+      return this.motor.openQuote(quoteId, here, onFile, (quote) => {
         const record = { ...newMotorRecord(), ...quote };
         const sections = motorSections(record, this.edition);
         const facts = sections.flatMap((section) => section.facts).filter(([, text]) => text);
