@@ -509,6 +509,17 @@ for (const product of [TWO_WHEELER, CAR]) {
   test.describe(`${product.name}: at the same price`, () => {
     test.use({ product });
 
+    test('a consent stays, whatever other code the service has for it', async ({ page, sale }) => {
+      await sale.reopen(await sale.quote('consented'));
+      await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+      const told = { OTPRESULT: { STATUS: { StatusCode: 'E-0001' } } };
+      await page.route('**/OTP/Generate', (route) => route.fulfill({ json: told }));
+      const asked = page.waitForResponse('**/OTP/Generate');
+      await page.reload();
+      await asked;
+      await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+    });
+
     test('another plan, and then another sum, needs another consent', async ({
       page,
       other: customer,

@@ -6,5 +6,5 @@ export const CAR = motorProduct({
   recordKey: 'carInsuranceModel',
   root: '/vehicle-insurance/car-insurance',
   terms: 'Private car policy terms.pdf',
-  consent: { key: 'CarInsurance', base: 'CAR_OTP_BASE_URL' },
+  consent: { key: 'CarInsurance', base: 'CAR_OTP_BASE_URL', lapses: 'never' },
 });
