@@ -752,22 +752,29 @@ test('papers that were saved stay while nobody can be asked about them', async (
   expect(saved.proposerDetails).toMatchObject({ ResidencePinCode: '411039' });
 });
 
-test('a vehicle is insured whose RTO has no known city, wherever it is registered', async ({
-  page,
-  sale,
-}) => {
-  await page.route('**/getCityAndState?*', (look) => look.fulfill({ json: { dataInfo: [] } }));
-  await page.route('**/getRTO', (look) => look.fulfill({ json: { cityList: [] } }));
-  await sale.open('get-quote', await sale.quote('quoted'));
-  await fill(page, { 'Registration number': 'KA01AB4320' });
-  await press(page, 'See prices');
-  await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
-  await press(page, 'Continue');
-  await fill(page, { ...HOME, 'PIN code': '110001' });
-  await press(page, 'Continue');
-  await expect(message(page)).toContainText('Engine number');
-  await expect(page.getByText('Enter a PIN code in the state of the RTO')).toBeHidden();
-});
+for (const [what, dataInfo] of Object.entries({
+  'no known city': [],
+  'a state that the register of addresses spells otherwise': [
+    { cityName: 'Bengaluru', stateName: 'Karnataka' },
+  ],
+})) {
+  test(`a vehicle is insured whose RTO has ${what}, wherever it is registered`, async ({
+    page,
+    sale,
+  }) => {
+    await page.route('**/getCityAndState?*', (look) => look.fulfill({ json: { dataInfo } }));
+    await page.route('**/getRTO', (look) => look.fulfill({ json: { cityList: [] } }));
+    await sale.open('get-quote', await sale.quote('quoted'));
+    await fill(page, { 'Registration number': 'KA01AB4320' });
+    await press(page, 'See prices');
+    await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
+    await press(page, 'Continue');
+    await fill(page, { ...HOME, 'PIN code': '110001' });
+    await press(page, 'Continue');
+    await expect(message(page)).toContainText('Engine number');
+    await expect(message(page)).not.toContainText('PIN code');
+  });
+}
 
 test('after days without cover an inspection can be told', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('proposer'));

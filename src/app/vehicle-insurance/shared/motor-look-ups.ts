@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of, switchMap } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient, Base } from '../../common/backend/api-client';
-import { accepted, Outcome, refused, unanswered } from '../../common/backend/outcome';
+import { accepted, NO_ANSWER, Outcome, refused, unanswered } from '../../common/backend/outcome';
 import { inOurForm, named, Numbers } from '../../common/backend/reply-form';
 import { needed } from '../../common/backend/reply-values';
 import { toText } from '../../common/fields/dates';
@@ -187,7 +187,7 @@ export class MotorLookUps {
     ).pipe(
       switchMap((city) => {
         if (!city.ok) return of(city);
-        if (!city.value) return of(accepted(stateName));
+        if (!city.value) return of(NO_ANSWER); // how the state is spelled there, nobody tells
         return this.register(
           'getRegRegionZone',
           { regCity: city.value, productName: '' },
