@@ -407,6 +407,11 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
     pinCode: 411038,
     previousInsurer: 'Sagar Assurance',
     previousPolicyNo: 'SA1',
+    previousPolicyType: 'Separate OD and TP policy',
+    tpPreviousPolicyNo: 'SA2',
+    tpPreviousExpiryDate: '2027-03-04T00:00:00',
+    isPUC: true,
+    pucExpiryDate: '04-03-2027 00:00:00',
     tyreDetails: [{ makeOfTyre: 'Gripwell', variant: 'R16', dotTyreIdentNo: 'X1' }],
   };
   const riskDetails = [{ motorisedVehicle: { privatePassengerCar: car } }];
@@ -434,7 +439,12 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   await page.reload(); // what was typed beside it can be corrected
   await expect(page.getByLabel('Engine number')).toBeDisabled();
   await fill(page, { 'Area (optional)': 'Kothrud' });
-  await fill(page, { 'Is there a pollution certificate?': 'No' });
+  await expect(page.getByRole('textbox', { name: 'Certificate valid until' })).toHaveValue(
+    '04/03/2027',
+  );
+  await expect(page.getByRole('textbox', { name: 'End of the liability policy' })).toHaveValue(
+    '04/03/2027',
+  );
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   const [saved] = await sale.sent('PrivateCarNew/UpdateVehicleDetails');

@@ -1,5 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { inOurForm } from '../../common/backend/reply-form';
+import { dayIn } from '../../common/fields/dates';
 import { enterLastPolicy, lastPolicyEntries, SEPARATE_POLICIES } from '../shared/last-policy.rules';
 import { isSet } from '../shared/motor-replies';
 import { MotorRecord, Vehicle } from '../shared/motor.model';
@@ -79,7 +80,7 @@ export function carryOver(
   vehicle.validPUCAvailable = isSet(car.isPUC) ? 'yes' : 'no';
   if (isSet(car.isPUC)) {
     vehicle.PUCnumber = car.pollutionCertificateNumber;
-    vehicle.PUCValidUpto = car.pucExpiryDate;
+    vehicle.PUCValidUpto = car.pucExpiryDate && dayIn(car.pucExpiryDate);
   }
   assignTo(proposer, {
     ResidenceAddressOne: car.registrationAddressLine1,
@@ -102,7 +103,7 @@ export function carryOver(
     liability: {
       ...before.liability,
       isSame: true,
-      ...(areSeparate && { number: tpPreviousPolicyNo, expiry: tpPreviousExpiryDate }),
+      ...(areSeparate && { number: tpPreviousPolicyNo, expiry: dayIn(tpPreviousExpiryDate) }),
     },
   });
   vehicle.previousinsurersCorrectAddress1 = car.previousInsurerAddress2;
