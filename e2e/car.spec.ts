@@ -396,6 +396,23 @@ test('a customer pays for a luxury car that the insurer has approved', async ({ 
   expect(await sale.sent('PrivateCarNew/saveMotorQuoteDetails')).toHaveLength(1);
 });
 
+test('an approval that only its answer tells is not lost with another save', async ({
+  page,
+  sale,
+}) => {
+  const vehicleDetails = { vehicleRegDate: '12/05/2012', typeOfCover: 'LiabilityOnly' };
+  const quote = await sale.quote('proposer', { changes: { vehicleDetails } });
+  await sale.reopen(quote);
+  await expect(bar(page)).toContainText('With the insurer');
+  await page.evaluate(() => sessionStorage.clear());
+  await page.route('**/DocumentAuthentication*', (route) => route.fulfill({ json: {} }));
+  await page.goto('/login'); // elsewhere, its number at the insurer is unknown
+  await sale.reopen(quote);
+  await agree(page);
+  await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  expect(await sale.sent('PrivateCarNew/UpdateVehicleDetails')).toHaveLength(0);
+});
+
 test('a new quote begins with what is known from a cancelled policy', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   const car = {

@@ -83,6 +83,7 @@ export default class QuoteSummaryComponent {
       !this.seller.auth() ||
       referral.isNeeded ||
       referral.policyId ||
+      referral.answer ||
       quoteStatus === 'B'
         ? undefined
         : {
