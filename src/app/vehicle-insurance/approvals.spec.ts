@@ -17,6 +17,7 @@ describe('a summary of a car that the insurer has approved', () => {
     Object.assign(record.proposerDetails, { permanentAddress1: '14 Lake View Road' });
     return record;
   };
+  const HANDED_OVER = { vivodPolicyId: 'E1' };
   const says = ({ vehicleDetails: car }: Partial<MotorRecord>) => String(car?.engineNumber);
 
   interface Look extends QuoteReply {
@@ -95,6 +96,17 @@ describe('a summary of a car that the insurer has approved', () => {
     const { found, handedOver } = look(record, { engineNumber: 'EN2' }, told);
     expect(handedOver).toBe(times);
     expect(found.ok && found.value.parts.referral).toMatchObject({ isUnsent: true, answer: '' });
+  });
+
+  it('waits but briefly for the insurer to hear of the documents, which it does all the same', () => {
+    const documents = [{ fileType: 'Pan Card' }];
+    const open = { quoteStatus: 'A', VIVOD_STATUS: 'Under review' };
+    look(here(), { engineNumber: 'EN1' }, { ...open, documents, vivodDetails: HANDED_OVER });
+    const http = TestBed.inject(HttpTestingController);
+    const news = http.expectOne(({ url }) => url.includes('updateDocumentUpload'));
+    vi.advanceTimersByTime(3_000);
+    http.expectOne(({ url }) => url.includes('getAlertMessageReason'));
+    expect(news.cancelled).toBe(false);
   });
 
   it('hands nothing over again that a reply has only left out for once', () => {

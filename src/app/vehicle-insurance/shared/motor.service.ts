@@ -1,5 +1,5 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
-import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { firstValueFrom, forkJoin, from, map, Observable, of, switchMap } from 'rxjs';
 import { briefly } from '../../common/backend/briefly';
 import { SavedQuoteRequest } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
@@ -158,8 +158,11 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
     );
   }
 
+  /** It goes on by itself: nobody has to wait for the answer, which tells nothing. */
   private tellOfDocuments(policyId: string): Observable<unknown> {
-    return this.ask(this.calls.more.tellOfDocuments, policyId);
+    return from(firstValueFrom(this.ask(this.calls.more.tellOfDocuments, policyId))).pipe(
+      briefly(),
+    );
   }
 
   /** Why the insurer wants to look at the quote. Without an answer the summary does without. */
