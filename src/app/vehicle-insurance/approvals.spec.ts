@@ -1,5 +1,9 @@
 import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import {
+  HttpTestingController,
+  provideHttpClientTesting,
+  TestRequest,
+} from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { accepted, Outcome } from '../common/backend/outcome';
 import { CAR_EDITION } from './car-insurance/edition';
@@ -59,7 +63,12 @@ describe('a summary of a car that the insurer has approved', () => {
       if (handOver) call.flush(handOver);
       else call.flush('', { status: 500, statusText: 'A fault' });
     }
-    return { found, handedOver: handedOver.length };
+    return {
+      get found() {
+        return found; // more may have to be answered first
+      },
+      handedOver: handedOver.length,
+    };
   }
 
   beforeEach(() => vi.useFakeTimers());
@@ -107,6 +116,24 @@ describe('a summary of a car that the insurer has approved', () => {
     vi.advanceTimersByTime(3_000);
     http.expectOne(({ url }) => url.includes('getAlertMessageReason'));
     expect(news.cancelled).toBe(false);
+  });
+
+  it('knows that the insurer has got it, also where the quote can not be read after that', async () => {
+    const untold = { onFile: ['Pan Card'], VIVOD_STATUS: undefined };
+    const seen = look(here(), { engineNumber: 'EN1' }, { ...untold, handOver: HANDED_OVER });
+    const http = TestBed.inject(HttpTestingController);
+    const answer = async (call: string, ...reply: Parameters<TestRequest['flush']>) => {
+      http.expectOne(({ url }) => url.includes(call)).flush(...reply);
+      await vi.advanceTimersByTimeAsync(0);
+    };
+    await answer('updateDocumentUpload', '');
+    await answer('retrieveQuotes', '', { status: 500, statusText: 'A fault' });
+    await answer('getAlertMessageReason', []);
+    const { found } = seen;
+    expect(found.ok && found.value.parts.referral).toMatchObject({
+      policyId: 'E1',
+      isUnsent: false,
+    });
   });
 
   it('hands nothing over again that a reply has only left out for once', () => {

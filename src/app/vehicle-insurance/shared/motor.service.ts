@@ -104,7 +104,8 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
           switchMap((codes) => {
             if (!codes.ok) return this.withReasons(quote.value, unheard); // it is tried again at the next look
             this.noteHandOver(quoteId, says(saved));
-            return this.readAnew(quoteId, { isNeeded, documents: wanted, ...codes.value });
+            const answered = { isNeeded, documents: wanted, isUnsent: false, ...codes.value };
+            return this.readAnew(quoteId, answered, { parts: { ...parts, referral: unheard } });
           }),
         );
       }),
@@ -130,14 +131,17 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
     this.pages.setPageModel(HANDED_OVER, { ...this.handedOver(), [quoteId]: says });
   }
 
-  /** A hand-over changes what the quote tells. `answered`: what isn't told there. */
-  private readAnew(quoteId: string, answered: Partial<Referral>): Observable<Outcome<SavedMotor>> {
+  /** A hand-over changes what the quote tells. `answered`: what isn't told there. `before`: the quote until then. */
+  private readAnew(
+    quoteId: string,
+    answered: Partial<Referral>,
+    before: SavedMotor,
+  ): Observable<Outcome<SavedMotor>> {
     return this.retrievequotedetails(quoteId).pipe(
-      switchMap((quote) =>
-        quote.ok
-          ? this.withReasons(quote.value, { ...quote.value.parts.referral!, ...answered })
-          : of(quote),
-      ),
+      switchMap((latest) => {
+        const quote = latest.ok ? latest.value : before;
+        return this.withReasons(quote, { ...quote.parts.referral!, ...answered });
+      }),
     );
   }
 
