@@ -78,6 +78,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
       'Date of birth': '01/01/1980',
     },
   });
+  await expect(section(page, 'Tax numbers')).not.toContainText('Date of the proposal');
   await expectAccessible(page);
   await page.route('**/SearchState?*', (look) => look.fulfill({ json: { code: 'E-0010' } }));
   await fill(page, { 'Lives at the registration address': false });

@@ -101,7 +101,6 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
             [max]="10"
             [control]="fields.panNumber"
           />
-          <ui-date label="Date of the proposal" [control]="fields.proposalDate" />
         </div>
       </ui-section>
 
@@ -127,6 +126,12 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
           </div>
         </ui-section>
       }
+
+      <ui-section heading="Proposal">
+        <div class="fields">
+          <ui-date label="Date of the proposal" [control]="fields.proposalDate" />
+        </div>
+      </ui-section>
       <ui-quote-bar
         action="Continue"
         [record]="record"
