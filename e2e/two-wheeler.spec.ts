@@ -871,11 +871,17 @@ test('the insurer gets a quote with its documents, however long their list takes
   sale,
 }) => {
   await sale.fail('DocumentDetails', { late: 3_500, times: 99 });
+  await sale.fail('TwoWheeler/saveMotorQuoteDetails', { how: 'status 500' });
   const changes = { vehicleDetails: { vehicleModelCode: 'ZG1200', modelName: 'Grand 1200' } };
   await sale.reopen(await sale.quote('proposer', { changes }));
   for (const document of ['Occupation Proof', 'Pan Card']) await attach(page, document);
-  await expect(bar(page)).toContainText('With the insurer');
+  await expect(bar(page)).toContainText('Not sent yet');
+  await expect(bar(page).getByRole('button', { name: 'Try again' })).toBeEnabled();
   expect(await sale.sent('TwoWheeler/saveMotorQuoteDetails')).toHaveLength(1);
+  await page.reload(); // what was sent from here is known by the list only
+  await press(bar(page), 'Try again');
+  await expect(bar(page)).toContainText('With the insurer');
+  expect(await sale.sent('TwoWheeler/saveMotorQuoteDetails')).toHaveLength(2);
 });
 
 test('a customer reads that the insurer has rejected the proposal', async ({ page, sale }) => {
