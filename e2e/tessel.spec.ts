@@ -198,6 +198,27 @@ test('a family for whom the chosen term has no price chooses another one', async
   await expect(bar(page)).toContainText('2 years, taxes included');
 });
 
+test('so does one whose eldest is older', async ({ page, sale }) => {
+  await page.route('**/CalculatePremium', async (route) => {
+    const reply = await (await route.fetch()).json();
+    const { elderMemberDob } = route.request().postDataJSON().calculatePremiumData;
+    if (elderMemberDob === '14/03/1968') reply.PREMIUMDETAILS.ThreeYearQuoteDetails = null;
+    await route.fulfill({ json: reply });
+  });
+  const changes = { calculatePremiumData: { periodOfInsurance: '3' } };
+  await sale.open('policy-summary', await sale.quote('proposer', { changes }));
+  await press(page, 'Add or remove: People');
+  await fill(page, { "Eldest member's date of birth": '14/03/1968' });
+  await press(page, 'See prices');
+  await fill(page.locator('mat-expansion-panel').first(), { 'Date of birth': '14/03/1968' });
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText('No price for 3 years');
+  await fill(page, { '2 years': true });
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
+  await expect(bar(page)).toContainText('2 years, taxes included');
+});
+
 test('a price that has risen above the limit asks for a PAN', async ({ page, sale }) => {
   const proposerDetailsData = { panNumber: '', validatePan: 'No', form60: 'Yes' };
   await sale.open(

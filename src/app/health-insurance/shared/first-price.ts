@@ -1,6 +1,6 @@
-import { map } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { assignTo } from '../../common/assign-to';
-import { accepted } from '../../common/backend/outcome';
+import { accepted, Outcome } from '../../common/backend/outcome';
 import { childrenIn, membersOf, stayersOf } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
@@ -34,10 +34,22 @@ export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): Prem
   };
 }
 
-/**
- * Asks for the first price, unless a birth date is wrong: the people's screen settles which. Where the chosen term has none,
- * another one can be chosen beside the prices, unless the customer has the link.
- */
+/** Where the chosen term has no price, another one can be chosen beside the prices, unless the customer has the link. */
+export function priceOrNone<R extends HealthPolicyRecord>(
+  product: Product<R>,
+  backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
+  record: R,
+): Observable<Outcome<HealthPremium>> {
+  return backEnd.calculatePremium(record).pipe(
+    map((price) => {
+      const lacksTerm = !price.ok && price.reason === 'other-term';
+      if (!lacksTerm || isLocked({ product, value: () => record })) return price;
+      return accepted({ quoteId: record.quoteId, quotes: [], flags: {} });
+    }),
+  );
+}
+
+/** Asks for the first price, unless a birth date is wrong: the people's screen settles which. */
 export function firstPrice<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
@@ -46,16 +58,7 @@ export function firstPrice<R extends HealthPolicyRecord>(
   const [, [priceScreen]] = Object.values(product.steps);
   return {
     waiting: 'Getting the prices',
-    send: (record) =>
-      misfitIn(record)
-        ? undefined
-        : backEnd.calculatePremium(record).pipe(
-            map((price) => {
-              const lacksTerm = !price.ok && price.reason === 'other-term';
-              if (!lacksTerm || isLocked({ product, value: () => record })) return price;
-              return accepted({ quoteId: record.quoteId, quotes: [], flags: {} });
-            }),
-          ),
+    send: (record) => (misfitIn(record) ? undefined : priceOrNone(product, backEnd, record)),
     accept: (record, premium) => {
       if (premium) takePrice(record, premium);
       else record.premiumQuoteDetails = []; // they were for another eldest

@@ -8,6 +8,7 @@ import {
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
+import { priceOrNone } from '../first-price';
 import { HEALTH_PEOPLE } from '../health-people';
 import { overlap } from '../health-price';
 import { HealthPremium } from '../health-replies';
@@ -47,8 +48,12 @@ export default class InsurerDetailsComponent {
       members.forEach((one, at) => assignTo(one, people[at])),
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     waiting: 'Getting the price',
-    send: (record) => this.backEnd.calculatePremium(record),
+    send: (record) => priceOrNone(this.record.product, this.backEnd, record),
     accept: (record, premium) => this.sale.takePrice(record, premium),
-    next: () => `${this.record.product.root}/medical-questions`,
+    next: (_, { quotes }) => {
+      const { root, steps } = this.record.product;
+      const [, [prices]] = Object.values(steps);
+      return `${root}/${quotes.length ? 'medical-questions' : prices}`;
+    },
   };
 }
