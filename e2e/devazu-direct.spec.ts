@@ -82,6 +82,26 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await expect(page.getByLabel('Mobile number')).toHaveValue('');
 });
 
+test('whoever comes back for a term without a price chooses another one first', async ({
+  page,
+  sale,
+}) => {
+  await page.route('**/CalculatePremium', async (route) => {
+    const reply = await (await route.fetch()).json();
+    reply.PREMIUMDETAILS.ThreeYearQuoteDetails = null;
+    await route.fulfill({ json: reply });
+  });
+  const changes = { calculatePremiumData: { periodOfInsurance: '3' } };
+  await sale.open('devazu-premium-form', await sale.quote('medical', { changes }));
+  await press(page, 'One less: Daughters');
+  await press(page, 'See prices');
+  await expect(message(page)).toContainText('No price for 3 years');
+  await page.goto('/devazu');
+  await page.getByRole('link', { name: 'Go on with quote DVZ-' }).click();
+  await fill(page, { '2 years': true });
+  await expect(bar(page)).toContainText('2 years, taxes included');
+});
+
 test('a customer whose identity is known needs no PAN, and tells of four habits', async ({
   page,
   sale,

@@ -15,6 +15,7 @@ import { isPaid } from '../common/record/paid';
 import { forgetJourneys } from '../common/session/journeys';
 import { ModelDataService } from '../common/session/model-data.service';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
+import { misfitIn } from '../health-insurance/shared/health-people';
 import { isFinished, missingScreen } from '../health-insurance/shared/missing-screen';
 import { DevazuTamrinModel } from './devazu-tamrin.model';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
@@ -86,9 +87,13 @@ export default class LandingComponent {
     const { recordKey, root, summaryScreen } = this.product;
     const record = this.pages.getPageModel<DevazuTamrinModel>(recordKey);
     if (!record?.quoteId || isPaid(record)) return undefined;
+    const prices = 'devazu-premium';
+    const lacksPrice = !record.premiumQuoteDetails.length && !misfitIn(record);
     const screen = isFinished(record)
       ? summaryScreen // tells what it lacks now
-      : missingScreen(record, 'devazu-premium', HEALTH_IN_FULL);
+      : lacksPrice
+        ? prices
+        : missingScreen(record, prices, HEALTH_IN_FULL);
     return { quoteId: record.quoteId, address: `${root}/${screen}` };
   }
 
