@@ -133,6 +133,7 @@ it.each(Object.entries(SALES))(
       medicalQuestionOne: null,
       medicalQuestionTwo: '',
       medicalQuestionTwoTem: false,
+      questionOneAnswer: 'No', // the banks' back end wants it beside the answers
     };
     expect(next(empty, habits, forTopUp)).toBe('medical-questions');
     for (const told of [{ medicalQuestionTwo: 'NO' }, { medicalQuestionTwoTem: true }]) {
