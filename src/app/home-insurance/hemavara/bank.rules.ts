@@ -6,6 +6,7 @@ import {
   BankRow,
   isPastPlan,
   lacksBankEntry,
+  rowProblem,
 } from '../shared/bank-questions';
 import { HomePolicyDetails } from './hemavara.model';
 import { sellsForLender } from './seller.rules';
@@ -66,6 +67,14 @@ export function bankEntries(record: HomePolicyDetails): BankEntries {
 export function lacksBank(record: HomePolicyDetails): boolean {
   const questions = bankQuestions(record);
   return !!questions && lacksBankEntry(questions, bankEntries(record), isPastPlan(record));
+}
+
+/** A quote is saved, and its link sent, with whatever stands there. Only going on to the property waits for what the bank takes. */
+export function hasWrongRow(record: HomePolicyDetails): boolean {
+  const { rows = [] } = bankQuestions(record) ?? {};
+  const entries = bankEntries(record).rows;
+  const isPast = !!record.homeProduct.propertyDetails.address1;
+  return !isPast && rows.some((row, at) => !!rowProblem(row, entries[at]));
 }
 
 /** Customers with a link are asked neither for a loan nor what their seller's bank wants to know. */

@@ -110,6 +110,19 @@ it.each(['Yes', 'No'])(
   },
 );
 
+it.each([
+  ['from the price once the bank takes the account number', '1'.repeat(15), ''],
+  ['at the price with one that it does not take', '123', 'selectPlan'],
+])('a quote of Zozeza goes on %s', (_, account, screen) => {
+  sessionStorage.setItem('auth', JSON.stringify({ agentId: 'ZOZEZA' }));
+  onTestFinished(() => sessionStorage.clear());
+  const record = Object.assign(sale('Home Building'), { usertype: 'zozezaUser' });
+  record.homeProduct.propertyDetails = newHomePolicy().homeProduct.propertyDetails;
+  const rows = [account, '2041', '100200', 'SP0123456789'];
+  enterBank(record, { ...bankEntries(record), hasLoan: 'No', rows });
+  expect(missing(record)).toBe(screen);
+});
+
 const ROWS = ['Account Number', 'Branch Code', 'LG Code', 'SP Code'];
 const filled = ROWS.map((propertyName) => ({ propertyName, propertyValue: '204417' }));
 

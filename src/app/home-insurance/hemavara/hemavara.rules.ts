@@ -5,7 +5,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { accidentChoices } from '../shared/accident';
 import { isPastPlan } from '../shared/bank-questions';
 import { missingForm } from '../shared/missing-form';
-import { lacksBank } from './bank.rules';
+import { hasWrongRow, lacksBank } from './bank.rules';
 import type { SavedPolicy } from './hemavara-replies';
 import { HomePolicyDetails } from './hemavara.model';
 import { hasTooLittle, premiumProblem } from './quote.rules';
@@ -41,6 +41,7 @@ export function missingScreen(record: HomePolicyDetails, seller: SellerService):
   return missingForm(record, {
     contentsGetQuote: hasTooLittle(record),
     // Customers with a link can't open the screen with the price.
-    selectPlan: !!seller.auth() && (lacksBank(record) || !!premiumProblem(record)),
+    selectPlan:
+      !!seller.auth() && (lacksBank(record) || hasWrongRow(record) || !!premiumProblem(record)),
   });
 }
