@@ -857,8 +857,8 @@ test('a summary opens whatever fails beside it', async ({ page, sale }) => {
   await sale.fail('DocumentDetails', { how: 'status 500', times: 9 });
   await sale.fail('TwoWheeler/saveMotorQuoteDetails', { how: 'status 500' });
   await sale.reopen(old);
-  await expect(page.getByText('has not got it yet')).toBeVisible();
-  await expect(bar(page)).toContainText('Not sent yet');
+  await expect(page.getByText('has not confirmed yet')).toBeVisible();
+  await expect(bar(page)).toContainText('Not confirmed yet');
   await press(bar(page), 'Try again');
   await expect(bar(page)).toContainText('With the insurer');
   await page.route('**/DocumentAuthentication*', (route) => route.fulfill({ json: {} }));
@@ -875,7 +875,7 @@ test('the insurer gets a quote with its documents, however long their list takes
   const changes = { vehicleDetails: { vehicleModelCode: 'ZG1200', modelName: 'Grand 1200' } };
   await sale.reopen(await sale.quote('proposer', { changes }));
   for (const document of ['Occupation Proof', 'Pan Card']) await attach(page, document);
-  await expect(bar(page)).toContainText('Not sent yet');
+  await expect(bar(page)).toContainText('Not confirmed yet');
   await expect(bar(page).getByRole('button', { name: 'Try again' })).toBeEnabled();
   expect(await sale.sent('TwoWheeler/saveMotorQuoteDetails')).toHaveLength(1);
   await page.reload(); // what was sent from here is known by the list only

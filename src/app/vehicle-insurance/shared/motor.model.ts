@@ -194,7 +194,7 @@ export interface Referral {
   documents: readonly string[];
   /** Known once the quote was handed over. */
   policyId: string;
-  /** The insurer has to get the quote as it is now, and hasn't. */
+  /** The insurer has to get the quote as it is now. Whether it has, nobody here knows: it may have come from elsewhere. */
   isUnsent?: boolean;
   /** What the insurer says of it, in its own words */
   answer: string;

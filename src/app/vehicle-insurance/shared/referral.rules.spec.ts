@@ -20,10 +20,10 @@ it.each([
   },
 );
 
-it('does not say that the insurer has a quote that could not be sent', () => {
+it('does not say that the insurer has a quote, nor that it has not, where nobody knows', () => {
   const record = newMotorRecord();
   Object.assign(record.referral, { isNeeded: true, policyId: 'E1', isUnsent: true });
-  expect(holdOf(record, [])).toMatchObject({ brief: 'Not sent yet', change: TRY_AGAIN });
+  expect(holdOf(record, [])).toMatchObject({ brief: 'Not confirmed yet', change: TRY_AGAIN });
 });
 
 it('holds an approved quote for no document', () => {

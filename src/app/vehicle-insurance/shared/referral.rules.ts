@@ -37,8 +37,9 @@ export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | u
     return { reason, brief: 'Documents missing', change: ADD_DOCUMENTS };
   }
   if (referral.isUnsent) {
-    const reason = 'The insurer has to approve this proposal first, but has not got it yet';
-    return { reason, brief: 'Not sent yet', change: TRY_AGAIN };
+    const reason =
+      'The insurer has to approve this proposal first. It has not confirmed yet that it has it';
+    return { reason, brief: 'Not confirmed yet', change: TRY_AGAIN };
   }
   const answer = referral.answer && ` Its answer so far: ${referral.answer}.`;
   return {
