@@ -78,7 +78,7 @@ describe('what a customer has agreed to', () => {
     (facts: number): Step =>
     () => {
       const none = { code: false, form: false, paper: false, link: false, declarations: false };
-      proofs.count('Q1', proposal(facts), none, false);
+      proofs.count('Q1', proposal(facts), none, []);
     };
   const gives =
     (...given: Proof[]): Step =>
@@ -192,7 +192,7 @@ describe('what a customer has agreed to', () => {
   it('is compared without the saved quote, but what that lacks is not given anew', () => {
     const none = { code: false, form: false, paper: false, link: false, declarations: false };
     proofs.count('Q1', proposal(1), { ...none, paper: true });
-    proofs.count('Q1', proposal(2), none, false);
+    proofs.count('Q1', proposal(2), none, []);
     expect(proofs.count('Q1', proposal(2), { ...none, paper: true }).paper).toBe(false);
   });
 

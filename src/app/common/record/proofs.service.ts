@@ -7,7 +7,7 @@ import { Product } from './product';
 
 /** Each of them is enough for a payment. */
 export const CONSENTS = ['code', 'form', 'paper', 'link'] as const satisfies readonly Proof[];
-const PROOFS: readonly Proof[] = [...CONSENTS, 'declarations'];
+export const PROOFS: readonly Proof[] = [...CONSENTS, 'declarations'];
 
 /**
  * What consents, an accepted proposal and a KYC check were given for. They count for nothing else, though
@@ -19,13 +19,13 @@ export class ProofsService {
 
   /**
    * Which of the reported proofs count for what a summary shows now. One that was given elsewhere counts
-   * for what was shown here before it came. `isCurrent`: what isn't reported is not there.
+   * for what was shown here before it came. `told`: those of them that are not there unless they are reported.
    */
   count(
     quoteId: string,
     newest: Shown,
     reported: Record<Proof, boolean>,
-    isCurrent = true,
+    told: readonly Proof[] = PROOFS,
   ): Record<Proof, boolean> {
     const { agreed, answer, given = {}, shown: last } = this.of(quoteId);
     // The same, but for details that this saved quote leaves out
@@ -35,7 +35,7 @@ export class ProofsService {
     const now = { ...given };
     for (const proof of PROOFS) {
       counts[proof] &&= isSame(given[proof] ?? shown, shown);
-      if (counts[proof] || (!reported[proof] && isCurrent)) now[proof] = shown;
+      if (counts[proof] || (!reported[proof] && told.includes(proof))) now[proof] = shown;
       now[proof] ??= shown; // one that nobody could tell of may be that old
     }
     this.keep(quoteId, {

@@ -202,6 +202,20 @@ describe('bringing a summary up to date', () => {
     expect([summary.ready(), record.value().otpVerified]).toEqual([true, false]);
   });
 
+  it('counts a consent to a changed proposal, also while nobody lists the documents', () => {
+    lists = Array(3).fill(of(NO_ANSWER));
+    for (const [quoteStatus, told] of [
+      ['Q', 'none'],
+      ['D', 'none'],
+      ['D', 'verified'], // by the link that went out meanwhile
+    ] as const) {
+      consent = accepted(told);
+      summary.refresh();
+      answer({ quoteStatus });
+    }
+    expect([record.value().otpVerified, summary.isOutdated()]).toEqual([true, false]);
+  });
+
   it('stops without the insurer’s approval', () => {
     summary.open(record, { ...settings, approvesWithConsent: true });
     consent = NO_ANSWER;

@@ -27,10 +27,10 @@ import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
 import { agentIn } from '../record/product';
-import { CONSENTS, ProofsService } from '../record/proofs.service';
+import { CONSENTS, PROOFS, ProofsService } from '../record/proofs.service';
 import { SALE_RULES } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
-import { Shown } from '../session/page-models';
+import { Proof, Shown } from '../session/page-models';
 import { SellerService, withKey } from '../session/seller.service';
 import { PROPOSAL_FORM } from './documents.rules';
 import { isBackFromKyc, linkedQuote } from './linked-quote';
@@ -331,8 +331,9 @@ export class SummaryState<R extends SummaryRecord> {
         this.record.isBankUser(),
         this.record.product.consent,
       );
-      const isAllTold = isCurrent && documents.ok && consent.ok;
-      this.isDeclared.set(isPaid(record) ? isDeclared : this.review(record, isDeclared, isAllTold));
+      // Whoever agrees does so elsewhere: only the list of documents tells of a signed form.
+      const isTold = (proof: Proof) => isCurrent && (proof === 'form' ? documents.ok : consent.ok);
+      this.isDeclared.set(isPaid(record) ? isDeclared : this.review(record, isDeclared, isTold));
     });
     this.record.save();
     this.untold.set([
@@ -363,10 +364,15 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /** Leaves the record the proofs that were given for what it shows. True: the declarations are among them. */
-  private review(record: R, isDeclared: boolean, isCurrent: boolean): boolean {
+  private review(record: R, isDeclared: boolean, isTold: (proof: Proof) => boolean): boolean {
     const reported = proofsIn(record, isDeclared);
     const quoteId = this.record.product.quoteId(record);
-    const counts = this.proofs.count(quoteId, this.shownNow(record), reported, isCurrent);
+    const counts = this.proofs.count(
+      quoteId,
+      this.shownNow(record),
+      reported,
+      PROOFS.filter(isTold),
+    );
     leaveProofs(record, counts);
     this.isOutdated.set(CONSENTS.some((proof) => reported[proof] && !counts[proof]));
     const hasAgreed = CONSENTS.some((proof) => counts[proof]);
