@@ -63,15 +63,14 @@ function habit<Name extends Habit>(answer: Name) {
 }
 
 /**
- * What a saved quote tells of somebody's health. Empty answers are none, nor are boxes without a tick, nor what always goes out
- * beside the answers ("questionOneAnswer"): whoever has nothing else is still to be asked.
+ * What a saved quote tells of somebody's health. Empty answers are none, nor are boxes without a tick, nor the "No" that
+ * always goes out beside the answers ("questionOneAnswer"): whoever has nothing else is still to be asked.
  */
 export function toldHealth<Told extends object>(health?: Told): Told | undefined {
   const told = Object.entries(health ?? {}) as [string, Flag | undefined][];
-  const isTold = told.some(([name, value]) => {
-    if (name.endsWith('Tem')) return isYes(value);
-    return !name.endsWith('Answer') && value !== undefined && value !== '';
-  });
+  const isTold = told.some(([name, value]) =>
+    /(Tem|Answer)$/.test(name) ? isYes(value) : value !== undefined && value !== '',
+  );
   return isTold ? health : undefined;
 }
 
