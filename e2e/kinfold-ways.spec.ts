@@ -299,7 +299,9 @@ test('a cheque counts before the saved quote tells of it, and a signed form in p
   expect(uploads.map((one) => one.isDigitalUpload)).toEqual([true, true]);
   await page.reload();
   await isPaid(page);
-  await expect(page.getByRole('button', { name: 'Pay now' })).toBeHidden();
+  await page.goto(sale.at('policy-summary'));
+  await page.waitForLoadState('networkidle'); // the saved quote has come
+  await expect(page.getByRole('button', { name: 'See the receipt' })).toBeVisible();
 });
 
 test('each call that fails can be tried again', async ({ page, sale }) => {
