@@ -216,6 +216,33 @@ describe('bringing a summary up to date', () => {
     expect([record.value().otpVerified, summary.isOutdated()]).toEqual([true, false]);
   });
 
+  it.each(['documents', 'consent'])(
+    'takes an old yes to another proposal for none, however late the answer about the %s',
+    (late) => {
+      vi.useFakeTimers();
+      onTestFinished(() => void vi.useRealTimers());
+      const yes = { offlineConsent: 'Yes', submitproposaltoOperations: 'Yes' } as const;
+      answer({ quoteStatus: 'Q', ...yes });
+      expect(record.value()).toMatchObject(yes);
+      const [documents, told] = [new Subject<never>(), new Subject<Outcome<Consent>>()];
+      lists = [late === 'documents' ? documents : of(NO_ANSWER)];
+      const asking = vi.spyOn(settings.backEnd, 'consentState');
+      onTestFinished(() => asking.mockRestore());
+      if (late === 'consent') asking.mockReturnValue(told);
+      for (let look = 0; look < 2; look++) {
+        summary.refresh();
+        answer({ quoteStatus: 'D', ...yes });
+        vi.advanceTimersByTime(4000);
+        documents.next(accepted([]) as never);
+        told.next(accepted('none'));
+        expect(record.value()).toMatchObject({
+          offlineConsent: 'No',
+          submitproposaltoOperations: 'No',
+        });
+      }
+    },
+  );
+
   it('stops without the insurer’s approval', () => {
     summary.open(record, { ...settings, approvesWithConsent: true });
     consent = NO_ANSWER;

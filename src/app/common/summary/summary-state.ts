@@ -86,6 +86,8 @@ export class SummaryState<R extends SummaryRecord> {
   private record!: OpenRecord<R>;
   private settings!: SummarySettings<R>;
   private look?: Subscription;
+  /** What speaks for the proposal, as far as this look has told it. */
+  private reported?: Record<Proof, boolean>;
   /** What no answer came about, in words. */
   private readonly untold = signal<readonly string[]>([]);
   /** Somebody is back from the KYC check, and its result isn't there yet. */
@@ -283,6 +285,7 @@ export class SummaryState<R extends SummaryRecord> {
       early?.about === JSON.stringify(this.askedAbout()) ? early : this.askForFindings();
     const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesJourney(this.record);
     let isDone = false;
+    this.reported = undefined;
     return combineLatest({
       consent: this.needsConsent() ? findings.consent : findings.consent.pipe(brieflyAtFirst()),
       documents: findings.documents.pipe(brieflyAtFirst()),
@@ -331,8 +334,10 @@ export class SummaryState<R extends SummaryRecord> {
         this.record.isBankUser(),
         this.record.product.consent,
       );
-      // Whoever agrees does so elsewhere: only the list of documents tells of a signed form.
-      const isTold = (proof: Proof) => isCurrent && (proof === 'form' ? documents.ok : consent.ok);
+      const isAllTold = isCurrent && documents.ok && consent.ok;
+      // Of a code, the consent service tells by itself.
+      const isTold = (proof: Proof) =>
+        isAllTold || (proof === 'code' && isCurrent && this.isConsentTold());
       this.isDeclared.set(isPaid(record) ? isDeclared : this.review(record, isDeclared, isTold));
     });
     this.record.save();
@@ -366,6 +371,11 @@ export class SummaryState<R extends SummaryRecord> {
   /** Leaves the record the proofs that were given for what it shows. True: the declarations are among them. */
   private review(record: R, isDeclared: boolean, isTold: (proof: Proof) => boolean): boolean {
     const reported = proofsIn(record, isDeclared);
+    // Of what the saved quote has told, an earlier answer of this look may have left nothing in the record.
+    for (const proof of ['form', 'link', 'paper'] as const) {
+      reported[proof] ||= !!this.reported?.[proof];
+    }
+    this.reported = reported;
     const quoteId = this.record.product.quoteId(record);
     const counts = this.proofs.count(
       quoteId,
