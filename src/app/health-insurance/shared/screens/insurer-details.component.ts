@@ -8,6 +8,7 @@ import {
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
+import { SellerService } from '../../../common/session/seller.service';
 import { priceOrNone } from '../first-price';
 import { HEALTH_PEOPLE } from '../health-people';
 import { overlap } from '../health-price';
@@ -39,6 +40,9 @@ export default class InsurerDetailsComponent {
 
   protected readonly overlap = overlap;
   protected readonly record = new OpenRecord(inject(PRODUCT));
+  private readonly prices = `${this.record.product.root}/${Object.values(this.record.product.steps)[1][0]}`;
+  /** Customers with a link can't choose another term. */
+  private readonly seesPrices = inject(SellerService).mayOpen(this.prices);
   /** The extra cover that is chosen here stands alone: below all others, nobody would see it. */
   protected readonly wellness = { name: this.record.product.name, offers: [WELLNESS] };
   protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
@@ -48,12 +52,12 @@ export default class InsurerDetailsComponent {
       members.forEach((one, at) => assignTo(one, people[at])),
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     waiting: 'Getting the price',
-    send: (record) => priceOrNone(this.record.product, this.backEnd, record),
+    send: (record) =>
+      this.seesPrices
+        ? priceOrNone(this.record.product, this.backEnd, record)
+        : this.backEnd.calculatePremium(record),
     accept: (record, premium) => this.sale.takePrice(record, premium),
-    next: (_, { quotes }) => {
-      const { root, steps } = this.record.product;
-      const [, [prices]] = Object.values(steps);
-      return `${root}/${quotes.length ? 'medical-questions' : prices}`;
-    },
+    next: (_, { quotes }) =>
+      quotes.length ? `${this.record.product.root}/medical-questions` : this.prices,
   };
 }
