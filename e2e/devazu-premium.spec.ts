@@ -72,11 +72,15 @@ test('a top-up that joins a complete quote leaves its questions to the customer'
   await page.evaluate(() => sessionStorage.clear()); // the seller stops here
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(page.getByText('starting with “Health questions”')).toBeVisible();
-  const { ask } = QUESTIONS.VarelTopUp.medicalQuestionOne;
+  const { medicalQuestionOne, medicalQuestionTwo } = QUESTIONS.VarelTopUp;
+  const { ask } = medicalQuestionOne;
   await expect(page.getByText(ask)).toHaveCount(0); // no "No" yet
   await press(page, 'Complete the details');
   await fill(page.getByRole('group', { name: ask }), { Yes: true });
   await page.getByRole('checkbox', { name: 'Sunita' }).check();
+  await press(page, 'Continue');
+  await expect(message(page)).toContainText(medicalQuestionTwo.ask); // nobody has said "No" to it
+  await fill(page.getByRole('group', { name: medicalQuestionTwo.ask }), { No: true });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'illnesses' })).toBeVisible();
 });
@@ -104,7 +108,9 @@ test('an employee pays less for the top-up, and more with existing diseases', as
 
   await sale.reopen(quote);
   await press(page, 'Complete the details');
-  await press(page, 'Continue'); // with the questions for the top-up
+  const { medicalQuestionOne, medicalQuestionTwo } = QUESTIONS.VarelTopUp;
+  await fill(page, { [medicalQuestionOne.ask]: 'No', [medicalQuestionTwo.ask]: 'No' });
+  await press(page, 'Continue');
   await expect(page.getByText('VarelTopUp of ₹10 lakh with existing diseases')).toBeVisible();
   await press(page, 'Change: Cover');
   await expect(cover(page, 'Existing diseases')).toBeChecked();

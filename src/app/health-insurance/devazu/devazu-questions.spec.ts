@@ -71,6 +71,11 @@ it.each([
   ],
   ['the one that is left out', { vtuMedicalQuestionOne: 'No' }, ['vtuMedicalQuestionTwo']],
   ['none that is told', { vtuMedicalQuestionOne: 'Yes', vtuMedicalQuestionTwo: 'No' }, []],
+  [
+    'none that is new, as the top-up has come just now',
+    { vtuMedicalQuestionOne: '', vtuMedicalQuestionTwo: '' },
+    [],
+  ],
   ['all or none of whom nobody has asked anything', { medicalDetails: undefined }, []],
 ])('presets no “No” to the questions of a top-up that are still open: %s', (_, told, open) => {
   const record = newDevazuPolicy();

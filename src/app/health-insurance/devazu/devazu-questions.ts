@@ -138,13 +138,13 @@ export function settleTopUp(record: DevazuPolicyModel): void {
   });
 }
 
-/** Somebody has answered the others only: the top-up came later, or the saved quote doesn't tell what was said. */
+/** The saved quote doesn't tell what was said. A top-up that was added here has '' there: its questions are new ones. */
 function openForTopUp(record: DevazuPolicyModel): string[] {
   if (!hasTopUp(record)) return [];
   const asked = record.insuredDetailsData.filter(({ medicalDetails }) => medicalDetails);
   return FOR_TOP_UP.questions
     .map(({ answer }) => answer)
-    .filter((answer) => asked.some((member) => !member[answer]));
+    .filter((answer) => asked.some((member) => member[answer] === undefined));
 }
 
 /** Some quotes come back without the answers that are still open. */
