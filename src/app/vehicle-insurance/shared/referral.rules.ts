@@ -38,7 +38,7 @@ export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | u
   }
   if (referral.isUnsent) {
     const reason =
-      'The insurer has to approve this proposal first. It has not confirmed yet that it has it';
+      'The insurer has to approve this proposal first. It has not confirmed yet that it arrived';
     return { reason, brief: 'Not confirmed yet', change: TRY_AGAIN };
   }
   const answer = referral.answer && ` Its answer so far: ${referral.answer}.`;
