@@ -1,7 +1,7 @@
 import { QUESTIONS } from '../src/environments/insurer/health';
 import { DEVAZU_TAMRIN } from './products';
 import { attach, fill, press, section } from './support/entries';
-import { expectAccessible, signIn } from './support/page';
+import { dropThreeYears, expectAccessible, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT } from './support/people';
 import { agree, bar, CHEQUE, message, openDocument, pay, results, share } from './support/sale';
 import { expect, test } from './support/test';
@@ -86,11 +86,7 @@ test('whoever comes back for a term without a price chooses another one first', 
   page,
   sale,
 }) => {
-  await page.route('**/CalculatePremium', async (route) => {
-    const reply = await (await route.fetch()).json();
-    reply.PREMIUMDETAILS.ThreeYearQuoteDetails = null;
-    await route.fulfill({ json: reply });
-  });
+  await dropThreeYears(page);
   const changes = { calculatePremiumData: { periodOfInsurance: '3' } };
   await sale.open('devazu-premium-form', await sale.quote('medical', { changes }));
   await press(page, 'One less: Daughters');

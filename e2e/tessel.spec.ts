@@ -2,7 +2,7 @@ import { Page } from '@playwright/test';
 import { TESSEL } from '../src/environments/insurer/tiles';
 import { THP } from './products';
 import { attach, Entries, fill, press, section } from './support/entries';
-import { expectAccessible, openTile, signIn } from './support/page';
+import { dropThreeYears, expectAccessible, openTile, signIn } from './support/page';
 import { ADDRESS, ARVIND, CONTACT, MOHAN } from './support/people';
 import {
   agree,
@@ -181,11 +181,7 @@ test('a family for whom the chosen term has no price chooses another one', async
   page,
   sale,
 }) => {
-  await page.route('**/CalculatePremium', async (route) => {
-    const reply = await (await route.fetch()).json();
-    reply.PREMIUMDETAILS.ThreeYearQuoteDetails = null;
-    await route.fulfill({ json: reply });
-  });
+  await dropThreeYears(page);
   const changes = { calculatePremiumData: { periodOfInsurance: '3' } };
   await sale.open('policy-summary', await sale.quote('proposer', { changes }));
   await press(page, 'Add or remove: People');
@@ -199,12 +195,7 @@ test('a family for whom the chosen term has no price chooses another one', async
 });
 
 test('so does one whose eldest is older', async ({ page, sale }) => {
-  await page.route('**/CalculatePremium', async (route) => {
-    const reply = await (await route.fetch()).json();
-    const { elderMemberDob } = route.request().postDataJSON().calculatePremiumData;
-    if (elderMemberDob === '14/03/1968') reply.PREMIUMDETAILS.ThreeYearQuoteDetails = null;
-    await route.fulfill({ json: reply });
-  });
+  await dropThreeYears(page, '14/03/1968');
   const changes = { calculatePremiumData: { periodOfInsurance: '3' } };
   await sale.open('policy-summary', await sale.quote('proposer', { changes }));
   await press(page, 'Add or remove: People');

@@ -48,6 +48,16 @@ export async function hold(page: Page, address: string): Promise<() => void> {
   return release;
 }
 
+/** Has no price for three years from then on, or only for an eldest who was born that day. */
+export async function dropThreeYears(page: Page, eldest?: string): Promise<void> {
+  await page.route('**/CalculatePremium', async (route) => {
+    const reply = await (await route.fetch()).json();
+    const { elderMemberDob } = route.request().postDataJSON().calculatePremiumData;
+    if (!eldest || elderMemberDob === eldest) reply.PREMIUMDETAILS.ThreeYearQuoteDetails = null;
+    await route.fulfill({ json: reply });
+  });
+}
+
 /**
  * Checks the page as it stands: by the rules of an automatic checker, by its contrasts in the dark theme
  * too, and that nothing scrolls sideways and no date is cut off on the narrowest phone, nor with letters
