@@ -2,7 +2,19 @@ import { computed, DestroyRef, inject, signal, untracked, WritableSignal } from 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
-import { defer, first, map, Observable, of, switchMap, takeUntil, tap } from 'rxjs';
+import {
+  EMPTY,
+  filter,
+  first,
+  from,
+  map,
+  mergeMap,
+  Observable,
+  of,
+  switchMap,
+  takeUntil,
+  tap,
+} from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
 import { checkAgain } from '../fields/unanswered';
 import { ModelDataService } from '../session/model-data.service';
@@ -27,8 +39,8 @@ import { laterBy, Step } from './step';
 import { WayOn } from './way-on';
 import { isSelf, nameOf } from './who';
 
-/** A step that is under way. */
-interface Attempt<R, T> {
+/** A press on a button, from the entries to the next page. */
+interface Press<R, T> {
   step: Step<R, T>;
   form?: AbstractControl;
   /** Others are about a quote as it stands, such as a request for its document. */
@@ -36,12 +48,18 @@ interface Attempt<R, T> {
   isOver(): boolean;
   /** The record with the entries of the form, as they stand there. */
   says: R;
-  /** The same, with what somebody else has changed since the form was opened. */
-  entered: R;
+  /** The record before this step, with what somebody else has changed. */
+  before: R;
   /** The saved quote, where somebody else may have changed it. */
   theirs?: Theirs<R>;
   /** The record before the step whose `next` has taken this one. */
   beforeStep?: R;
+  /** When the request went out. */
+  seen: Seen<R>;
+  /** A step without a request leaves its entries to a later one. */
+  isSent: boolean;
+  /** What fails then is the insurer's answer: it can't be used. What fails before is our own fault. */
+  isAnswered: boolean;
 }
 
 /** What the user has seen before a step: with what somebody else has changed meanwhile, and as it was `shown`. */
@@ -352,35 +370,61 @@ export class OpenRecord<R extends object> {
     this.lastPrice?.();
   }
 
+  /**
+   * A press goes through these in turn, and each of them may end it. Answers that come at once count at once: what
+   * follows a click must find the page busy. A request is never cancelled, as it may do its work all the same.
+   */
   private run<T>(
     step: Step<R, T>,
     form?: AbstractControl,
     { sendsRecord } = { sendsRecord: !!form },
   ): void {
+    const press = this.begun(step, form, sendsRecord);
+    this.join(press)
+      .pipe(
+        mergeMap((entered) => this.check(press, entered)),
+        mergeMap((checked) => this.confirm(press, checked)),
+        mergeMap((confirmed) => this.send(press, confirmed)),
+        mergeMap((answer) => this.accept(press, answer)),
+        tap((answer) => this.open(press, answer)),
+      )
+      .subscribe({ error: (problem) => this.fail(press, problem) });
+  }
+
+  private begun<T>(
+    step: Step<R, T>,
+    form: AbstractControl | undefined,
+    sendsRecord: boolean,
+  ): Press<R, T> {
     const request = ++this.newest;
     const isOver = () => request !== this.newest || this.screen.destroyed;
     this.busy.set('');
-    const here = this.copy();
-    const says = structuredClone(here);
+    const before = this.copy();
+    const says = structuredClone(before);
     if (form) step.enter?.(says, form.getRawValue());
-    const entered = this.lastEntered ? applied({ was: this.lastEntered, is: here }, says) : says;
     const { beforeStep } = this; // a question may come first
-    const attempt = { step, form, sendsRecord, isOver, says, entered, beforeStep };
-    const isMerged = sendsRecord && !step.isAboutSaved && this.quote.isShared(here);
-    if (!isMerged) return this.check(attempt, here, entered);
+    const sofar = { seen: {}, isSent: false, isAnswered: false };
+    return { step, form, sendsRecord, isOver, says, before, beforeStep, ...sofar };
+  }
+
+  /** The entries, with what somebody else has changed since the form was opened. */
+  private join<T>(press: Press<R, T>): Observable<R> {
+    const { before, isOver, says, sendsRecord, step } = press;
+    const entered = this.lastEntered ? applied({ was: this.lastEntered, is: before }, says) : says;
+    if (!sendsRecord || step.isAboutSaved || !this.quote.isShared(before)) return of(entered);
 
     this.busy.set(step.waiting ?? 'One moment');
-    const use = (theirs: Outcome<Theirs<R>>) => {
-      if (isOver()) return;
-      this.busy.set('');
-      if (!theirs.ok) this.messages.show(...theirs.messages);
-      else if (isPaid(theirs.value.is)) this.openPaid(theirs.value);
-      else this.merge(attempt, theirs.value);
-    };
-    this.quote
-      .read(here)
-      .pipe(tap(use))
-      .subscribe({ error: this.failure(isOver) });
+    press.isAnswered = true;
+    return this.quote.read(before).pipe(
+      filter(() => !isOver()),
+      mergeMap((theirs) => {
+        this.busy.set('');
+        if (theirs.ok && !isPaid(theirs.value.is)) return this.merge(press, entered, theirs.value);
+        if (theirs.ok) this.openPaid(theirs.value);
+        else this.messages.show(...theirs.messages);
+        return EMPTY;
+      }),
+    );
   }
 
   private openPaid(theirs: Theirs<R>): void {
@@ -388,8 +432,8 @@ export class OpenRecord<R extends object> {
     void this.way.openSummary().then(() => this.messages.show(STAYS_AS_PAID));
   }
 
-  private merge<T>(attempt: Attempt<R, T>, theirs: Theirs<R>): void {
-    const { entered, form } = attempt;
+  private merge<T>(press: Press<R, T>, entered: R, theirs: Theirs<R>): Observable<R> {
+    const { form } = press;
     const here = this.copy();
     const before = this.quote.mergeInto(here, theirs).value;
     const { value, conflicts } = this.quote.mergeInto(entered, theirs);
@@ -402,14 +446,20 @@ export class OpenRecord<R extends object> {
     const open = this.way.leftOpen(entered, value);
     if (open && !this.seller.mayOpen(open)) {
       this.messages.show(LEFT_TO_SELLER);
-      return this.tellNews(attempt.isOver);
+      this.tellNews(press.isOver);
+      return EMPTY;
     }
     if ((conflicts.length && isTyped) || open === this.way.here) {
-      return this.openAnew(theirs, open || undefined);
+      this.openAnew(theirs, open || undefined);
+      return EMPTY;
     }
     if (open) this.news = this.news?.then((text) => text && `${text}. ${SAVED_LATER}`);
-    const step = open ? laterBy(attempt.step, open) : attempt.step;
-    this.check({ ...attempt, step, theirs }, before, value);
+    if (open) press.step = laterBy(press.step, open);
+    this.opened = this.quote.mergeInto(this.opened, theirs).value;
+    press.before = before;
+    press.theirs = theirs;
+    press.isAnswered = false;
+    return of(value);
   }
 
   /**
@@ -425,15 +475,14 @@ export class OpenRecord<R extends object> {
       .then(async () => this.messages.show(toCheck(await news)));
   }
 
-  private check<T>(attempt: Attempt<R, T>, before: R, copy: R): void {
-    const { form, step, theirs } = attempt;
-    if (theirs) this.opened = this.quote.mergeInto(this.opened, theirs).value;
+  /** What follows from the entries, and what is wrong with them. */
+  private check<T>({ before, form, step }: Press<R, T>, copy: R): Observable<R> {
     if (form) this.rules?.derive?.(copy, before, this.opened);
     if (form) this.forgetUnasked(copy, before);
     const problems = [...(form ? this.findClashes(copy) : []), ...(step.prepare?.(copy) ?? [])];
     this.messages.show(...problems);
     if (form?.invalid) this.messages.refuse(form); // what was found stands at its field
-    if (!problems.length && !form?.invalid) this.confirm(attempt, copy);
+    return problems.length || form?.invalid ? EMPTY : of(copy);
   }
 
   /** Only at the change itself: what the KYC register has told since then is of whoever buys now. */
@@ -450,46 +499,39 @@ export class OpenRecord<R extends object> {
     return clashes.filter(({ address }) => address === this.way.here).map(({ text }) => text);
   }
 
-  private confirm<T>(attempt: Attempt<R, T>, copy: R): void {
-    const { isOver, step } = attempt;
-    if (!step.confirm) return this.send(attempt, copy);
-    void step.confirm(copy).then((goesOn) => {
-      if (goesOn && !isOver()) this.send(attempt, copy);
-    });
+  private confirm<T>({ isOver, step }: Press<R, T>, copy: R): Observable<R> {
+    if (!step.confirm) return of(copy);
+    return from(step.confirm(copy)).pipe(
+      filter((goesOn) => goesOn && !isOver()),
+      map(() => copy),
+    );
   }
 
-  private send<T>(attempt: Attempt<R, T>, copy: R): void {
-    const { isOver, sendsRecord, step } = attempt;
-    const seen = this.follow(attempt);
+  private send<T>(press: Press<R, T>, copy: R): Observable<T> {
+    const { isOver, sendsRecord, step } = press;
+    press.seen = this.follow(press);
     this.copy.set(this.reviewed(copy));
     this.busy.set(step.waiting ?? 'One moment');
     this.isOut = false;
-    let isSent = true;
-    const request = () => {
-      const sent = step.send(copy);
-      isSent = !!sent;
-      if (isSent && sendsRecord) this.goesOut(copy);
-      return sent ?? of(accepted(undefined as T));
-    };
-    const use = (outcome: Outcome<T>) => {
-      if (isOver()) return;
-      this.busy.set('');
-      if (!outcome.ok) {
+    press.isAnswered = true;
+    const sent = step.send(copy);
+    press.isSent = !!sent;
+    if (sent && sendsRecord) this.goesOut(copy);
+    return (sent ?? of(accepted(undefined as T))).pipe(
+      filter(() => !isOver()),
+      mergeMap((outcome) => {
+        this.busy.set('');
+        if (outcome.ok) return of(outcome.value);
         this.messages.show(...outcome.messages);
         this.tellNews(isOver);
-        return step.refused?.(outcome.reason);
-      }
-      const isKept = this.accept(attempt, outcome.value, isSent);
-      if (isKept) this.goOn(attempt, outcome.value, isSent, seen);
-      else this.messages.show(STORE_FULL);
-    };
-    defer(request)
-      .pipe(tap(use))
-      .subscribe({ error: this.failure(isOver) });
+        step.refused?.(outcome.reason);
+        return EMPTY;
+      }),
+    );
   }
 
   /** What is kept of the record follows what somebody else has changed. Gives what the user has seen, with that and without. */
-  private follow<T>({ beforeStep, form, says, step, theirs }: Attempt<R, T>): Seen<R> {
+  private follow<T>({ beforeStep, form, says, step, theirs }: Press<R, T>): Seen<R> {
     const shown = beforeStep ?? this.stored;
     const before = theirs && shown ? this.quote.mergeInto(shown, theirs).value : shown;
     const isBehind = !!this.lastEntered || (!!theirs && !isSame(theirs.was, theirs.is));
@@ -516,8 +558,8 @@ export class OpenRecord<R extends object> {
     this.proofs.leaveDocuments(this.quoteId, nameOf(last), nameOf(is));
   }
 
-  /** Takes an answer into the record and its notes. False when the session store is full. */
-  private accept<T>({ form, step }: Attempt<R, T>, value: T, isSent: boolean): boolean {
+  /** Takes an answer into the record and its notes. */
+  private accept<T>({ form, isSent, step }: Press<R, T>, value: T): Observable<T> {
     const sent = this.copy();
     this.change((record) => step.accept?.(record, value));
     const now = this.copy();
@@ -525,7 +567,10 @@ export class OpenRecord<R extends object> {
     this.opened = form ? now : applied({ was: sent, is: now }, this.opened);
     this.priced.set(true);
     const { quoteId } = this;
-    if (!this.save()) return false;
+    if (!this.save()) {
+      this.messages.show(STORE_FULL);
+      return EMPTY;
+    }
     if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!this.product.quoteId(sent));
     this.dropDraft.get(form?.root)?.(form); // perhaps only a part of it was sent
     // Once a sale was complete, forms send only their part, and its summary saves the rest.
@@ -535,22 +580,19 @@ export class OpenRecord<R extends object> {
       this.note({ isUnsaved: !isSent || hasAsked || (isComplete && isUnsaved) });
     }
     if (this.isOut && !hasAsked) this.quote.taken(this.copy(), !this.notes.isUnsaved);
-    return true;
+    return of(value);
   }
 
-  private goOn<T>(
-    { form, isOver, step, theirs }: Attempt<R, T>,
-    value: T,
-    isSent: boolean,
-    { before, shown }: Seen<R>,
-  ): void {
+  /** The next page, if another one follows. */
+  private open<T>({ form, isOver, isSent, seen, step, theirs }: Press<R, T>, value: T): void {
+    const { before, shown } = seen;
     const address = this.nextOf(step, value, before);
     if (!address) {
       if (theirs && isSent) this.begin().subscribe({ error: () => undefined }); // no door does so
       // Beside a new price, a form that the page has besides would still show what stood there before.
       return this.tellNews(isOver, !form && this.dropDraft.size > 0);
     }
-    const { news } = this;
+    const { news } = this; // the step may have taken another one, which tells it
     this.news = undefined;
     if (news) this.busy.set('One moment'); // a second press would send it again
     const isHere = address === this.way.here;
@@ -576,12 +618,11 @@ export class OpenRecord<R extends object> {
     });
   }
 
-  private failure(isOver: () => boolean) {
-    return (problem: unknown): void => {
-      if (isOver()) return;
-      this.busy.set('');
-      this.messages.tellUnusable(problem);
-    };
+  private fail<T>({ isAnswered, isOver }: Press<R, T>, problem: unknown): void {
+    if (!isAnswered) throw problem;
+    if (isOver()) return;
+    this.busy.set('');
+    this.messages.tellUnusable(problem);
   }
 
   private nextOf<T>(step: Step<R, T>, value: T, before?: R): string | void {
