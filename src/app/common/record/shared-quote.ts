@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
-import { map, Observable, tap } from 'rxjs';
+import { map, Observable, of, tap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { changesInWords } from './changed-sections';
 import { Change, inBrief, isGroup, isSame, merge, Merged, withSent } from './merge';
+import { isPaid } from './paid';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { SALE_RULES, SaleRules } from './sale-rules';
@@ -91,6 +92,17 @@ export class SharedQuote<R extends object> {
         // A KYC check that it tells of is for whom it names, and not for whoever was typed here since.
         if (theirs.ok) this.proofs.review(this.product, this.inPlaceOf(record, theirs.value));
       }),
+    );
+  }
+
+  /**
+   * For a form that opens, or stays open: notes what the saved quote is like now, and tells whether it is paid.
+   * `isGoingOut`: the customer is about to get the link.
+   */
+  begin(record: R, isGoingOut = false): Observable<Outcome<boolean>> {
+    if (!this.isShared(record, isGoingOut)) return of(accepted(false));
+    return this.read(record, { isNext: true }).pipe(
+      map((theirs) => (theirs.ok ? accepted(isPaid(theirs.value.is)) : theirs)),
     );
   }
 

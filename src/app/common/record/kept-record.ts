@@ -1,0 +1,232 @@
+import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
+import { Router } from '@angular/router';
+import { ModelDataService } from '../session/model-data.service';
+import { QuoteNotes } from '../session/page-models';
+import { SellerService } from '../session/seller.service';
+import { draftsAt, namedOf } from './drafts';
+import { isSame } from './merge';
+import { MessageService } from './message.service';
+import { followerOf } from './nominees';
+import { PageDrafts } from './page-drafts';
+import { STAYS_AS_PAID } from './paid';
+import { Product } from './product';
+import { Party } from './product-people';
+import { ProofsService } from './proofs.service';
+import { keepNotes, notesOf } from './quote-notes';
+import { isReloaded } from './reloaded';
+import { Renamed, renamedIn } from './renamed';
+import { SALE_RULES, SaleRules } from './sale-rules';
+import { SharedQuote, Theirs } from './shared-quote';
+import { WayOn } from './way-on';
+import { isSelf, nameOf } from './who';
+
+/** For what both have changed, each in another way. */
+export function toCheck(news = ''): string {
+  return `${news || 'The proposal has changed meanwhile'}. Check it with your entries, and go on`;
+}
+
+/**
+ * What is known of a record while a page is open: the record at the moments that count, its notes, and the saved quote.
+ * `OpenRecord` lets screens at it, and each `Press` there takes its entries into it.
+ */
+export class KeptRecord<R extends object> {
+  readonly messages = inject(MessageService);
+  /** Pages beside the sale, such as the consent, have none. */
+  readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
+  readonly seller = inject(SellerService);
+  readonly screen = inject(DestroyRef);
+  private readonly pages = inject(ModelDataService);
+  private readonly proofs = inject(ProofsService);
+  private readonly router = inject(Router);
+
+  private readonly copy: WritableSignal<R>;
+  /** As the page shows it. */
+  readonly value = computed(() => this.copy());
+  readonly wasStored: boolean;
+  /** What the user waits for. */
+  readonly busy = signal('');
+  /** Whether the price shown is current. */
+  readonly priced = signal(true);
+  readonly drafts: PageDrafts<R>;
+  readonly quote: SharedQuote<R>;
+  readonly way = new WayOn<R>(this);
+
+  /** As it is in the store: what the user has seen, without entries that are not accepted yet. */
+  stored?: R;
+  /** As the forms of this page have found it: whoever has another name since then was typed over somebody. */
+  opened: R;
+  /** As the forms of this page last entered it, where somebody else has changed it since: they don't show that. */
+  lastEntered?: R;
+  /** What somebody else has changed, until the user is told. A press may lead to another one before that. */
+  news?: Promise<string>;
+  /** What the user has begun last: whatever was begun before is over. */
+  newest?: object;
+  /** What the user has seen before a press that is just leading to another one. */
+  leftFrom?: R;
+  /** It goes out with the press that is under way. */
+  isOut = false;
+  /** The number under which it is stored. What is known of it besides is kept under it, too. */
+  private quoteId: string;
+
+  constructor(
+    readonly product: Product<R>,
+    afresh: boolean,
+  ) {
+    if (afresh) {
+      this.pages.removeModel(product.recordKey);
+      // Nothing else is left of a new quote after a reload. Otherwise, somebody else may have typed them.
+      if (!isReloaded(this.router)) keepNotes(this.pages, '');
+    }
+    this.stored = this.pages.getPageModel<R>(product.recordKey);
+    this.wasStored = !!this.stored;
+    this.copy = signal(this.reviewed(this.stored ?? product.newRecord()));
+    this.opened = this.copy();
+    this.quoteId = product.quoteId(this.copy());
+    const notes = { get: () => this.notes, set: (changes: QuoteNotes) => this.note(changes) };
+    this.quote = new SharedQuote(product, notes, this.stored);
+    this.drafts = new PageDrafts(this);
+  }
+
+  /** What this browser knows of the quote besides. */
+  get notes(): QuoteNotes {
+    return notesOf(this.pages, this.quoteId);
+  }
+
+  note(changes: QuoteNotes): void {
+    keepNotes(this.pages, this.quoteId, { ...this.notes, ...changes });
+  }
+
+  set(record: R): void {
+    this.copy.set(this.reviewed(record));
+  }
+
+  /** Proofs count for what they were given for. */
+  private reviewed(record: R): R {
+    this.proofs.review(this.product, record);
+    return record;
+  }
+
+  change(edit: (copy: R) => void): void {
+    const before = this.copy();
+    this.edit(edit);
+    const { formers } = this.notes;
+    if (!formers) return;
+    // Nobody has typed that, such as a name that the KYC register has otherwise.
+    const follow = followerOf(this.peopleIn(before), this.peopleIn(this.copy()));
+    this.note({ formers: (formers as Party[]).map((one) => ({ ...one, ...follow(one) })) });
+  }
+
+  enter(edit: (copy: R) => void): void {
+    const before = this.copy();
+    this.edit((copy) => {
+      edit(copy);
+      this.derive(copy, before);
+    });
+    this.noteFormers();
+  }
+
+  private edit(edit: (copy: R) => void): void {
+    const copy = structuredClone(this.copy()); // a signal does not notice changes inside an object
+    edit(copy);
+    this.set(copy);
+  }
+
+  /** What follows from the entries that were typed into a `record`, which was as `before`. */
+  derive(record: R, before: R): void {
+    this.rules?.derive?.(record, before, this.opened);
+    // Only at the change itself: what the KYC register has told since then is of whoever buys now.
+    const [now, known] = [record, before].map((one) => this.peopleIn(one));
+    const isEmptied = !now.find(isSelf)?.firstName && !!known.find(isSelf)?.firstName; // for the register to name them
+    const isOther = isEmptied || renamedIn(now, known).some(({ is }) => isSelf(is));
+    if (isOther) this.product.forgetUnasked?.(record);
+  }
+
+  peopleIn(record: R): readonly Party[] {
+    return this.product.people?.(record) ?? [];
+  }
+
+  /** Whose name was typed over another one since somebody has last agreed. */
+  renamed(): Renamed[] {
+    return renamedIn(this.peopleIn(this.copy()), (this.notes.formers ?? []) as readonly Party[]);
+  }
+
+  /** Whoever stands there now has another name than when the page was opened, so its forms were filled in for somebody else. */
+  noteFormers(): void {
+    const [before, now] = [this.opened, this.copy()].map((one) => this.peopleIn(one));
+    const [was, is] = [before, now].map((people) => people.find(isSelf));
+    const renamed = renamedIn(now, before);
+    const isNamedLater = !!was?.firstName && !is?.firstName;
+    if (renamed.length || isNamedLater) {
+      this.note({ formers: this.notes.formers ?? before.map(namedOf) });
+    }
+    if (!this.notes.formers || !is) return;
+    const last = renamed.find((one) => one.is === is)?.was ?? is;
+    this.proofs.leaveDocuments(this.quoteId, nameOf(last), nameOf(is));
+  }
+
+  /** False when the session store is full; what was stored before stays. */
+  store(record: R): boolean {
+    if (!this.pages.setPageModel(this.product.recordKey, record)) return false;
+    this.stored = record;
+    this.quoteId = this.product.quoteId(record);
+    return true;
+  }
+
+  /** The same, with an answer that may have given the quote another number than it was `sent` with. */
+  storeAnswered(sent: R): boolean {
+    const { quoteId } = this;
+    if (!this.store(this.copy())) return false;
+    if (quoteId !== this.quoteId) this.takeAlong(quoteId, !!this.product.quoteId(sent));
+    return true;
+  }
+
+  /**
+   * What is known of the quote under its last number goes on under the new one. `isSame`: it was sent with its
+   * number; without, it is another one, of which each screen opens.
+   */
+  private takeAlong(from: string, isSame: boolean): void {
+    const notes = notesOf(this.pages, from);
+    keepNotes(this.pages, from);
+    keepNotes(this.pages, this.quoteId, { ...notes, isComplete: isSame && notes.isComplete });
+    this.proofs.move(from, this.quoteId);
+  }
+
+  /** It is on its way to the back end. */
+  goesOut(record: R): void {
+    this.isOut = true;
+    this.quote.sent(record);
+  }
+
+  /** `keeps`: what is still to be saved stays. True: but somebody else has changed the same, which wins. */
+  takeOver(theirs: Theirs<R>, { keeps }: { keeps: boolean }, edit?: (record: R) => void): boolean {
+    const here = this.copy();
+    const merged = keeps ? this.quote.mergeInto(here, theirs) : undefined;
+    const record = merged?.value ?? this.quote.inPlaceOf(here, theirs);
+    edit?.(record);
+    this.set(record);
+    if (!isSame(here, record)) this.lastEntered ??= here;
+    this.opened = keeps ? this.quote.mergeInto(this.opened, theirs).value : record;
+    if (!this.screen.destroyed && this.store(record)) {
+      this.quote.merged(theirs, keeps ? undefined : record);
+    }
+    return !!merged?.conflicts.length;
+  }
+
+  openPaid(theirs: Theirs<R>): void {
+    this.takeOver(theirs, { keeps: false });
+    void this.way.openSummary().then(() => this.messages.show(STAYS_AS_PAID));
+  }
+
+  /**
+   * Both have changed the same, so nothing goes out. The record takes what somebody else has changed, and what was
+   * typed here is laid over that in the form. `address`: of an earlier one that has to be completed first.
+   */
+  openAnew(theirs: Theirs<R>, address = this.way.here): void {
+    const { news } = this;
+    this.takeOver(theirs, { keeps: true });
+    this.note({ contested: draftsAt(this.notes, this.way.here) });
+    void this.router
+      .navigateByUrl(address)
+      .then(async () => this.messages.show(toCheck(await news)));
+  }
+}

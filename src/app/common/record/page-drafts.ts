@@ -1,0 +1,62 @@
+import { DestroyRef, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AbstractControl } from '@angular/forms';
+import { Changes, QuoteNotes } from '../session/page-models';
+import { draftKey, inStep, typedInto, withChanges } from './drafts';
+import { Product } from './product';
+
+/** Whose forms they are. */
+interface Page<R> {
+  readonly product: Product<R>;
+  readonly notes: QuoteNotes;
+  readonly way: { readonly here: string };
+  value(): R;
+  note(changes: QuoteNotes): void;
+}
+
+/** What is typed into the forms of a page, until it is accepted. */
+export class PageDrafts<R> {
+  private readonly screen = inject(DestroyRef);
+  private readonly forms = new Map<unknown, (sent?: AbstractControl) => void>();
+  /** Whether a form holds what the record doesn't have yet. */
+  readonly edited = signal(false);
+
+  constructor(private readonly page: Page<R>) {}
+
+  get hasForms(): boolean {
+    return this.forms.size > 0;
+  }
+
+  /** The entries of a form, and over them what was typed here before and not accepted. */
+  draft<E extends object>(entries: E, form: AbstractControl): E {
+    const { product, way } = this.page;
+    const record = untracked(() => this.page.value());
+    if (product.nominees) {
+      this.page.note(inStep(this.page.notes, product.people?.(record) ?? []));
+    }
+    const key = draftKey(way.here, entries);
+    const { contested = [], drafts } = this.page.notes;
+    const isContested = contested.includes(key);
+    // From now on it is what was typed over their entries.
+    if (isContested) this.page.note({ contested: contested.filter((one) => one !== key) });
+    const keep = (changes?: Changes) =>
+      this.page.note({ drafts: { ...this.page.notes.drafts, [key]: changes } });
+    const known: object[] = [entries];
+    this.forms.set(form.root, (sent) => {
+      if (sent === form) known.splice(0, known.length, form.getRawValue() as object);
+      keep();
+    });
+    const typed = typedInto(form, known, () => untracked(() => this.page.value()));
+    typed.pipe(takeUntilDestroyed(this.screen)).subscribe((changes) => {
+      const isEdited = Object.keys(changes).length > 0;
+      this.edited.set(isEdited);
+      keep(isEdited ? changes : undefined);
+    });
+    return withChanges(entries, drafts?.[key], isContested);
+  }
+
+  /** The form was accepted, or a part of it. */
+  drop(form?: AbstractControl): void {
+    this.forms.get(form?.root)?.(form);
+  }
+}
