@@ -122,7 +122,7 @@ export default class OtpComponent implements OnInit {
     this.incomplete.set(!isWholeCode(this.digits()));
     if (this.incomplete()) return this.boxes()!.focusMissing();
     this.refusal.set('');
-    record.take({
+    record.request({
       waiting: 'Checking the code',
       confirm: () => this.isStillShown(),
       send: (sent) => this.check(sent).pipe(map((outcome) => this.tellAtBoxes(outcome))),

@@ -116,7 +116,7 @@ export class KycService {
       return this.addressAfter(record);
     };
     if (product.kyc.isOptional || this.isVerified(record)) return this.askHome(record, next);
-    record.take({
+    record.request({
       waiting: 'Checking the KYC record',
       confirm,
       send: (entered) =>
@@ -138,7 +138,7 @@ export class KycService {
   verifyekyc(record: OpenRecord<object>, ckycNo: string, next: (found: KycDetails) => void): void {
     const product = productOf(record);
     const { target } = product.kyc;
-    record.take({
+    record.request({
       waiting: 'Checking the KYC record',
       send: () => this.search(record, { ckycNo }),
       accept: (copy, details) => {
@@ -156,7 +156,7 @@ export class KycService {
     const product = productOf(record);
     const { quoteParameter = 'quoteid' } = product.kyc;
     const [summary] = this.router.url.split('?');
-    record.take({
+    record.request({
       waiting: 'Opening the KYC check',
       send: (copy) => {
         const quoteId = product.quoteId(copy);
@@ -367,7 +367,7 @@ export class KycService {
 
     const { firstName } = customer(record.value());
     const before = record.premium();
-    record.take({
+    record.request({
       waiting: '', // nobody waits: the question covers the page
       send: () =>
         defer(async () => {

@@ -370,7 +370,6 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
     const payment: Step<R, boolean> = {
       waiting: 'Recording the payment',
-      isAboutSaved: true,
       prepare: (copy) => {
         if (settings.receiptDate && type === 'Receipt') {
           const date = this.form.getRawValue().Receipt.expiryDate;
@@ -400,7 +399,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
         return this.rules().goesOn ? summaryOf(record.product) : this.thankYou('offlinepayment');
       },
     };
-    record.take(payment, form);
+    record.request(payment, form);
   }
 
   /**
@@ -445,7 +444,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   }
 
   private sendLink(): void {
-    this.record().take({
+    this.record().request({
       waiting: 'Sending the link',
       send: () => this.ifCurrent(() => this.payments.sendLink(this.record(), this.settings())),
       accept: (copy) => {

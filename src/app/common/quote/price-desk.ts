@@ -176,7 +176,7 @@ export class PriceDesk<R extends QuoteFlags, P = unknown> {
   }
 
   private submit(next: () => string | void, needed: readonly Needed[] = []): void {
-    const { form = new FormGroup({}), price } = this.settings; // with one, the record goes out
+    const { form, price } = this.settings;
     const prepare = (record: R) => {
       markEmpty(needed);
       return price.prepare?.(record) ?? [];

@@ -1,5 +1,4 @@
 import { DestroyRef, inject } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MatSnackBar } from '@angular/material/snack-bar';
@@ -215,7 +214,7 @@ export class Sharing<R extends QuoteFlags, P> {
     this.record.reprice({
       ...this.price,
       ...(isSent && this.notSent('quote')),
-      next: () => this.record.take({ ...document, ...(isSent && this.perhapsSent('quote')) }),
+      next: () => this.record.request({ ...document, ...(isSent && this.perhapsSent('quote')) }),
     });
   }
 
@@ -237,7 +236,7 @@ export class Sharing<R extends QuoteFlags, P> {
       waiting,
       send: () => this.record.begin(true),
       ...this.notSent('link'),
-      next: () => this.record.take(link),
+      next: () => this.record.request(link),
     };
     const saved: Step<R, P> = {
       ...checkedFirst(this.price, prepare),
@@ -245,9 +244,9 @@ export class Sharing<R extends QuoteFlags, P> {
       ...this.notSent('link'),
       waiting,
       enter: undefined, // what was typed has gone out before
-      next: () => this.record.take(known),
+      next: () => this.record.request(known),
     };
-    this.record.take(saved, new FormGroup({})); // with one, the record goes out: not over what others have changed
+    this.record.take(saved);
   }
 
   /** The price is asked for first. "Try again" in the price bar would only ask for that, too. */

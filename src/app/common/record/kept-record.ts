@@ -26,8 +26,9 @@ export function toCheck(news = ''): string {
 }
 
 /**
- * What is known of a record while a page is open: the record at the moments that count, its notes, and the saved quote.
- * `OpenRecord` lets screens at it, and each `Press` there takes its entries into it.
+ * What is known of a record while a page is open: the record at the moments that count, its notes, and the saved quote. Where
+ * that says something else meanwhile, it also leads to the form or the summary that shows it. `OpenRecord` lets screens at it,
+ * and each `Press` there takes its entries into it.
  */
 export class KeptRecord<R extends object> {
   readonly messages = inject(MessageService);

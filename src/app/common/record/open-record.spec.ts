@@ -146,6 +146,12 @@ describe('an open record', () => {
     expect(TestBed.inject(Router).url).toBe('/next');
   });
 
+  it('enters what a step knows by itself, also without a form', async () => {
+    const { price, record, sent } = await open();
+    record.take({ ...price, enter: (copy) => void (copy.city = 'Pune') });
+    expect(sent[0].record.city).toBe('Pune');
+  });
+
   it('waits for what a back end still looks up about an entry, and asks again without an answer', async () => {
     const s = await open();
     const answers: Subject<object | null>[] = [];
@@ -412,7 +418,7 @@ describe('an open record', () => {
     const s = await open();
     s.record.note({ isComplete });
     for (const step of steps) {
-      s.record.take({ send: () => of(accepted(undefined)), ...step }, new FormGroup({}));
+      s.record.take({ send: () => of(accepted(undefined)), ...step });
     }
     expect(s.record.notes.isUnsaved ?? false).toBe(isUnsaved);
   });
@@ -541,7 +547,7 @@ describe('an open record', () => {
           new FormGroup({}),
         );
       const find = (name: string) =>
-        record.take({ send: () => of(accepted(name)), accept: (r, is) => void (r.name = is) });
+        record.request({ send: () => of(accepted(name)), accept: (r, is) => void (r.name = is) });
       const told = () => record.renamed().map(({ was, is }) => `${was.firstName}: ${is.firstName}`);
       return { find, press, record, told };
     };
@@ -574,7 +580,7 @@ describe('an open record', () => {
       const { press, record } = openRecord();
       if (found) {
         record.enter((r) => void Object.assign(r, typed)); // for a look at the register
-        record.take({ send: () => of(accepted(found)), accept: Object.assign });
+        record.request({ send: () => of(accepted(found)), accept: Object.assign });
       }
       press({ ...typed, ...found });
       expect(sent.at(-1)!.city).toBe(city);
@@ -1008,7 +1014,7 @@ describe('an open record', () => {
     it('sends nothing once it is paid, and opens the summary, unless it is about the paid quote', async () => {
       const { form, goOn, record } = openForm();
       saved.isPaymentDone = 'Yes';
-      record.take({ isAboutSaved: true, send: () => void sent.push(AGREED) }, form);
+      record.request({ send: () => void sent.push(AGREED) }, form);
       expect(sent.length).toBe(1);
       goOn();
       await Promise.resolve();
@@ -1048,7 +1054,7 @@ describe('an open record', () => {
       const { goOn, record } = openForm();
       saved.city = 'Agra';
       for (let times = 0; times < 2; times++) {
-        record.take({ send: () => of(accepted(undefined)) }, new FormGroup({}));
+        record.take({ send: () => of(accepted(undefined)) });
         await settled();
       }
       goOn();

@@ -10,7 +10,7 @@ import { atPrice } from './last-step';
 import { isSame } from './merge';
 import { MessageService } from './message.service';
 import { isPaid } from './paid';
-import { Press } from './press';
+import { Press, PressKind } from './press';
 import { Product } from './product';
 import { Renamed } from './renamed';
 import { Theirs } from './shared-quote';
@@ -82,18 +82,34 @@ export class OpenRecord<R extends object> {
     return this.kept.drafts.draft(entries, form);
   }
 
-  /** For a button: a second click must not buy twice, nor at an old price. */
+  /** Saves the quote, with the entries of a form: over nothing that somebody else has changed. */
   take<T>(step: Step<R, T>, form?: AbstractControl): void {
+    this.press('save', step, form);
+  }
+
+  /**
+   * For what is about the quote as it is saved, such as a code, a cheque or a document: nothing is joined for it, and that
+   * it is paid doesn't stop it.
+   */
+  request<T>(step: Step<R, T>, form?: AbstractControl): void {
+    this.press('request', step, form);
+  }
+
+  /** For a button: a second click must not buy twice, nor at an old price. */
+  private press<T>(kind: PressKind, step: Step<R, T>, form?: AbstractControl): void {
     if (this.busy() || !this.priced()) return;
     this.messages.clear();
+    const go = () => {
+      if (form?.invalid) this.refuse(form);
+      else new Press(this.kept, step, kind, form).go();
+    };
     if (form) checkAgain(form);
-    if (form?.pending) return this.takeOnceChecked(step, form);
-    if (form?.invalid) return this.refuse(form);
-    new Press(this.kept, step, form, !!form).go();
+    if (form?.pending) this.onceChecked(form, go);
+    else go();
   }
 
   /** A back end is still looking something up, such as the state of a city. */
-  private takeOnceChecked<T>(step: Step<R, T>, form: AbstractControl): void {
+  private onceChecked(form: AbstractControl, go: () => void): void {
     this.busy.set('One moment');
     // Not `statusChanges`, which miss a check that was begun anew when its field was drawn.
     form.events
@@ -103,8 +119,7 @@ export class OpenRecord<R extends object> {
       )
       .subscribe(() => {
         this.busy.set('');
-        if (form.invalid) this.refuse(form);
-        else new Press(this.kept, step, form, true).go();
+        go();
       });
   }
 
@@ -140,7 +155,7 @@ export class OpenRecord<R extends object> {
     this.lastPrice = () => this.reprice({ ...step, next: undefined });
     this.messages.clear();
     this.priced.set(false);
-    new Press(this.kept, step, undefined, true).go();
+    new Press(this.kept, step, 'price').go();
   }
 
   /** Asks for the price once more, after a refusal or when no answer came. */

@@ -14,6 +14,12 @@ const LEFT_TO_SELLER =
   'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
 
 /**
+ * "save": the record goes out with its entries, so what somebody else has changed is joined first. "price": the same, but
+ * the entries are still to be saved. "request": it is about the quote as it stands, such as a code, a cheque or a document.
+ */
+export type PressKind = 'save' | 'price' | 'request';
+
+/**
  * One press on a button, from the entries to the next page. It is made at the click, and over once the next page opens or
  * something has stopped it; what it leaves is in the `page`.
  */
@@ -29,22 +35,26 @@ export class Press<R extends object, T> {
   private seen?: R;
   /** A step without a request leaves its entries to a later one. */
   private isSent = false;
-  /** What fails then is the insurer's answer: it can't be used. What fails before is our own fault. */
-  private isAnswered = false;
+  /** What fails now is the back end's answer, which can't be used. Else it is our own fault. */
+  private failsAtBackEnd = false;
 
-  /** `sendsRecord`: others are about a quote as it stands, such as a request for its document. */
   constructor(
     private readonly page: KeptRecord<R>,
     private step: Step<R, T>,
-    private readonly form: AbstractControl | undefined,
-    private readonly sendsRecord: boolean,
+    private readonly kind: PressKind,
+    private readonly form?: AbstractControl,
   ) {
     page.newest = this;
     page.busy.set('');
     this.shown = page.leftFrom; // a question may come first
     this.before = page.value();
     this.says = structuredClone(this.before);
-    if (form) step.enter?.(this.says, form.getRawValue());
+    if (this.enters) step.enter?.(this.says, form?.getRawValue() ?? {});
+  }
+
+  /** What a step knows by itself is entered, too. A request may have a form of its own, such as for a cheque. */
+  private get enters(): boolean {
+    return this.kind === 'save' || !!this.form;
   }
 
   /** Another one was begun since, or the screen has closed. */
@@ -73,11 +83,10 @@ export class Press<R extends object, T> {
     const { before, page, says, step } = this;
     const { lastEntered } = page;
     const entered = lastEntered ? applied({ was: lastEntered, is: before }, says) : says;
-    const isShared = this.sendsRecord && !step.isAboutSaved && page.quote.isShared(before);
-    if (!isShared) return of(entered);
+    if (this.kind === 'request' || !page.quote.isShared(before)) return of(entered);
 
     page.busy.set(step.waiting ?? 'One moment');
-    this.isAnswered = true;
+    this.failsAtBackEnd = true;
     return page.quote.read(before).pipe(
       filter(() => !this.isOver()),
       mergeMap((theirs) => {
@@ -116,16 +125,16 @@ export class Press<R extends object, T> {
     if (open) this.step = laterBy(this.step, open);
     page.opened = quote.mergeInto(page.opened, theirs).value;
     this.theirs = theirs;
-    this.isAnswered = false;
+    this.failsAtBackEnd = false;
     return of(value);
   }
 
   /** What follows from the entries, and what is wrong with them. */
   private check(copy: R): Observable<R> {
     const { form, page } = this;
-    if (form) page.derive(copy, this.before);
+    if (this.enters) page.derive(copy, this.before);
     const problems = [
-      ...(form ? this.findClashes(copy) : []),
+      ...(this.enters ? this.findClashes(copy) : []),
       ...(this.step.prepare?.(copy) ?? []),
     ];
     page.messages.show(...problems);
@@ -154,10 +163,10 @@ export class Press<R extends object, T> {
     page.set(copy);
     page.busy.set(step.waiting ?? 'One moment');
     page.isOut = false;
-    this.isAnswered = true;
+    this.failsAtBackEnd = true;
     const sent = step.send(copy);
     this.isSent = !!sent;
-    if (sent && this.sendsRecord) page.goesOut(copy);
+    if (sent && (this.enters || this.kind === 'price')) page.goesOut(copy);
     return (sent ?? of(accepted(undefined as T))).pipe(
       filter(() => !this.isOver()),
       mergeMap((outcome) => {
@@ -179,7 +188,7 @@ export class Press<R extends object, T> {
     this.seen = theirs && this.shown ? quote.mergeInto(this.shown, theirs).value : this.shown;
     const isBehind = !!page.lastEntered || (!!theirs && !isSame(theirs.was, theirs.is));
     // A step without entries says nothing new for the forms.
-    if (this.form && isBehind) {
+    if (this.enters && isBehind) {
       page.lastEntered = this.step.enter ? says : (page.lastEntered ?? says);
     }
     if (!theirs) return;
@@ -193,8 +202,8 @@ export class Press<R extends object, T> {
     const sent = page.value();
     page.change((record) => step.accept?.(record, answer));
     const now = page.value();
-    if (form) page.noteFormers();
-    page.opened = form ? now : applied({ was: sent, is: now }, page.opened);
+    if (this.enters) page.noteFormers();
+    page.opened = this.enters ? now : applied({ was: sent, is: now }, page.opened);
     page.priced.set(true);
     if (!page.storeAnswered(sent)) {
       page.messages.show(STORE_FULL);
@@ -204,7 +213,7 @@ export class Press<R extends object, T> {
     // Once a sale was complete, forms send only their part, and its summary saves the rest.
     const { isComplete, isUnsaved } = page.notes;
     const hasAsked = isSent && !!step.onlyAsks?.(answer);
-    if (form || hasAsked) {
+    if (this.enters || hasAsked) {
       page.note({ isUnsaved: !isSent || hasAsked || (isComplete && isUnsaved) });
     }
     if (page.isOut && !hasAsked) page.quote.taken(page.value(), !page.notes.isUnsaved);
@@ -219,7 +228,7 @@ export class Press<R extends object, T> {
       if (this.theirs && this.isSent)
         page.quote.begin(page.value()).subscribe({ error: () => undefined }); // no door does so
       // Beside a new price, a form that the page has besides would still show what stood there before.
-      return this.tellNews(!this.form && page.drafts.hasForms);
+      return this.tellNews(!this.enters && page.drafts.hasForms);
     }
     const { news } = page; // unless another press, to which this one has led, has told it
     page.news = undefined;
@@ -254,7 +263,7 @@ export class Press<R extends object, T> {
   }
 
   private fail(problem: unknown): void {
-    if (!this.isAnswered) throw problem;
+    if (!this.failsAtBackEnd) throw problem;
     if (this.isOver()) return;
     this.page.busy.set('');
     this.page.messages.tellUnusable(problem);

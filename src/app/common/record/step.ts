@@ -3,10 +3,6 @@ import { Outcome, Reason } from '../backend/outcome';
 
 export interface Step<R, T> {
   waiting?: string; // what the user waits for: "Getting the prices"
-  /**
-   * It is about the quote as it is saved, such as a cheque: nothing is merged for it, and being paid doesn't stop it.
-   */
-  isAboutSaved?: true;
   /** Copies what was typed into the record. */
   enter?(record: R, entries: unknown): void;
   /** The covers that the form asks for, by name: whoever switches one off there needn't be told. */

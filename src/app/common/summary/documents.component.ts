@@ -95,7 +95,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
     const tellAtRow = (refusal?: Refusal) =>
       this.refusals.update((all) => ({ ...all, [fileType]: refusal }));
     tellAtRow();
-    this.record().take({
+    this.record().request({
       waiting: 'Sending the document',
       send: (record) =>
         this.settings()

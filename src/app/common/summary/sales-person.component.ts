@@ -96,10 +96,9 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   /** The customer may have changed something meanwhile. */
   protected saveData(next = () => this.summary.refresh()): void {
     const { choice } = this.form.controls;
-    this.record().take(
+    this.record().request(
       {
         waiting: 'Saving the sales person',
-        isAboutSaved: true,
         send: () =>
           this.find(choice.value.trim()).pipe(
             switchMap((found) => (found.ok ? this.save(found.value) : of(found))),

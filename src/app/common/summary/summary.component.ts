@@ -331,7 +331,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const first = isAsked && this.settings().beforeConsent?.(this.record().value());
     if (!first) return this.act(step);
     // It may have changed the price.
-    this.record().take({ ...first, next: () => this.lookFirst(() => this.act(step)) });
+    this.record().request({ ...first, next: () => this.lookFirst(() => this.act(step)) });
   }
 
   private act(step: NextStep): void {
@@ -399,7 +399,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     next = () => this.refresh(),
     refused: Step<R, string>['refused'] = () => this.refresh(),
   ): void {
-    this.record().take({
+    this.record().request({
       waiting: 'Sending the proposal',
       send: () => this.submission[how](this.record(), this.settings()),
       next,
@@ -447,7 +447,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.isUnsaved.set(true);
     const { premium, product } = this.record();
     const before = premium();
-    this.record().take({
+    this.record().request({
       waiting: 'Saving the change',
       send: () =>
         this.record()
@@ -532,7 +532,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private sendToCustomer(link: 'sendLink' | 'getconsent'): void {
-    this.record().take({
+    this.record().request({
       waiting: 'Sending the link',
       prepare: () => [this.standing.missingDocument(true)].filter((missing) => missing),
       send: () => this.submission[link](this.record(), this.settings()),

@@ -31,7 +31,7 @@ export function handOver<R extends HealthPolicyRecord>(
   const proofs = inject(ProofsService);
   const { product } = record;
   return (message) =>
-    record.take({
+    record.request({
       waiting: 'Registering the proposal',
       send: (copy) => {
         const own = asksConsent(copy) && proposal(copy);

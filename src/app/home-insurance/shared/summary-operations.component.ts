@@ -57,7 +57,7 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
 
   protected checkBoxchecked({ checked, source }: MatCheckboxChange): void {
     const submitproposaltoOperations = checked ? 'Yes' : 'No';
-    this.record().take({
+    this.record().request({
       waiting: 'Saving the proposal',
       send: () =>
         saveEntry(this.record(), {

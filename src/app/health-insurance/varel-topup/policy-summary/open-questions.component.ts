@@ -96,10 +96,9 @@ export class OpenQuestionsComponent implements OnInit {
 
   /** Until the back end has accepted the answers, the record has none, which holds the sale. */
   protected submitmedicalquestions(): void {
-    this.record().take(
+    this.record().request(
       {
         waiting: 'Saving the answers',
-        isAboutSaved: true,
         send: () =>
           saveEntry(this.record(), {
             enter: (record) => this.answer(record),
