@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { FormGroup } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { follow } from '../fields/control-state';
+import { OwnFields } from '../fields/form-for';
 import { textControl } from '../fields/text-control';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
@@ -28,9 +29,10 @@ import { finishedEntries, KnownEntries, ProposerEntries, startingEntries } from 
 import { CheckPan, NeededPaper, taxForm, TaxPapersComponent } from './tax-papers.component';
 import { enterTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
 
-export interface ProposerSettings<R, T, O = unknown> extends Omit<Step<R, T>, 'enter'> {
-  entries(record: R): KnownEntries & { own?: O };
-  enter(record: R, entries: ProposerEntries & { own?: O }): void;
+export interface ProposerSettings<R, T, O = object> extends Omit<Step<R, T>, 'enter'> {
+  entries(record: R): KnownEntries;
+  own?: OwnFields<R, O>;
+  enter(record: R, entries: ProposerEntries & { own: O }): void;
   /** What is settled already, and only shown. */
   shows?(record: R): readonly (keyof ProposerEntries['proposer'])[];
   /** The screen where birth date and gender of whoever is insured too are corrected, if not the first one. */
@@ -60,7 +62,7 @@ interface FormEntries<O> extends ProposerEntries {
   tax: TaxEntries;
   /** The city in which the PIN code was typed. */
   pinCodeOf: string;
-  own?: O;
+  own: O;
 }
 
 /**
@@ -149,10 +151,9 @@ interface FormEntries<O> extends ProposerEntries {
     </ui-page>
   `,
 })
-export class ProposerFormComponent<R extends object, T, O> implements OnInit {
+export class ProposerFormComponent<R extends object, T, O extends object> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<ProposerSettings<R, T, O>>();
-  readonly own = input<FormGroup>();
 
   private readonly kyc = inject(KycService);
   private readonly seller = inject(SellerService);
@@ -171,6 +172,7 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
       ),
       ...sameAddressFields({ ...twoLines(), ...townFields() }),
     }),
+    own: new FormGroup({}),
   });
   private readonly empty = this.form.getRawValue();
   readonly occupation = follow(
@@ -201,8 +203,8 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
 
   ngOnInit(): void {
     const record = this.record();
-    const own = this.own();
-    if (own) (this.form as FormGroup).addControl('own', own);
+    const { own } = this.settings();
+    if (own) this.form.setControl('own', own.form);
     const entries = this.entries();
     this.form.patchValue(record.draft(entries, this.form));
     for (const field of this.settings().shows?.(record.value()) ?? []) {
@@ -224,19 +226,18 @@ export class ProposerFormComponent<R extends object, T, O> implements OnInit {
   }
 
   protected readonly entries = (): FormEntries<O> => {
-    const { entries, papers } = this.settings();
+    const { entries, own, papers } = this.settings();
     const record = this.record().value();
-    const { own, ...known } = entries(record);
     return {
-      ...startingEntries(this.empty, known, this.members(), this.verified()),
+      ...startingEntries(this.empty, entries(record), this.members(), this.verified()),
       tax: taxEntries(papers(record)),
       pinCodeOf: '',
-      own,
+      own: own?.entries(record) ?? ({} as O),
     };
   };
 
   protected readonly enterTyped = (record: R): void => {
-    const { proposer, ...typed } = this.form.getRawValue();
+    const { proposer, ...typed } = this.form.getRawValue() as FormEntries<O>;
     // A filled address would mean that the proposer is saved
     const { address1 } = this.entries().proposer;
     this.enter(record, { ...typed, proposer: { ...proposer, address1 } });

@@ -18,7 +18,7 @@ import {
 } from './premium-form.component';
 
 type Own = { share: string };
-type Quote = QuoteFlags & { entries: PremiumFormEntries<Own> };
+type Quote = QuoteFlags & { entries: PremiumFormEntries & { own: Own } };
 
 const PRODUCT = {
   name: 'Quote',
@@ -29,7 +29,7 @@ const PRODUCT = {
   term: () => '',
 } as Partial<Product<Quote>> as Product<Quote>;
 
-const ENTRIES: PremiumFormEntries<Own> = {
+const ENTRIES: Quote['entries'] = {
   family: ['Self', 'Father'],
   staying: [],
   birthDate: '14/03/1958',
@@ -46,24 +46,25 @@ const ENTRIES: PremiumFormEntries<Own> = {
   imports: [ChoiceComponent, PremiumFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [settings]="settings" [own]="own">
-      <ui-choice label="Sum" [options]="['Shared', 'Each']" [control]="own.controls.share" />
+    <ui-premium-form [record]="record" [settings]="settings">
+      <ui-choice label="Sum" [options]="['Shared', 'Each']" [control]="form.controls.share" />
     </ui-premium-form>
   `,
 })
 class FirstFormComponent {
   readonly record = new OpenRecord(PRODUCT);
-  readonly own = new FormGroup({ share: textControl(filled('Choose the sum')) });
+  readonly form = new FormGroup({ share: textControl(filled('Choose the sum')) });
   readonly settings: PremiumFormSettings<Quote, void, Own> = {
     relations: ['Self', 'Father'],
     maxChildren: 4,
     plans: ['Classic'],
     sumsInsured: [500000],
     familyRule: ({ value }) =>
-      this.own.value.share === 'Shared' && value.length > 1
+      this.form.value.share === 'Shared' && value.length > 1
         ? { family: 'Parents have a sum of their own' }
         : null,
     entries: ({ entries }) => entries,
+    own: { form: this.form, entries: ({ entries }) => entries.own },
     members: () => [],
     enter: (record, entries) => (record.entries = entries),
     send: () => of(accepted(undefined)),

@@ -4,6 +4,7 @@ import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { follow } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
+import { OwnFields } from '../fields/form-for';
 import { rupeesInWords } from '../fields/money';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
@@ -26,7 +27,7 @@ import { toReader } from '../session/reader';
 import { FirstPricePageComponent } from './first-price-page.component';
 import { askIfStillEldest, eldestBirth, stillEldestControl } from './still-eldest';
 
-export interface PremiumFormEntries<O = unknown> {
+export interface PremiumFormEntries {
   family: Family;
   /** Where fewer stay than are known by name: who they are, by their ids. */
   staying: string[];
@@ -36,11 +37,9 @@ export interface PremiumFormEntries<O = unknown> {
   plan: string;
   sumInsured: string;
   contact: { mobileNumber: string; emailId: string };
-  /** What the product's own sections ask. */
-  own?: O;
 }
 
-export interface PremiumFormSettings<R, T, O = unknown> extends Step<R, T> {
+export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
   /** All who can be insured, as the back end calls them. */
   relations: readonly string[];
   maxChildren: number;
@@ -52,10 +51,11 @@ export interface PremiumFormSettings<R, T, O = unknown> extends Step<R, T> {
   plans?: readonly string[];
   /** A single one is not asked for. */
   sumsInsured: readonly number[];
-  entries(record: R): PremiumFormEntries<O>;
+  entries(record: R): PremiumFormEntries;
+  own?: OwnFields<R, O>;
   /** Who is insured so far. */
   members(record: R): readonly Named[];
-  enter(record: R, entries: PremiumFormEntries<O>): void;
+  enter(record: R, entries: PremiumFormEntries & { own: O }): void;
 }
 
 const ELDEST: AgeLimits = {
@@ -145,7 +145,6 @@ const ELDEST: AgeLimits = {
 export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<PremiumFormSettings<R, T, O>>();
-  readonly own = input<FormGroup>();
   protected readonly contact = toReader('Your mobile and e-mail', "Customer's contact");
 
   protected readonly form = new FormGroup({
@@ -162,6 +161,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     plan: textControl(filled('Choose a plan')),
     sumInsured: textControl(filled('Choose the sum insured')),
     contact: contactForm(),
+    own: new FormGroup({}),
   });
   protected readonly asksEldest = follow(
     this.form,
@@ -182,20 +182,24 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
 
   ngOnInit(): void {
     const { contact: customer, family, plan, staying } = this.form.controls;
-    const { entries, familyRule, members, plans } = this.settings();
+    const { entries, familyRule, members, own, plans } = this.settings();
     const record = this.record();
-    const own = this.own();
     staying.addValidators(stayersChosen(() => [family.value, this.members()]));
     family.valueChanges.subscribe(() => staying.updateValueAndValidity());
     if (!plans) plan.clearValidators();
     if (familyRule) family.addValidators(familyRule);
     if (own) {
-      (this.form as FormGroup).addControl('own', own);
-      own.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
+      this.form.setControl('own', own.form);
+      own.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
     }
     const told = entries(record.value());
     refuseStaff(customer, told.contact.emailId);
-    const known = { ...told, toldFor: told.family, isStillEldest: '' };
+    const known = {
+      ...told,
+      toldFor: told.family,
+      isStillEldest: '',
+      own: own?.entries(record.value()) ?? {},
+    };
     const typed = record.draft(known, this.form);
     // With the link out, a family or plan that was only looked at must not stand there, nor what was typed for it.
     const isOther = typed.plan !== known.plan || String(typed.family) !== String(known.family);
@@ -215,7 +219,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     const namesIn = (people: readonly Named[]) => String(people.map(({ firstName }) => firstName));
     return {
       ...step,
-      enter: (record, entries: PremiumFormEntries<O>) => {
+      enter: (record, entries: PremiumFormEntries & { own: O }) => {
         const birthDate = eldestBirth(this.known, entries) || entries.birthDate;
         enter(record, { ...entries, birthDate });
       },

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { first, map, Observable, of, switchMap, takeUntil } from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
+import { FormFor } from '../fields/form-for';
 import { checkAgain } from '../fields/unanswered';
 import { QuoteNotes } from '../session/page-models';
 import { KeptRecord, toCheck } from './kept-record';
@@ -78,7 +79,7 @@ export class OpenRecord<R extends object> {
   }
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
-  draft<E extends object>(entries: E, form: AbstractControl): E {
+  draft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     return this.kept.drafts.draft(entries, form);
   }
 

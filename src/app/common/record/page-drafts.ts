@@ -1,6 +1,7 @@
 import { DestroyRef, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
+import { FormFor } from '../fields/form-for';
 import { Changes, QuoteNotes } from '../session/page-models';
 import { draftKey, inStep, typedInto, withChanges } from './drafts';
 import { Product } from './product';
@@ -28,7 +29,7 @@ export class PageDrafts<R> {
   }
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
-  draft<E extends object>(entries: E, form: AbstractControl): E {
+  draft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     const { product, way } = this.page;
     const record = untracked(() => this.page.value());
     if (product.nominees) {

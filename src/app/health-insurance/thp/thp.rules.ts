@@ -60,7 +60,7 @@ export interface TesselEntries {
 
 export function enterFirstPrice(
   record: ThpPolicyModel,
-  entries: PremiumFormEntries<TesselEntries>,
+  entries: PremiumFormEntries & { own?: TesselEntries },
 ): void {
   const { family, own, plan, sumInsured } = entries;
   const data = record.calculatePremiumData;

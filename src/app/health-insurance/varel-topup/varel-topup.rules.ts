@@ -66,7 +66,7 @@ export function isOfBank({ usertype = '' }: VarelTopUpPolicyModel): boolean {
 
 export function enterFirstPrice(
   record: VarelTopUpPolicyModel,
-  entries: PremiumFormEntries<CoverEntries>,
+  entries: PremiumFormEntries & { own?: CoverEntries },
   { newMember }: Pick<Edition, 'newMember'>,
 ): void {
   const { deductible = '', coverage = FLOATER } = entries.own ?? {};

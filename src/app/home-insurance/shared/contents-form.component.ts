@@ -7,6 +7,7 @@ import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { enable } from '../../common/fields/enable';
+import { OwnFields } from '../../common/fields/form-for';
 import { rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { checkAgain, OF_STEP } from '../../common/fields/unanswered';
@@ -33,7 +34,7 @@ import { takePrice } from './home-replies';
 import { HomePolicyRecord, partsInWords, TERMS } from './home.model';
 import { SumComponent } from './sum.component';
 
-export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
+export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   covers: readonly ContentsCover[];
   /** Of all sums together, in a sentence. */
   limits(record: R): string;
@@ -41,14 +42,11 @@ export interface ContentsSettings<R> extends HomeQuoteSettings<R> {
   asksForPieces: boolean;
   /** What `prepare` would refuse, too, or what only a field tells. */
   fieldProblems?(record: R): FieldProblems;
-  /** What only this product asks: its fields are the content of the form's tag. */
-  own?: OwnContents<R>;
+  own?: OwnContents<R, O>;
 }
 
-export interface OwnContents<R> {
-  form: FormGroup;
-  entries(record: R): object;
-  enter(record: R, entries: never): void;
+interface OwnContents<R, O> extends OwnFields<R, O> {
+  enter(record: R, entries: O): void;
   /** When the people with accident cover were born is asked here, too. */
   asksForBirthDates: true;
 }
@@ -150,9 +148,9 @@ export interface OwnContents<R> {
     </ui-page>
   `,
 })
-export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit {
+export class ContentsFormComponent<R extends HomePolicyRecord, O extends object> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<ContentsSettings<R>>();
+  readonly settings = input.required<ContentsSettings<R, O>>();
 
   protected readonly form = new FormGroup({
     covers: new FormRecord<ReturnType<typeof coverForm>>({}),
@@ -250,7 +248,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord> implements OnInit
         waiting: 'Getting the price',
         enter: (record, entries) => {
           enterContents(record, entries as ContentsEntries);
-          own?.enter(record, (entries as { own: never }).own);
+          own?.enter(record, (entries as { own: O }).own);
         },
         asksCovers: extraCovers,
         prepare: (record) => {

@@ -30,12 +30,12 @@ const CAMPAIGN = 'WI41';
   imports: [OtherOccupationComponent, ProposerFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form #page [record]="record" [settings]="settings" [own]="own">
+    <ui-proposer-form #page [record]="record" [settings]="settings">
       <ui-other-occupation
         proposer
         label="Which occupation?"
         [occupation]="isWorkTold() ? '' : page.occupation()"
-        [control]="own.controls.otherDescP"
+        [control]="form.controls.otherDescP"
       />
     </ui-proposer-form>
   `,
@@ -49,16 +49,17 @@ export default class ProposerdetailsComponent {
   protected readonly record = new OpenRecord(BREVOLA);
   /** What an occupation is that isn't listed was asked together with it. */
   protected readonly isWorkTold = computed(() => !!selfIn(this.record.value())?.occupation);
-  protected readonly own = new FormGroup({ otherDescP: otherOccupationControl() });
+  protected readonly form = new FormGroup({ otherDescP: otherOccupationControl() });
   protected readonly settings: ProposerSettings<
     DevazuBrevola,
     QuoteFlags | DevazuBrevola,
-    { otherDescP?: string }
+    { otherDescP: string }
   > = {
-    entries: (record) => ({
-      ...HEALTH_PROPOSER.entries(asHealth(record)),
-      own: { otherDescP: record.proposerDetails.otherDescP ?? '' },
-    }),
+    entries: (record) => HEALTH_PROPOSER.entries(asHealth(record)),
+    own: {
+      form: this.form,
+      entries: ({ proposerDetails }) => ({ otherDescP: proposerDetails.otherDescP ?? '' }),
+    },
     enter: (record, entries) => {
       const health = asHealth(record);
       HEALTH_PROPOSER.enter(health, entries);

@@ -49,7 +49,7 @@ import { ThpserviceService } from '../thp.service';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [settings]="settings" [own]="form">
+    <ui-premium-form [record]="record" [settings]="settings">
       <app-cover-type [control]="form.controls.coverage" />
       @if (form.controls.lastName.enabled) {
         <ui-text
@@ -93,16 +93,17 @@ export default class ThpPremiumFormComponent {
       const problem = FAMILY.problem(value, this.form.value.coverage);
       return problem ? { rule: problem } : null;
     },
-    entries: (record) => ({
-      ...firstPriceEntries(record),
-      own: {
+    entries: firstPriceEntries,
+    own: {
+      form: this.form,
+      entries: (record) => ({
         coverage:
           record.insuredDetailsData.length > 1
             ? (record.calculatePremiumData.coverageType ?? FLOATER)
             : FLOATER,
         lastName: lastNameIn(record.proposerDetailsData.lastName),
-      },
-    }),
+      }),
+    },
     members: HEALTH_PEOPLE.entries,
     enter: enterFirstPrice,
     prepare: (record) => {

@@ -41,7 +41,7 @@ interface OwnEntries {
   imports: [DeclarationsComponent, IllnessRowsComponent, ProposerFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form [record]="record" [settings]="settings" [own]="form">
+    <ui-proposer-form [record]="record" [settings]="settings">
       @if (followsFamily) {
         <ui-section first heading="Your price">
           <p>
@@ -111,13 +111,10 @@ export default class ProposerDetailsComponent {
     OwnEntries
   > = {
     ...HEALTH_PROPOSER,
-    entries: (record) => ({
-      ...HEALTH_PROPOSER.entries(record),
-      own: { illnesses: this.illnesses },
-    }),
+    own: { form: this.form, entries: () => ({ illnesses: this.illnesses }) },
     enter: (record, entries) => {
       HEALTH_PROPOSER.enter(record, entries);
-      if (this.ill.length) enterIllnesses(this.edition.health, record, entries.own!.illnesses);
+      if (this.ill.length) enterIllnesses(this.edition.health, record, entries.own.illnesses);
     },
     health: this.ill.length ? undefined : this.edition.health,
     neededPaper: this.edition.neededPaper,

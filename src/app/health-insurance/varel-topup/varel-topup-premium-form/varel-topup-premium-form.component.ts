@@ -41,7 +41,7 @@ import { VarelTopupService } from '../varel-topup.service';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [settings]="settings" [own]="form">
+    <ui-premium-form [record]="record" [settings]="settings">
       @if (deductibles.length > 1) {
         <ui-section heading="Deductible" [hint]="deductibleHint">
           <ui-select
@@ -97,17 +97,23 @@ export default class VarelTopupPremiumFormComponent {
       return problem ? { rule: problem } : null;
     },
     entries: (record) => {
-      const { coverageType, deductibleAmount, elderMemberDob } = record.calculatePremiumData;
+      const { elderMemberDob } = record.calculatePremiumData;
       const eldest = misfitOf(record.insuredDetailsData, elderMemberDob);
       return {
         ...firstPriceEntries(record),
         birthDate: elderMemberDob || (eldest?.dateOfBirth ?? ''), // employees' quotes tell none
         plan: '',
-        own: {
-          deductible: String(deductibleAmount ?? this.deductibles[0].value),
-          coverage: record.insuredDetailsData.length > 1 ? (coverageType ?? FLOATER) : FLOATER,
-        },
       };
+    },
+    own: {
+      form: this.form,
+      entries: ({ calculatePremiumData, insuredDetailsData }) => {
+        const { coverageType, deductibleAmount } = calculatePremiumData;
+        return {
+          deductible: String(deductibleAmount ?? this.deductibles[0].value),
+          coverage: insuredDetailsData.length > 1 ? (coverageType ?? FLOATER) : FLOATER,
+        };
+      },
     },
     members: HEALTH_PEOPLE.entries,
     enter: (record, entries) => enterFirstPrice(record, entries, this.edition),

@@ -77,7 +77,7 @@ export default class ContentsGetQuoteComponent {
   );
 
   protected readonly record = new OpenRecord(DOMVELA);
-  protected readonly settings: ContentsSettings<Domvela> = {
+  protected readonly settings: ContentsSettings<Domvela, ReturnType<typeof ownEntries>> = {
     covers: CONTENTS_COVERS,
     limits: () => '',
     asksForPieces: false,

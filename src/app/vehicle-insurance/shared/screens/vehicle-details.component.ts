@@ -274,6 +274,7 @@ export default class VehicleDetailsComponent implements OnInit {
       ...placeForm().controls,
     }),
     inspection: inspectionForm(),
+    own: new FormGroup({}),
   });
   protected readonly typed = follow(this.form, (form) => form.getRawValue());
 
@@ -356,7 +357,7 @@ export default class VehicleDetailsComponent implements OnInit {
 
   ngOnInit(): void {
     const own = this.own();
-    if (own) (this.form as FormGroup).addControl('own', own.form);
+    if (own) this.form.setControl('own', own.form);
     const vehicle = this.before.vehicleDetails;
     const entries = {
       ...this.known,
@@ -368,10 +369,10 @@ export default class VehicleDetailsComponent implements OnInit {
         status: vehicle.vIRStatus ?? '',
         date: dayOf(vehicle.vehicleInspectionDate),
       },
-      ...(own && { own: own.form.getRawValue() as object }),
+      own: this.form.controls.own.getRawValue(),
     };
     const typed = this.record.draft(entries, this.form);
-    own?.open?.(typed.own!);
+    own?.open?.(typed.own);
     this.form.patchValue(typed);
     if (this.before.isCarriedOver) this.lockKnown();
   }

@@ -1,0 +1,14 @@
+import { AbstractControl, FormGroup } from '@angular/forms';
+
+/**
+ * A form that has a control for each of its entries: where one is called otherwise, what was typed there would be lost, and
+ * the record would get nothing in its place.
+ */
+export type FormFor<E> = AbstractControl & { getRawValue(): { [Name in keyof E]-?: unknown } };
+
+/** What only one product asks in a form that it shares with others: these fields stand between the form's tags. */
+export interface OwnFields<R, E> {
+  form: FormGroup & FormFor<NoInfer<E>>;
+  /** What is known of them: whoever comes back would find empty fields, and "Continue" would save them so. */
+  entries(record: R): E;
+}
