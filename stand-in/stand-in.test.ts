@@ -1,4 +1,5 @@
 import { afterAll, expect, test } from 'vitest';
+import { withKnown } from '../src/app/common/record/merge';
 import * as products from './products';
 import { keepQuote, quoteOf } from './quotes/store';
 import { server, url } from './server';
@@ -27,6 +28,26 @@ function sample(state: string, product = 'Devazu'): Promise<Reply> {
 }
 
 const price = (record: object) => post(`${DEVAZU}/Product/Devazu/CalculatePremium`, record);
+
+type Group = Record<string, unknown>;
+const groupsIn = (part: unknown): Group[] =>
+  part && typeof part === 'object' ? [part as Group, ...Object.values(part).flatMap(groupsIn)] : [];
+
+test.each(Object.entries(products))(
+  '%s: another address keeps no old PIN code and state beside it',
+  async (name) => {
+    const { record } = await sample('consented', name);
+    const left = groupsIn(record).flatMap((group) => {
+      const isPlace = (one: string) => /pin_?code|state$/i.test(one);
+      const lines = Object.keys(group).filter((one) => /city|address/i.test(one) && !isPlace(one));
+      const moved = Object.fromEntries(lines.map((one) => [one, 'Elsewhere']));
+      return Object.keys(withKnown(moved as Group, group)).filter(
+        (one) => isPlace(one) && group[one],
+      );
+    });
+    expect(left).toEqual([]);
+  },
+);
 
 test.each(Object.entries(products))('%s takes its own samples back', async (name, { samples }) => {
   for (const state of [...Object.keys(samples.stages), 'consented', 'paid', 'paid offline']) {

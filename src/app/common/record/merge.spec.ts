@@ -152,16 +152,16 @@ it.each<[string, object, object, object]>([
     { address1: '2 Fort Road', city: 'Pune' },
   ],
   [
-    'a “Yes” that was taken back has no tick',
-    { medicalQuestionTwo: 'Yes', medicalQuestionTwoTem: true, smoking: 'Yes', smoking1: true },
-    { medicalQuestionTwo: 'No', smoking: 'No' },
-    { medicalQuestionTwo: 'No', smoking: 'No' },
-  ],
-  [
     'another city may lie in another state',
     { city: 'Pune', state: 'Maharashtra' },
     { city: 'Agra' },
     { city: 'Agra' },
+  ],
+  [
+    'that of somebody else stays',
+    { city: 'Pune', pinCode: '411038', nomineeCity: 'Agra', nomineeAddressPincode: '282001' },
+    { city: 'Pune', nomineeCity: 'Pune' },
+    { city: 'Pune', pinCode: '411038', nomineeCity: 'Pune' },
   ],
   [
     'another start has another end',

@@ -20,24 +20,24 @@ const RELATION = /relationshipWithProposer$/i;
 const WHO = new RegExp(`${CALLED.source}|${RELATION.source}`, 'i');
 const BORN = /^dateOfBirth$/i;
 
-/** What is only known beside the same other entry: another address has another PIN code, and another price other taxes. */
+/** What is only known beside the same other entry, as another price has other taxes. */
 const FOLLOWS: readonly (readonly [what: RegExp, other: RegExp])[] = [
   [/^heightIn/, /^height$/],
   [/^nominee(gender|relation|dob|dateOfBirth)|WithNominee$/i, /^nominee?(first|last)?name$/i],
-  [/^state$/i, /^city$/i],
-  [/^pinCode$/i, /^(city|address(1|one))$/i],
-  [/^nominee(\w*pincode|state)$/i, /^nomineeCity$/i],
   [/^(policy_?)?(expiry|end)_?date$/i, /start_?date$/i],
   [/^upload/, /fileName$/i],
   [/^value$|SubQuestions$/, /^answer$/],
-  [/Question\w+Tem$/, /Question(One|Two|Three|Four|Five|Six|Seven)$/],
-  [
-    /^(alcohol|smoking|narcotics|anyOtherSubstance)1$/,
-    /^(alcohol|smoking|narcotics|anyOtherSubstance)$/,
-  ],
+  [/^registrationState$/, /^carRegisteredCity$/],
   [/^healthAndWellnessCover$/, /^isHealthNWellness/],
   [/gst$|tax|discount$|premium$/i, /^(final)?premium$/i],
 ];
+
+/** Another address has another PIN code. Whose it is stands in front: "nomineeCity" */
+const PIN_CODE = /^(.*?)(address)?pin_?code$/i;
+const ADDRESS = /^(city|address(line)?(1|one))$/i;
+/** Another city may lie in another state. */
+const STATE = /^(.*)state$/i;
+const CITY = /^city$/i;
 
 /**
  * Mine, with what somebody else has changed meanwhile. Nothing is guessed: each side is compared with itself only, as a
@@ -179,9 +179,18 @@ function hasPeople(list: unknown): boolean {
 
 function isOutdated(name: string, told: Group, known: Group): boolean {
   const isOther = (one: string) => !isEmpty(told[one]) && !isAlike(told[one], known[one]);
-  return FOLLOWS.some(
-    ([what, other]) =>
-      what.test(name) && Object.keys(told).some((one) => other.test(one) && isOther(one)),
+  return Object.keys(told).some((one) => follows(name, one) && isOther(one));
+}
+
+function follows(name: string, other: string): boolean {
+  const isOfSame = (what: RegExp, line: RegExp) => {
+    const whose = what.exec(name)?.[1];
+    return whose !== undefined && other.startsWith(whose) && line.test(other.slice(whose.length));
+  };
+  return (
+    isOfSame(PIN_CODE, ADDRESS) ||
+    isOfSame(STATE, CITY) ||
+    FOLLOWS.some(([what, which]) => what.test(name) && which.test(other))
   );
 }
 
