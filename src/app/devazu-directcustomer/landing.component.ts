@@ -84,16 +84,15 @@ export default class LandingComponent {
 
   /** It tells only the number: the computer may be a bank's. */
   private findOpenSale(): { quoteId: string; address: string } | undefined {
-    const { recordKey, root, summaryScreen } = this.product;
+    const { priceScreen, recordKey, root, summaryScreen } = this.product;
     const record = this.pages.getPageModel<DevazuTamrinModel>(recordKey);
     if (!record?.quoteId || isPaid(record)) return undefined;
-    const prices = 'devazu-premium';
     const lacksPrice = !record.premiumQuoteDetails.length && !misfitIn(record);
     const screen = isFinished(record)
       ? summaryScreen // tells what it lacks now
       : lacksPrice
-        ? prices
-        : missingScreen(record, prices, HEALTH_IN_FULL);
+        ? priceScreen
+        : missingScreen(record, priceScreen, HEALTH_IN_FULL);
     return { quoteId: record.quoteId, address: `${root}/${screen}` };
   }
 

@@ -33,6 +33,7 @@ export const HEALTH: Product<HealthPolicyModel> = {
     Family: ['health-premium-form'],
     'Cover and price': ['health-premium'],
   },
+  priceScreen: 'health-premium',
   offers: COVERS.slice(0, 1),
   terms: 'Annexures_RUVIVO.pdf',
   // Tamrin's employees can't choose any cover.
@@ -102,4 +103,5 @@ export const EMPLOYEES_HEALTH: Product<HealthPolicyModel> = {
     'Price and proposer': ['additional-medical', 'proposer-details'],
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
+  priceScreen: 'additional-medical', // it leads to their second page, which shows the price
 };

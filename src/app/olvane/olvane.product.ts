@@ -17,6 +17,8 @@ export const OLVANE: Product<OlvaneModel> = {
     Proposal: ['proposer-details'],
     'Check and pay': ['policy-summary'],
   },
+  priceScreen: 'premium-details',
+  searchScreens: [],
   foundBy: 'home',
   terms: 'Olvane-terms-and-conditions.pdf',
   consent: {

@@ -20,6 +20,7 @@ export const REPAYO: Product<Repayo> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['coverage-ready', 'offlinepayments'],
   },
+  priceScreen: 'policy-selection',
   skips: ({ insuredDetails }) =>
     insuredDetails.some((one) => one.addtionalMedicalInfo?.additionMedicalQuestionInfo?.length)
       ? []

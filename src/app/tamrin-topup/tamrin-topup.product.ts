@@ -14,6 +14,7 @@ export const TAMRIN_TOPUP: Product<HealthPolicyModel> = {
     'Price and proposer': ['tamrin-topup/proposer-details'],
     'Check and pay': ['health/policy-summary'],
   },
+  priceScreen: 'tamrin-topup/proposer-details',
   skips: undefined,
   insuredScreen: 'tamrin-topup/insured-details',
   summaryScreen: 'health/policy-summary',

@@ -32,7 +32,9 @@ const QUOTE: Product<Quote> = {
   kind: '',
   recordKey: 'quote',
   consent: { key: '', base: 'AB_PATH' },
+  priceScreen: '',
   summaryScreen: '',
+  searchScreens: [],
   root: '',
   steps: {},
   newRecord: () => ({

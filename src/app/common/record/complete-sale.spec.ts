@@ -12,6 +12,7 @@ const PRODUCT = {
     Pay: ['pay'],
   },
   premium: ({ premium }: { premium: number }) => premium,
+  priceScreen: 'price',
   summaryScreen: 'pay',
   skips: () => ['health'],
 } as unknown as Product<{ premium: number }>;

@@ -7,7 +7,7 @@ import { Product } from './product';
 /**
  * Where a sale goes on that was complete once: past the screens between a change and the summary, but not past
  * one where something was typed and not accepted, or that is outdated, nor past the one that asks for what is `missing` now.
- * Nor past the prices, which stand at the second step, when they are other ones than in the record `before`.
+ * Nor past the prices, when they are other ones than in the record `before`.
  */
 export function nextAddress<R>(
   product: Product<R>,
@@ -19,7 +19,8 @@ export function nextAddress<R>(
 ): string {
   const forms = formsOf(product);
   if (!notes.isComplete || !forms.includes(address)) return address;
-  if (address === pricesOf(product) && hasNewPrice(product, record, before)) return address;
+  if (address === `${product.root}/${product.priceScreen}` && hasNewPrice(product, record, before))
+    return address;
   const asks = missing && `${product.root}/${missing}`;
   const skipped = skippedIn(product, record);
   const outdated = outdatedIn(product, record, notes);
@@ -35,11 +36,6 @@ export function outdatedIn<R>(
   { outdated = '' }: QuoteNotes,
 ): string {
   return skippedIn(product, record).includes(outdated) ? '' : outdated;
-}
-
-function pricesOf({ root, steps }: Pick<Product<never>, 'root' | 'steps'>): string {
-  const [, [screen]] = Object.values(steps);
-  return `${root}/${screen}`;
 }
 
 function hasNewPrice<R>({ premium }: Product<R>, record: R, before?: R): boolean {

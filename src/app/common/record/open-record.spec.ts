@@ -42,7 +42,9 @@ const QUOTE: Product<Quote> = {
   root: '',
   recordKey: 'quote',
   steps: { People: ['quote'] },
+  priceScreen: '',
   summaryScreen: '',
+  searchScreens: [],
   consent: { key: '', base: 'AB_PATH' },
   newRecord: () => ({ quoteId: '', cover: 'no', price: 0, name: '', city: '' }),
   quoteId: (r) => r.quoteId,
@@ -517,6 +519,7 @@ describe('an open record', () => {
     const PEOPLE: Product<Quote> = {
       ...QUOTE,
       steps: { Family: ['family'], People: ['quote'], Proposer: ['proposer'], Check: ['summary'] },
+      priceScreen: 'quote',
       summaryScreen: 'summary',
       insuredScreen: 'quote',
       people: (r) => [

@@ -62,8 +62,12 @@ export interface Product<R> {
   foundBy?: FoundBy;
   /** Customers' links name the quote as it is, and not in Base64. */
   plainLinks?: true;
+  /** The screen that shows the price first. */
+  priceScreen: string;
   /** The screen on which a proposal is checked, agreed to and paid. */
   summaryScreen: string;
+  /** Those that look for any quote, and begin no sale. */
+  searchScreens: readonly string[];
   /** Where the payment page leads back, if it doesn't know the thank-you screen under `root`. */
   paymentReturn?: string;
   /** The screen for cheques, receipts and transfers. */

@@ -14,6 +14,7 @@ const PRODUCT = {
   recordKey: 'quote',
   root: '/sale',
   summaryScreen: 'summary',
+  searchScreens: ['search'],
   steps: { Family: [''], Price: ['price'], Pay: ['summary'] },
   newRecord: () => ({}),
   quoteId: () => 'Q-1',

@@ -11,8 +11,6 @@ import { placeOf, summaryOf } from './place';
 import { Product } from './product';
 import { notesOf } from './quote-notes';
 
-/** These are about any quote, and begin no sale. */
-const SEARCH = /search-pending-quotes|retrieveQuote/;
 const END = /thank-you/;
 
 /**
@@ -24,7 +22,9 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const [path] = url.split('?');
     const summary = summaryOf(product);
-    if (SEARCH.test(path)) return leaveForSearch();
+    if (product.searchScreens.some((screen) => path === `${product.root}/${screen}`)) {
+      return leaveForSearch();
+    }
     const pages = inject(ModelDataService);
     const record = pages.getPageModel<object>(product.recordKey);
     // The mail may have cut the number off. The summary says what to do then.

@@ -30,6 +30,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
+  priceScreen: 'devazu-premium',
   skips: withoutIllnesses,
   terms: 'Devazu_terms_conditions.pdf',
   offers: COVERS,

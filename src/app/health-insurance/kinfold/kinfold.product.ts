@@ -40,7 +40,9 @@ export const KINFOLD: Product<KinfoldModel> = {
     insuredDetails.some((one) => one.additionalMedicalQuestions?.some((ill) => ill.nameOfIllness))
       ? []
       : ['additional-medical'],
+  priceScreen: 'kinfold-premium',
   summaryScreen: 'policy-summary',
+  searchScreens: ['search-pending-quotes'],
   offlineScreen: 'offlinepayments',
   terms: 'Policy Wording_Kinfold.pdf',
   offers: COVERS,

@@ -31,7 +31,9 @@ export const NIRVASA: Product<RootObject> = {
       ? []
       : ['additional-medical'],
   staysOpen: true,
+  priceScreen: 'premium-details',
   summaryScreen: 'health-summary',
+  searchScreens: ['search-pending-quotes', 'retrieveQuote'],
   offlineScreen: 'offlinepayments',
   terms: 'Policy-terms-and-conditions-Nirvasa-Policy.pdf',
   offers: [],

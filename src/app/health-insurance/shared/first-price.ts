@@ -55,7 +55,6 @@ export function firstPrice<R extends HealthPolicyRecord>(
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
   { takePrice }: Pick<HealthSale<R>, 'takePrice'>,
 ): Omit<Step<R, HealthPremium | undefined>, 'enter' | 'prepare'> {
-  const [, [priceScreen]] = Object.values(product.steps);
   return {
     waiting: 'Getting the prices',
     send: (record) => (misfitIn(record) ? undefined : priceOrNone(product, backEnd, record)),
@@ -63,7 +62,7 @@ export function firstPrice<R extends HealthPolicyRecord>(
       if (premium) takePrice(record, premium);
       else record.premiumQuoteDetails = []; // they were for another eldest
     },
-    next: (_, premium) => `${product.root}/${premium ? priceScreen : 'insurer-details'}`,
+    next: (_, premium) => `${product.root}/${premium ? product.priceScreen : 'insurer-details'}`,
   };
 }
 

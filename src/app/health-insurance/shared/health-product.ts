@@ -22,6 +22,7 @@ export const HEALTH_RECORD = {
   kind: 'Health',
   agentKey: 'authenticationData',
   summaryScreen: 'policy-summary',
+  searchScreens: ['search-pending-quotes'],
   offlineScreen: 'offlinepayments',
   quoteId: (record) => record.quoteId,
   premium: (record) => chosenQuote(record)?.finalPremium ?? 0,

@@ -23,10 +23,10 @@ export function healthRules<R extends HealthPolicyRecord>(
   backEnd: Type<HealthBackEnd<R>>,
   sale: HealthSale<R>,
 ): ProductRules<R, SavedQuote<R>> {
-  const [[firstForm], [prices]] = Object.values(product.steps);
+  const [[firstForm]] = Object.values(product.steps);
   const missing = (record: R, start: string, isChanged?: boolean) => {
     if (!record.insuredDetailsData.length) return firstForm;
-    if (!record.premiumQuoteDetails.length && !misfitIn(record)) return prices;
+    if (!record.premiumQuoteDetails.length && !misfitIn(record)) return product.priceScreen;
     return (
       missingScreen(record, start, sale.health, isChanged) || (sale.missingScreen?.(record) ?? '')
     );

@@ -30,6 +30,7 @@ export const THP: Product<ThpPolicyModel> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
+  priceScreen: 'thp-premium',
   skips: (record) => [
     ...withoutIllnesses(record),
     ...(record.insuredDetailsData.some((one) => one.medicalDetails?.medicalQuestionSix === 'Yes')

@@ -27,6 +27,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
+  priceScreen: 'varel-topup-premium',
   skips: withoutIllnesses,
   hasOnlySums: true,
   terms: 'Policy Document_ Varel Top Up Health Insurance Plan_0.pdf',

@@ -9,14 +9,14 @@ import { VarelTopupService } from './varel-topup.service';
 
 /** The route table of an edition of VarelTopUp. */
 export function topUpRoutes(product: Product<VarelTopUpPolicyModel>, edition: Edition): Routes {
-  const [[form], [price]] = Object.values(product.steps);
+  const [[form]] = Object.values(product.steps);
   return healthRoutes(product, VarelTopupService, edition, [
     {
       path: form,
       loadComponent: () => import('./varel-topup-premium-form/varel-topup-premium-form.component'),
     },
     {
-      path: price,
+      path: product.priceScreen,
       loadComponent: () => import('./varel-topup-premium/varel-topup-premium.component'),
     },
     {

@@ -22,7 +22,9 @@ export const HOME_RECORD = {
     return typeOfPolicy === 'Home Content' ? ['buildingGetQuote'] : [];
   },
   offers: [],
+  priceScreen: 'selectPlan',
   summaryScreen: 'quoteSummary',
+  searchScreens: ['search-pending-quotes', 'retrieveQuote'],
   offlineScreen: 'Offlinepayments',
   quoteId: (record) => record.quoteId ?? '',
   premium: (record) => pricedPart(record)?.premium ?? 0,

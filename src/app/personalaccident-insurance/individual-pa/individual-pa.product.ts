@@ -5,5 +5,5 @@ import { accidentPlan } from '../shared/plan.product';
 export const INDIVIDUAL_PA = accidentPlan({
   name: INDIVIDUAL_NAME,
   root: INDIVIDUAL_ROOT,
-  coverScreen: 'policy-selction',
+  priceScreen: 'policy-selction',
 });

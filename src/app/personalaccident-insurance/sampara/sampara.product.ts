@@ -4,6 +4,6 @@ import { accidentPlan } from '../shared/plan.product';
 export const SAMPARA = accidentPlan({
   name: 'Sampara',
   root: SAMPARA_ROOT,
-  coverScreen: 'policy-selection',
+  priceScreen: 'policy-selection',
   offlineScreen: 'offlinepayments',
 });

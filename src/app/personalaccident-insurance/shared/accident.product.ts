@@ -12,6 +12,7 @@ export const ACCIDENT_RECORD = {
   agentKey: 'authenticationDetails',
   endsAtThankYou: true,
   summaryScreen: 'coverage-ready',
+  searchScreens: ['search-pending-quotes'],
   staysOpen: true,
   quoteId: (record) => record.quoteId,
   premium: ({ price }) => price?.finalPremium ?? 0,

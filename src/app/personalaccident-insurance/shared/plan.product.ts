@@ -18,7 +18,7 @@ import {
 
 /** What a plan says of itself. All of them share the record and the back end. */
 export function accidentPlan({
-  coverScreen,
+  priceScreen,
   offlineScreen,
   ...plan
 }: Plan): Product<CalculatePremiumRequest> {
@@ -26,6 +26,7 @@ export function accidentPlan({
     ...ACCIDENT_RECORD,
     ...plan,
     kind: 'Accident',
+    priceScreen,
     offlineScreen,
     term: ({ price, product }) => termInWords(Number(product.periodOfInsurance) || yearsOf(price)),
     nameIn: (record) => (isIndividual(record) ? INDIVIDUAL_NAME : plan.name),
@@ -45,7 +46,7 @@ export function accidentPlan({
     },
     steps: {
       Family: ['get-quote'],
-      'Cover and price': [coverScreen],
+      'Cover and price': [priceScreen],
       People: ['insurer-details'],
       Proposer: ['proposer-details'],
       'Check and pay': ['coverage-ready', ...(offlineScreen ? [offlineScreen] : [])],
@@ -96,6 +97,6 @@ interface Plan {
   name: string;
   root: string;
   /** The screen with the covers and the price. */
-  coverScreen: string;
+  priceScreen: string;
   offlineScreen?: string;
 }

@@ -23,10 +23,10 @@ const PROOF: DocumentRow = {
 
 /** The route table of a personal accident plan. */
 export function planRoutes(plan: AccidentPlan): Routes {
-  const [, [coverScreen]] = Object.values(plan.product.steps);
-  const routes = accidentRoutes(saleOf(plan, coverScreen), PersonalaccidentInsuranceService, [
+  const { priceScreen } = plan.product;
+  const routes = accidentRoutes(saleOf(plan), PersonalaccidentInsuranceService, [
     { path: 'get-quote', loadComponent: () => import('./screens/get-quote.component') },
-    { path: coverScreen, loadComponent: () => import('./screens/cover-selection.component') },
+    { path: priceScreen, loadComponent: () => import('./screens/cover-selection.component') },
     {
       path: 'insurer-details',
       loadComponent: () => import('./screens/insurer-details.component'),
@@ -35,8 +35,9 @@ export function planRoutes(plan: AccidentPlan): Routes {
   return [{ path: '', providers: [{ provide: PLAN, useValue: plan }], children: routes }];
 }
 
-function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<CalculatePremiumRequest> {
+function saleOf(plan: AccidentPlan): AccidentSale<CalculatePremiumRequest> {
   const { product } = plan;
+  const { priceScreen } = product;
   return {
     product,
     landing: {
@@ -54,8 +55,8 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
     settle: settleSaved,
     missingScreen: (record, seller, isChanged = false) => {
       const isDone = isFinished(record);
-      const maySetCovers = seller.mayOpen(`${product.root}/${coverScreen}`);
-      if (!isDone && maySetCovers && lacksAnswers(plan, record)) return coverScreen;
+      const maySetCovers = seller.mayOpen(`${product.root}/${priceScreen}`);
+      if (!isDone && maySetCovers && lacksAnswers(plan, record)) return priceScreen;
       const earners = record.insuredDetails.filter((one) => provesIncome(plan, one));
       const isProven = (one: AccidentInsured) => !lacksProof(plan, one);
       return isMissing(earners, isProven, isDone && !isChanged)
@@ -68,7 +69,7 @@ function saleOf(plan: AccidentPlan, coverScreen: string): AccidentSale<Calculate
     sections: (record) => [
       {
         heading: 'Cover',
-        screen: coverScreen,
+        screen: priceScreen,
         facts: [
           ...coverFacts(record),
           ['Extra covers', (product.extraCovers?.(record) ?? []).join(', ')],

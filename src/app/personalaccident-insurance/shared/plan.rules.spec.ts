@@ -15,7 +15,7 @@ import {
   turn,
 } from './plan.rules';
 
-const PLAN = accidentPlan({ name: 'Plan', root: '/plan', coverScreen: 'covers' });
+const PLAN = accidentPlan({ name: 'Plan', root: '/plan', priceScreen: 'covers' });
 
 function family() {
   const record = PLAN.newRecord();

@@ -24,7 +24,9 @@ export const DEVUDUD: Product<DevududModel> = {
   },
   skips: ({ product }) => (product.planName === 'Student' ? [] : ['wf-student-details']),
   staysOpen: true,
+  priceScreen: 'wf-travel-premium',
   summaryScreen: 'wf-quote-summary',
+  searchScreens: ['wf-search-pending-quotes'],
   terms: 'Devudud-Policy-Wording.pdf',
   consent: { key: 'Devudud', base: 'DEVUDUD_PATH', name: 'ZORIVAZARIROZ' },
   newRecord: () => ({

@@ -40,7 +40,7 @@ export default class InsurerDetailsComponent {
 
   protected readonly overlap = overlap;
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  private readonly prices = `${this.record.product.root}/${Object.values(this.record.product.steps)[1][0]}`;
+  private readonly prices = `${this.record.product.root}/${this.record.product.priceScreen}`;
   /** Customers with a link can't choose another term. */
   private readonly seesPrices = inject(SellerService).mayOpen(this.prices);
   /** The extra cover that is chosen here stands alone: below all others, nobody would see it. */

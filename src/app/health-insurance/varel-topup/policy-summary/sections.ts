@@ -16,13 +16,13 @@ const NO_CHOICE = 'Can’t be chosen here; see the policy terms';
 
 export function sectionsOf(
   record: VarelTopUpPolicyModel,
-  { steps }: Product<VarelTopUpPolicyModel>,
+  { priceScreen, steps }: Product<VarelTopUpPolicyModel>,
   { covers, health, sum }: Edition,
 ): SummarySection[] {
-  const [[form], [price]] = Object.values(steps);
+  const [[form]] = Object.values(steps);
   const areAnswered =
     !openAnswers(record).length && record.insuredDetailsData.every((one) => one.medicalDetails);
-  const screen = sum.options(record).length > 1 ? price : '';
+  const screen = sum.options(record).length > 1 ? priceScreen : '';
   const isIll = asksIllness(health.sections(record), health.people(record));
   const lacksCover = isIll && !EXISTING_DISEASES.isOn(record);
   return [

@@ -144,9 +144,8 @@ export default class GetQuoteComponent {
       takeFirstPrice(record, price);
       this.typed.keep(record, placesIn(this.members));
     },
-    next: () => `${this.plan.product.root}/${this.coverScreen}`,
+    next: () => `${this.plan.product.root}/${this.plan.product.priceScreen}`,
   };
-  private readonly coverScreen = Object.values(this.plan.product.steps)[1][0];
 
   constructor() {
     const { form, members, record } = this;
