@@ -8,12 +8,6 @@ import { ModelDataService } from './common/session/model-data.service';
 import { SellerService } from './common/session/seller.service';
 import { MyLoaderComponent } from './loader/my-loader.component';
 
-interface Theme {
-  /** A folder of assets/theme */
-  theme: string;
-  dark: boolean;
-}
-
 @Component({
   selector: 'app-root',
   imports: [MessageComponent, MyLoaderComponent, RouterOutlet],
@@ -61,7 +55,7 @@ export class AppComponent {
   constructor() {
     inject(SellerService).restore();
 
-    const stored = this.pages.getPageModel<Theme>('theme');
+    const stored = this.pages.getPageModel('theme');
     const { theme, dark } = stored ?? { theme: 'kv-theme', dark: false };
     if (!stored) this.pages.setPageModel('theme', { theme, dark });
     this.changeTheme(theme, dark);

@@ -16,7 +16,7 @@ export function paidGuard(screen: 'consent' | 'kyc'): CanActivateFn {
     const router = inject(Router);
     const products: readonly Product<object>[] = Object.values(await import('./products'));
     const product = products.find((one) => one[screen]?.key === queryParamMap.get('productName'));
-    const record = product && pages.getPageModel<SummaryRecord>(product.recordKey);
+    const record = product && (pages.getRecord(product) as SummaryRecord | undefined);
     const isOver = !!record && isPaid(record) && (screen === 'kyc' || hasAgreed(record));
     return isOver ? router.parseUrl(summaryOf(product)) : true;
   };

@@ -17,7 +17,6 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
 import { misfitIn } from '../health-insurance/shared/health-people';
 import { isFinished, missingScreen } from '../health-insurance/shared/missing-screen';
-import { DevazuTamrinModel } from './devazu-tamrin.model';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
 /** Where customers begin who buy by themselves. */
@@ -84,8 +83,8 @@ export default class LandingComponent {
 
   /** It tells only the number: the computer may be a bank's. */
   private findOpenSale(): { quoteId: string; address: string } | undefined {
-    const { priceScreen, recordKey, root, summaryScreen } = this.product;
-    const record = this.pages.getPageModel<DevazuTamrinModel>(recordKey);
+    const { priceScreen, root, summaryScreen } = this.product;
+    const record = this.pages.getRecord(this.product);
     if (!record?.quoteId || isPaid(record)) return undefined;
     const lacksPrice = !record.premiumQuoteDetails.length && !misfitIn(record);
     const screen = isFinished(record)

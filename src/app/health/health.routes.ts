@@ -7,7 +7,6 @@ import { healthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { topUpRoutes } from '../health-insurance/varel-topup/varel-topup.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION, isSeller } from './banks-edition';
-import { HealthPolicyModel } from './health.model';
 import { EMPLOYEES_HEALTH, HEALTH } from './health.product';
 
 /** What employees of Tamrin have in place of these forms. */
@@ -35,7 +34,7 @@ const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
 
 /** The first form begins the next sale once one has ended. */
 function isOpen(pages: ModelDataService): boolean {
-  const record = pages.getPageModel<HealthPolicyModel>(HEALTH.recordKey);
+  const record = pages.getRecord(HEALTH);
   return !!record && !isPaid(record) && !pages.getPageModel('thankyouModel');
 }
 

@@ -83,9 +83,9 @@ export default class HomeComponent implements WaysOut {
     afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
   }
 
-  protected leaveNote({ note = {} }: Tile): void {
+  protected leaveNote({ selectedProduct }: Tile): void {
     setAside(this.pages); // the page of one that was taken up may not have opened
-    for (const [key, text] of Object.entries(note)) this.pages.setPageModel(key, text);
+    if (selectedProduct) this.pages.setPageModel('selectedProduct', selectedProduct);
   }
 
   protected goOnWith(quoteId: string): void {

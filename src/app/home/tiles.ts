@@ -1,6 +1,7 @@
 import { TESSEL } from '../../environments/insurer/tiles';
 import { IconName } from '../common/look/icon-names';
 import { Flags } from '../common/session/flags';
+import { PageModels } from '../common/session/page-models';
 import { PolicyTask } from './home.rules';
 
 /** The ways out of the app. The home screen knows them. */
@@ -26,8 +27,8 @@ export interface Tile {
   start?: Way;
   /** Where saved quotes are found. */
   quotes?: Way;
-  /** Page models that tell the product what was chosen here. */
-  note?: Readonly<Record<string, string>>;
+  /** Which edition begins, where one sale sells several. */
+  selectedProduct?: PageModels['selectedProduct'];
 }
 
 export interface Line {
@@ -86,7 +87,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       name: 'Tessel',
       what: TESSEL,
       icon: 'p-shield-plus',
-      note: { selectedProduct: 'thp' },
+      selectedProduct: 'thp',
       start: {
         flags: ['enableHealthPolicy', 'enableruvivoProducts', 'enableThp'],
         address: '/health-insurance/thp',
@@ -100,7 +101,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       name: 'Tessel Group',
       what: 'For members of a group policy',
       icon: 'p-shield-plus',
-      note: { selectedProduct: 'thpGroup' },
+      selectedProduct: 'thpGroup',
       start: {
         flags: ['enableHealthPolicy', 'enableruvivoProducts'],
         address: '/health-insurance/thp',

@@ -114,7 +114,7 @@ export class SignInService {
     const { username, partyCode } = this.pages.getPageModel('currentUser') ?? {};
     const loginId = user?.loginId ?? '';
     if (!key?.apikey) this.takeKey(await this.login.getAPIKey(loginId));
-    const known = this.pages.getPageModel<Roles>('roleModules');
+    const known = this.pages.getPageModel('roleModules');
     const roles = known ?? (username ? await this.login.getUserRoleModules(username) : undefined);
     this.giveRights(loginId, roles, partyCode);
     return !!username || !!this.pages.getPageModel('globals');

@@ -8,7 +8,7 @@ const pages = new ModelDataService();
 
 function goHomeFrom(changes: Partial<OlvaneModel>, notes = {}): void {
   const record = { ...OLVANE.newRecord(), ...changes };
-  pages.setPageModel(OLVANE.recordKey, record);
+  pages.setRecord(OLVANE, record);
   pages.setPageModel('notes', { [record.quoteId]: notes });
   setAside(pages);
   forgetJourneys();
@@ -18,7 +18,7 @@ beforeEach(() => sessionStorage.clear());
 
 it('keeps each open quote at home, and goes on with the one that is wanted', () => {
   goHomeFrom({ quoteId: 'OLV-1', strFirstName: 'Asha' }, { isComplete: true });
-  expect(pages.getPageModel(OLVANE.recordKey)).toBeUndefined(); // the next student begins anew
+  expect(pages.getRecord(OLVANE)).toBeUndefined(); // the next student begins anew
   goHomeFrom({ quoteId: 'OLV-2', strFirstName: 'Rohan' });
   goHomeFrom({ quoteId: 'OLV-3', isPaymentDone: 'Yes' });
   goHomeFrom({}); // no price yet
@@ -28,20 +28,20 @@ it('keeps each open quote at home, and goes on with the one that is wanted', () 
   ]);
 
   takeUp(pages, 'OLV-1');
-  expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject({ strFirstName: 'Asha' });
+  expect(pages.getRecord(OLVANE)).toMatchObject({ strFirstName: 'Asha' });
   expect(pages.getPageModel('notes')).toEqual({ 'OLV-1': { isComplete: true } });
   expect(quotesAside(pages)).toMatchObject([{ quoteId: 'OLV-2' }]);
 
   takeUp(pages, 'OLV-2'); // the page of the first one has not opened
   expect(quotesAside(pages)).toMatchObject([{ student: 'Asha' }]);
   setAside(pages); // nor this one, and the next student begins
-  expect(pages.getPageModel(OLVANE.recordKey)).toBeUndefined();
+  expect(pages.getRecord(OLVANE)).toBeUndefined();
   expect(quotesAside(pages)).toMatchObject([{ student: 'Asha' }, { student: 'Rohan' }]);
 });
 
 it('goes on with a quote after another one was paid, as one that is still open', () => {
   goHomeFrom({ quoteId: 'OLV-1' });
-  pages.setPageModel(OLVANE.recordKey, { quoteId: 'OLV-2', isPaymentDone: 'Yes' });
+  pages.setRecord({ recordKey: OLVANE.recordKey }, { quoteId: 'OLV-2', isPaymentDone: 'Yes' });
   pages.setPageModel('thankyouModel', { quoteId: 'OLV-2', status: 'Success' });
   takeUp(pages, 'OLV-1');
   expect(pages.getPageModel('thankyouModel')).toBeUndefined();
@@ -57,23 +57,26 @@ it('keeps a document at home as long as nothing else needs its room', () => {
     { address: summary, lacksDocument: false },
   ]);
   takeUp(pages, 'OLV-1');
-  expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject(document);
+  expect(pages.getRecord(OLVANE)).toMatchObject(document);
   setAside(pages);
 
-  expect(pages.setPageModel('devazuPolicyModel', document)).toBe(true); // another sale has one, too
+  expect(pages.setRecord({ recordKey: 'devazuPolicyModel' }, document)).toBe(true); // another sale has one, too
   expect(quotesAside(pages)).toMatchObject([
     { quoteId: 'OLV-2', address: summary, lacksDocument: false },
     { quoteId: 'OLV-1', address: '/olvane/proposer-details', lacksDocument: true },
   ]);
   takeUp(pages, 'OLV-1');
-  expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject({ fileName: '', uploadForm: '' });
+  expect(pages.getRecord(OLVANE)).toMatchObject({ fileName: '', uploadForm: '' });
 });
 
 it('goes on with a document though another quote with one was open', () => {
   const document = { fileName: 'scan.pdf', uploadForm: 'AAAA' };
   goHomeFrom({ quoteId: 'OLV-1', ...document });
-  pages.setPageModel(OLVANE.recordKey, { quoteId: 'OLV-2', ...document, uploadForm: 'BBBB' });
+  pages.setRecord(
+    { recordKey: OLVANE.recordKey },
+    { quoteId: 'OLV-2', ...document, uploadForm: 'BBBB' },
+  );
   takeUp(pages, 'OLV-1');
-  expect(pages.getPageModel(OLVANE.recordKey)).toMatchObject(document);
+  expect(pages.getRecord(OLVANE)).toMatchObject(document);
   expect(quotesAside(pages)).toMatchObject([{ quoteId: 'OLV-2', lacksDocument: false }]);
 });

@@ -7,7 +7,7 @@ import { AT_HOME } from './at-home';
 import { OlvaneModel } from './olvane.model';
 
 /** The product whose quotes stand in no list: only home leads back to them. */
-const { name, recordKey, root } = AT_HOME;
+const { name, root } = AT_HOME;
 
 export interface QuoteAside {
   quoteId: string;
@@ -21,13 +21,13 @@ export interface QuoteAside {
 
 /** Before home forgets the open sale: the next one must not go out under its number. */
 export function setAside(pages: ModelDataService): void {
-  const known = pages.getPageModel<OlvaneModel>(recordKey);
+  const known = pages.getRecord<OlvaneModel>(AT_HOME);
   const id = known?.quoteId;
   if (!id || isPaid(known)) return;
   const notes = notesOf(pages, id);
   const { uploadForm: data } = known;
   const record = { ...known, uploadForm: '' };
-  pages.removeModel(recordKey); // with a document, there may be no room for it twice
+  pages.removeRecord(AT_HOME); // with a document, there may be no room for it twice
   pages.setPageModel('setAside', { ...pages.getPageModel('setAside'), [id]: { record, notes } });
   if (data) pages.setPageModel('documentAside', { quoteId: id, data });
 }
@@ -55,7 +55,7 @@ export function takeUp(pages: ModelDataService, id: string): void {
   const { fileName } = sale.record as OlvaneModel;
   if (document?.quoteId === id) pages.removeModel('documentAside');
   pages.setPageModel('setAside', others);
-  pages.setPageModel(recordKey, {
+  pages.setRecord(AT_HOME, {
     ...sale.record,
     uploadForm,
     fileName: uploadForm && fileName,

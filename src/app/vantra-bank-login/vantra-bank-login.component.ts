@@ -25,7 +25,6 @@ import { ErrandAnswerComponent } from '../common/record/errand-answer.component'
 import { Errands } from '../common/record/errands';
 import { MessageService } from '../common/record/message.service';
 import { ModelDataService } from '../common/session/model-data.service';
-import { MotorUserSummary } from '../common/session/seller.model';
 import { newCaptcha, spelled } from './captcha';
 
 /** Customers of the partner bank Vantra find their policies and get the documents. */
@@ -93,7 +92,7 @@ export default class VantraBankLoginComponent {
     this.messages.clear();
     if (this.form.invalid) return this.messages.refuse(this.form);
     const { dateOfBirth, mobileNo, panNumber, loanAccountNumber } = this.form.getRawValue();
-    const userName = this.pages.getPageModel<MotorUserSummary>('currentUserDTO')?.userName;
+    const userName = this.pages.getPageModel('currentUserDTO')?.userName;
     const holder = {
       dateOfBirth,
       mobileNo,

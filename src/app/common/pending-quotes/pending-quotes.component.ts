@@ -317,12 +317,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   }
 
   private leave(record: R, screen: string): void {
-    const { quoteId, recordKey, root } = this.settings().product;
-    if (!this.pages.setPageModel(recordKey, record)) return this.messages.show(STORE_FULL);
-    forgetUnsaved(this.pages, quoteId(record));
+    const { product } = this.settings();
+    if (!this.pages.setRecord(product, record)) return this.messages.show(STORE_FULL);
+    forgetUnsaved(this.pages, product.quoteId(record));
     const found = { address: this.router.url, search: this.search() };
     if (!this.isVisitor) this.pages.setPageModel('foundIn', found); // nothing for the next one
-    void this.router.navigateByUrl(`${root}/${screen}`);
+    void this.router.navigateByUrl(`${product.root}/${screen}`);
   }
 
   private show(pdf: string): Answer | void {

@@ -74,11 +74,11 @@ export class KeptRecord<R extends object> {
     afresh: boolean,
   ) {
     if (afresh) {
-      this.pages.removeModel(product.recordKey);
+      this.pages.removeRecord(product);
       // Nothing else is left of a new quote after a reload. Otherwise, somebody else may have typed them.
       if (!isReloaded(this.router)) keepNotes(this.pages, '');
     }
-    this.stored = this.pages.getPageModel<R>(product.recordKey);
+    this.stored = this.pages.getRecord(product);
     this.wasStored = !!this.stored;
     this.copy = signal(this.reviewed(this.stored ?? product.newRecord()));
     this.opened = this.copy();
@@ -167,7 +167,7 @@ export class KeptRecord<R extends object> {
 
   /** False when the session store is full; what was stored before stays. */
   store(record: R): boolean {
-    if (!this.pages.setPageModel(this.product.recordKey, record)) return false;
+    if (!this.pages.setRecord(this.product, record)) return false;
     this.stored = record;
     this.quoteId = this.product.quoteId(record);
     return true;

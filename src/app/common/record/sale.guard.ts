@@ -26,7 +26,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
       return leaveForSearch();
     }
     const pages = inject(ModelDataService);
-    const record = pages.getPageModel<object>(product.recordKey);
+    const record = pages.getRecord(product);
     // The mail may have cut the number off. The summary says what to do then.
     const isCutOff = !record && !inject(SellerService).hasHome() && product.foundBy !== 'home';
     if (END.test(path) || (path === summary && (isLinked(queryParamMap) || isCutOff))) return true;

@@ -1,30 +1,49 @@
 import { Injectable } from '@angular/core';
 import { PageModels } from './page-models';
 
+/** What a product's records are stored by. */
+interface Recorded<R> {
+  recordKey: string;
+  newRecord?(): R;
+}
+
 /** The page-model store: what one screen leaves for the next, kept as JSON for the browser session. */
 @Injectable({ providedIn: 'root' })
 export class ModelDataService {
   private pageModels: Record<string, unknown> = {};
 
   /** Each call gives a copy of its own. Stored text that can't be read counts as absent. */
-  getPageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined;
-  getPageModel<T>(key: string): T | undefined;
-  getPageModel(key: string): unknown {
-    try {
-      return JSON.parse(sessionStorage.getItem(key) ?? 'null') || undefined;
-    } catch {
-      return undefined;
-    }
+  getPageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
+    return readStored(key) as PageModels[K] | undefined;
   }
 
   /**
    * False when the session store is full; what was stored before stays. Only the document that waits at home makes room:
    * it can be added again.
    */
-  setPageModel<K extends string>(
-    key: K,
-    value: K extends keyof PageModels ? PageModels[K] | undefined : unknown,
-  ): boolean {
+  setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
+    return this.keep(key, value);
+  }
+
+  removeModel(key: keyof PageModels): void {
+    sessionStorage.removeItem(key);
+  }
+
+  /** The record of the sale that is open, as the last step has left it. */
+  getRecord<R>({ recordKey }: Recorded<R>): R | undefined {
+    return readStored(recordKey) as R | undefined;
+  }
+
+  /** False when the session store is full, as above. */
+  setRecord<R>({ recordKey }: Recorded<R>, record: R): boolean {
+    return this.keep(recordKey, record);
+  }
+
+  removeRecord({ recordKey }: Pick<Recorded<never>, 'recordKey'>): void {
+    sessionStorage.removeItem(recordKey);
+  }
+
+  private keep(key: string, value: unknown): boolean {
     const text = JSON.stringify(value ?? null);
     if (!isStored(key, text)) {
       this.removeModel('documentAside');
@@ -34,10 +53,6 @@ export class ModelDataService {
     return true;
   }
 
-  removeModel(key: string): void {
-    sessionStorage.removeItem(key);
-  }
-
   /** Empties the map in memory only: every page model stays readable. */
   emtyPageModel(): void {
     this.pageModels = {};
@@ -45,6 +60,14 @@ export class ModelDataService {
 
   getAllPageModel(): Readonly<Record<string, unknown>> {
     return this.pageModels;
+  }
+}
+
+function readStored(key: string): unknown {
+  try {
+    return JSON.parse(sessionStorage.getItem(key) ?? 'null') || undefined;
+  } catch {
+    return undefined;
   }
 }
 

@@ -7,7 +7,13 @@ import {
 } from '../common.model';
 import { Fact } from '../look/facts.component';
 import { Flags } from './flags';
-import { APIKeyDetails, IUser, PartnerSession, VMUserDetails } from './seller.model';
+import {
+  APIKeyDetails,
+  IUser,
+  MotorUserSummary,
+  PartnerSession,
+  VMUserDetails,
+} from './seller.model';
 
 /** A request that follows from a payment or a submission, for the back end that has taken it. */
 export interface Owed {
@@ -166,7 +172,7 @@ export interface QuoteNotes {
   parts?: Readonly<Record<string, KnownPart | undefined>>;
 }
 
-/** The page models that are shared, by key. Those of one product stand with the product. */
+/** What screens leave for one another, by key. Products keep their records under keys of their own. */
 export interface PageModels {
   /** Travels in every request. There is none when a customer has opened a link. */
   auth: AuthenticationData;
@@ -174,6 +180,13 @@ export interface PageModels {
   globals: Flags;
   currentVMUserDTO: VMUserDetails;
   currentUser: IUser;
+  /** The same, as vehicles' services know them, and what those let them sell. */
+  currentUserDTO: MotorUserSummary;
+  userBlockDataResponse: unknown;
+  /** What they may do, by the numbers of their roles. */
+  roleModules: readonly (string | number)[];
+  /** `theme`: a folder of assets/theme */
+  theme: { theme: string; dark: boolean };
   apiKeyDTO: APIKeyDetails;
   /** How somebody came in who has no sign-in. */
   partnerSession: PartnerSession;
@@ -223,13 +236,40 @@ export interface PageModels {
   thankyouModel: ThankYouModel;
   transactionTime: string;
   status: string;
+
+  /** The sum that was chosen on the first page of an accident plan, or of Repayo. */
+  getQuoteRequestSPB: ChosenSum;
+  getQuoteRequestEMI: ChosenSum;
+  /** Which edition of Tessel was chosen at home. */
+  selectedProduct: 'thp' | 'thpGroup';
+  /** How a sale of Devazu was begun. */
+  user: string | null;
+  /** A quote of Hemavara was found in a list. */
+  retrieveQuoteDetails: boolean;
+  /** What the insurer knows of a car from its cancelled policy. */
+  cancelledPolicy: object;
+  /** By quote, what a vehicle's summary said when the insurer got it. */
+  handedOverWithPapers: Readonly<Record<string, string | undefined>>;
 }
+
+export interface ChosenSum {
+  product?: { sumInsured?: number };
+}
+
+/** These hold plain text, and no JSON. */
+type PlainText =
+  'currentVMUser' | 'emailId' | 'from' | 'hasRolesBeenAssigned' | 'partnerAccess' | 'quorveluserId';
+type Outliving = readonly (keyof PageModels | PlainText)[];
 
 /**
  * What stays when somebody comes in over whoever was here: what the insurer still has to get of them, the way back to
  * an outside caller, and the colours. Only the logout, which asks, drops it.
  */
-export const OUTLIVES_USER: readonly string[] = ['ExternalReturnUrl', 'owed', 'theme'];
+export const OUTLIVES_USER: readonly string[] = [
+  'ExternalReturnUrl',
+  'owed',
+  'theme',
+] satisfies Outliving;
 
 /**
  * What outlives a sale: who is signed in, with what rights, and how the app was opened. When the next
@@ -262,4 +302,4 @@ export const OUTLIVES_SALE: readonly string[] = [
   'setAside',
   'theme',
   'userBlockDataResponse',
-];
+] satisfies Outliving;

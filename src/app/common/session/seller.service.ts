@@ -95,7 +95,7 @@ export class SellerService {
 
   /** Screens know the flags only from here, and none changes them. */
   flags(): Readonly<Flags> {
-    return this.pages.getPageModel<Flags>('globals') ?? this.globals;
+    return this.pages.getPageModel('globals') ?? this.globals;
   }
 
   /** In place of all earlier ones. They hold until the session ends. */
@@ -129,9 +129,11 @@ export class SellerService {
     this.openSession({ agentId, apikey, userName });
     sessionStorage.setItem('partnerAccess', 'true');
     this.giveRights(session.flags);
-    for (const [key, answer] of Object.entries(session.asked ?? {})) {
-      this.pages.setPageModel(key, answer);
-    }
+    const asked = Object.entries(session.asked ?? {}) as [
+      keyof NonNullable<PartnerSession['asked']>,
+      string,
+    ][];
+    for (const [key, answer] of asked) this.pages.setPageModel(key, answer);
     this.pages.setPageModel('partnerSession', session);
   }
 

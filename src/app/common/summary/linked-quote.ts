@@ -59,7 +59,7 @@ export function openSummary<R extends object>(product: Product<R>): OpenRecord<R
 }
 
 /** None after the end of a sale: the record may only tell to whom a link went. */
-function openQuote<R>({ quoteId, recordKey }: Product<R>, pages: ModelDataService) {
-  const record = pages.getPageModel<R>(recordKey);
-  return record && !pages.getPageModel('thankyouModel') ? quoteId(record) : '';
+function openQuote<R>(product: Product<R>, pages: ModelDataService) {
+  const record = pages.getRecord(product);
+  return record && !pages.getPageModel('thankyouModel') ? product.quoteId(record) : '';
 }

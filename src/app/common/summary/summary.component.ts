@@ -121,7 +121,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly declarations = viewChild(DeclarationsComponent);
 
   /** What the KYC check has led to. */
-  protected readonly news = this.takeLeft<string>('message') ?? '';
+  protected readonly news = this.takeLeft('message') ?? '';
   /** The record was changed, and is still to be saved. */
   protected readonly isUnsaved = signal(false);
   /** Without an answer nothing can come next. */
@@ -132,7 +132,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   /** The back end does not know all yet. */
   protected readonly isOwing = signal(false);
-  private readonly wayLeft = this.takeLeft<PaymentWay>('paymentWay');
+  private readonly wayLeft = this.takeLeft('paymentWay');
   /** How this quote was to be paid before the KYC check or the consent was opened. */
   private readonly wayBefore = computed((): PaymentWay | undefined =>
     this.tickedBefore?.quoteId === this.standing.quoteId() ? this.wayLeft : undefined,
@@ -161,7 +161,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly declared = computed(
     () => this.settings().declarations?.(this.record().value()) ?? [],
   );
-  private readonly tickedBefore = this.takeLeft<PageModels['ticked']>('ticked');
+  private readonly tickedBefore = this.takeLeft('ticked');
   private readonly facts = computed(() => this.factsOf(this.record().value()));
   /** They are for what stands here. */
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
@@ -175,7 +175,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     knownIn(this.settings().sections(this.record().value())),
   );
   /** The quote whose proposer is still to be looked for in the KYC register. */
-  private searchedQuote = this.takeLeft<string>('searchesKyc');
+  private searchedQuote = this.takeLeft('searchesKyc');
   private readonly isFromKyc = isBackFromKyc();
   /** By the provider's own check, from which somebody comes. */
   protected readonly isIdentified = computed(
@@ -573,8 +573,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** What another screen has left for this one is shown once. */
-  private takeLeft<T>(key: string): T | undefined {
-    const left = this.pages.getPageModel<T>(key);
+  private takeLeft<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
+    const left = this.pages.getPageModel(key);
     this.pages.removeModel(key);
     return left;
   }

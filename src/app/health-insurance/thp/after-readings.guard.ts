@@ -2,12 +2,11 @@ import { inject } from '@angular/core';
 import { CanActivateChildFn, Router } from '@angular/router';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { canBeSaved } from './readings';
-import { ThpPolicyModel } from './thp.model';
 import { THP } from './thp.product';
 
 /** For forms that have the quote priced or saved: what that needs is asked first. */
 export const afterReadings: CanActivateChildFn = ({ queryParamMap, routeConfig }) => {
-  const record = inject(ModelDataService).getPageModel<ThpPolicyModel>(THP.recordKey);
+  const record = inject(ModelDataService).getRecord(THP);
   const isNew = queryParamMap.get('status') === 'new';
   if (isNew || !record || canBeSaved(record)) return true;
   const queryParams = { then: routeConfig!.path };

@@ -25,7 +25,7 @@ import { THP } from './thp.product';
 
 /** The edition that was chosen at home. For a field of a component. */
 export function chosenEdition(): string {
-  const product = inject(ModelDataService).getPageModel<string>('selectedProduct');
+  const product = inject(ModelDataService).getPageModel('selectedProduct');
   return product === 'thpGroup' ? GROUP_EDITION : 'THP1';
 }
 

@@ -133,7 +133,7 @@ export class ThpserviceService extends ProductService<
   private findEdition(
     wanted: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
   ): Observable<Outcome<string | undefined>> {
-    const open = this.pages.getPageModel<ThpPolicyModel>(THP.recordKey);
+    const open = this.pages.getRecord(THP);
     if (open?.campaignCode && open.quoteId === wanted.quoteId) {
       return of(accepted(open.campaignCode));
     }

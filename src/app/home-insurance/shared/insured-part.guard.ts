@@ -6,10 +6,10 @@ import { HomePolicyRecord } from './home.model';
 
 /** A part that is not insured has nothing to ask: the start opens, where it can be chosen. */
 export function insuredPartGuard<R extends HomePolicyRecord>(
-  { recordKey, root }: Product<R>,
+  product: Product<R>,
   part: 'homeShield' | 'homeContent',
 ): CanActivateFn {
   return () =>
-    !!inject(ModelDataService).getPageModel<R>(recordKey)?.homeProduct[part] ||
-    inject(Router).parseUrl(root);
+    !!inject(ModelDataService).getRecord(product)?.homeProduct[part] ||
+    inject(Router).parseUrl(product.root);
 }

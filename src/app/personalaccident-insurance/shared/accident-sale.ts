@@ -22,16 +22,12 @@ export interface Landing {
   about: string;
   sums: readonly number[];
   /** Page model in which the chosen sum waits for the first form. */
-  key: string;
+  key: 'getQuoteRequestSPB' | 'getQuoteRequestEMI';
   /** By what they are called: "Brochure" → "BrochurePA.pdf" */
   documents: Readonly<Record<string, string>>;
 }
 
 export const USUAL_SUM = 500000;
-
-export interface ChosenSum {
-  product?: { sumInsured?: number };
-}
 
 /** What the screens that these products have alike want to know of theirs. */
 export interface AccidentSale<R extends AccidentRecord> {

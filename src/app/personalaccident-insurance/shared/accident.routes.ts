@@ -77,7 +77,7 @@ function editionGuard<R extends AccidentRecord>({
   rootOf,
 }: AccidentSale<R>): CanActivateFn {
   return ({ queryParamMap: query }, { url }) => {
-    const record = inject(ModelDataService).getPageModel<R>(product.recordKey);
+    const record = inject(ModelDataService).getRecord(product);
     const root = record && rootOf(record);
     const isOther =
       query.has('quoteid') || (query.get('quoteId') ?? record?.quoteId) !== record?.quoteId;

@@ -22,7 +22,7 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { toReader } from '../../common/session/reader';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
-import { ChosenSum, USUAL_SUM } from '../../personalaccident-insurance/shared/accident-sale';
+import { USUAL_SUM } from '../../personalaccident-insurance/shared/accident-sale';
 import { takeFirstPrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { ageLimits } from '../../personalaccident-insurance/shared/family';
 import { REPAYO_SALE, SUMS } from '../repayo-sale';
@@ -101,8 +101,8 @@ export default class GetQuoteComponent {
   protected readonly record = openFirst(REPAYO);
   private readonly before = borrowerEntries(
     this.record.value(),
-    inject(ModelDataService).getPageModel<ChosenSum>(REPAYO_SALE.landing.key)?.product
-      ?.sumInsured ?? USUAL_SUM,
+    inject(ModelDataService).getPageModel(REPAYO_SALE.landing.key)?.product?.sumInsured ??
+      USUAL_SUM,
   );
   protected readonly family = computed(() =>
     this.record.value().insuredDetails.map((one) => one.relationshipWithProposer),

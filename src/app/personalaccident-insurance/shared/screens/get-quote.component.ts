@@ -25,7 +25,7 @@ import { isSelf } from '../../../common/record/who';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { AccidentQuote } from '../accident-replies';
-import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
+import { SALE, USUAL_SUM } from '../accident-sale';
 import { takeFirstPrice } from '../accident.rules';
 import { ageLimits } from '../family';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
@@ -150,7 +150,7 @@ export default class GetQuoteComponent {
   constructor() {
     const { form, members, record } = this;
     const { sumInsured, yearlyIncome } = form.controls;
-    const chosen = inject(ModelDataService).getPageModel<ChosenSum>(inject(SALE).landing.key);
+    const chosen = inject(ModelDataService).getPageModel(inject(SALE).landing.key);
     const usual = chosen?.product?.sumInsured ?? USUAL_SUM;
     const known = familyEntries(record.value(), usual);
     form.setValue(known); // whoever has left in a draft can come back

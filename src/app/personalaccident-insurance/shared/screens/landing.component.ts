@@ -9,7 +9,7 @@ import { PageComponent } from '../../../common/page/page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { forgetJourneys } from '../../../common/session/journeys';
 import { ModelDataService } from '../../../common/session/model-data.service';
-import { ChosenSum, SALE, USUAL_SUM } from '../accident-sale';
+import { SALE, USUAL_SUM } from '../accident-sale';
 import { TestimonialsComponent } from './testimonials.component';
 
 /** Tells about the product, and asks for the sum with which the first form starts. */
@@ -62,13 +62,13 @@ export default class LandingComponent {
   protected readonly sum = textControl();
 
   constructor() {
-    const chosen = this.pages.getPageModel<ChosenSum>(this.landing.key)?.product?.sumInsured;
+    const chosen = this.pages.getPageModel(this.landing.key)?.product?.sumInsured;
     this.sum.setValue(String(chosen ?? USUAL_SUM));
   }
 
   protected start(): void {
     forgetJourneys(); // the next sale begins with the sum alone
-    const chosen: ChosenSum = { product: { sumInsured: Number(this.sum.value) } };
+    const chosen = { product: { sumInsured: Number(this.sum.value) } };
     this.pages.setPageModel(this.landing.key, chosen);
     void this.router.navigateByUrl(`${this.product.root}/get-quote?status=new`);
   }

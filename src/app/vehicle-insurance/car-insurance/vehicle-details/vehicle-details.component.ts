@@ -123,8 +123,7 @@ function regainsBonus(record: MotorRecord, start: string): boolean {
   `,
 })
 export default class CarDetailsComponent {
-  private readonly before =
-    inject(ModelDataService).getPageModel<MotorRecord>(CAR.recordKey) ?? CAR.newRecord();
+  private readonly before = inject(ModelDataService).getRecord(CAR) ?? CAR.newRecord();
   /** Not before the last policy ends, nor where that is chosen already. */
   protected readonly canStartTomorrow =
     !!this.before.chosenStart || mayMoveTo(this.before, dayOf(tomorrow(new Date())));

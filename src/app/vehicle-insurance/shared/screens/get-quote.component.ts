@@ -119,7 +119,7 @@ export default class GetQuoteComponent {
   private readonly known = quoteEntries(this.record.value());
   /** The insurer's system leaves it for a new quote of the same vehicle. */
   protected readonly cancelled =
-    this.edition.carryOver && this.pages.getPageModel<object>('cancelledPolicy');
+    this.edition.carryOver && this.pages.getPageModel('cancelledPolicy');
 
   protected readonly today = toSignal(this.lookUps.today(), { initialValue: new Date() });
   protected readonly latest = computed(() => addDays(this.today(), 90));

@@ -380,7 +380,7 @@ export default class VehicleDetailsComponent implements OnInit {
   /** What the insurer knows of the vehicle already. All else can be corrected. */
   private lockKnown(): void {
     const told = newMotorRecord();
-    this.edition.carryOver!(told, this.pages.getPageModel<object>('cancelledPolicy') ?? {});
+    this.edition.carryOver!(told, this.pages.getPageModel('cancelledPolicy') ?? {});
     const { address, chassisNumber, engineNumber, previous } = vehicleEntries(told);
     const { controls } = this.form;
     const { address1, address2, pinCode } = controls.address.controls;
