@@ -10,6 +10,7 @@ import { CAR_EDITION } from './car-insurance/edition';
 import { QuoteReply, SavedMotor } from './shared/motor-replies';
 import { MotorRecord, newMotorRecord } from './shared/motor.model';
 import { MOTOR, MotorService } from './shared/motor.service';
+import { ReferralService } from './shared/referral.service';
 
 describe('a summary of a car that the insurer has approved', () => {
   const here = () => {
@@ -22,7 +23,6 @@ describe('a summary of a car that the insurer has approved', () => {
     return record;
   };
   const HANDED_OVER = { vivodPolicyId: 'E1' };
-  const says = ({ vehicleDetails: car }: Partial<MotorRecord>) => String(car?.engineNumber);
 
   interface Look extends QuoteReply {
     /** As their list is answered, or nothing while that hangs. */
@@ -40,8 +40,8 @@ describe('a summary of a car that the insurer has approved', () => {
     { documents, handOver, onFile = [], ...more }: Look = {},
   ) {
     let found!: Outcome<SavedMotor>;
-    TestBed.inject(MotorService)
-      .openQuote('Q1', known, onFile, says)
+    TestBed.inject(ReferralService)
+      .openQuote('Q1', known, onFile)
       .subscribe((outcome) => (found = outcome));
     const http = TestBed.inject(HttpTestingController);
     const answer = (call: string, reply: object) =>
@@ -79,6 +79,7 @@ describe('a summary of a car that the insurer has approved', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         MotorService,
+        ReferralService,
         { provide: MOTOR, useValue: CAR_EDITION },
       ],
     }),
@@ -136,10 +137,25 @@ describe('a summary of a car that the insurer has approved', () => {
     });
   });
 
-  it('hands nothing over again that a reply has only left out for once', () => {
+  it.each([
+    ['a reply has only left out for once', {}],
+    ['is only written in another way', { engineNumber: 'en 1' }],
+  ])('hands nothing over again that %s', (_, told) => {
     const documents = [{ fileType: 'Pan Card' }];
-    const looks = [{ engineNumber: 'EN1' }, {}, { engineNumber: 'EN1' }];
-    expect(looks.map((told) => look(here(), told, { documents }).handedOver)).toEqual([0, 0, 0]);
+    const looks = [{ engineNumber: 'EN1' }, told, { engineNumber: 'EN1' }].map((now) => {
+      const known = here();
+      Object.assign(known.vehicleDetails, now);
+      return look(known, now, { documents }).handedOver;
+    });
+    expect(looks).toEqual([0, 0, 0]);
+  });
+
+  it('hands a corrected one over', () => {
+    const documents = [{ fileType: 'Pan Card' }];
+    look(here(), { engineNumber: 'EN1' }, { documents });
+    const corrected = here();
+    corrected.vehicleDetails.engineNumber = 'EN3';
+    expect(look(corrected, { engineNumber: 'EN3' }, { documents }).handedOver).toBe(1);
   });
 
   it('knows by its status that it still has to be authorised, where nothing else tells it', () => {

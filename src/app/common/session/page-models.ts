@@ -248,8 +248,8 @@ export interface PageModels {
   retrieveQuoteDetails: boolean;
   /** What the insurer knows of a car from its cancelled policy. */
   cancelledPolicy: object;
-  /** By quote, what a vehicle's summary said when the insurer got it. */
-  handedOverWithPapers: Readonly<Record<string, string | undefined>>;
+  /** By quote, vehicles' records as the insurer has got them. */
+  seenByInsurer: Readonly<Record<string, object | undefined>>;
 }
 
 export interface ChosenSum {

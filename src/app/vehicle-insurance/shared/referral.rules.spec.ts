@@ -20,11 +20,14 @@ it.each([
   },
 );
 
-it('does not say that the insurer has a quote, nor that it has not, where nobody knows', () => {
-  const record = newMotorRecord();
-  Object.assign(record.referral, { isNeeded: true, policyId: 'E1', isUnsent: true });
-  expect(holdOf(record, [])).toMatchObject({ brief: 'Not confirmed yet', change: TRY_AGAIN });
-});
+it.each(['A', 'R'])(
+  'does not say that the insurer has, has not or rejects a quote of status "%s" where nobody knows',
+  (quoteStatus) => {
+    const record = { ...newMotorRecord(), quoteStatus };
+    Object.assign(record.referral, { isNeeded: true, policyId: 'E1', isUnsent: true });
+    expect(holdOf(record, [])).toMatchObject({ brief: 'Not confirmed yet', change: TRY_AGAIN });
+  },
+);
 
 it('holds an approved quote for no document', () => {
   const record = newMotorRecord();

@@ -4,7 +4,7 @@ import { DocumentPolicy } from '../../common/summary/documents.rules';
 import { ADD_DOCUMENTS, Hold, TRY_AGAIN } from '../../common/summary/summary-settings';
 import { MotorRecord } from './motor.model';
 import { hasStarted } from './motor.rules';
-import { isApproved, isRejected, lacking, ownType } from './motor.service';
+import { isApproved, isRejected, lacking, ownType } from './referral';
 
 export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
   endings: ALL_ENDINGS,
@@ -22,7 +22,8 @@ export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
 export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | undefined {
   const { referral } = record;
   if (isPaid(record)) return undefined;
-  if (isRejected(record)) {
+  // What it has rejected may be corrected since, and has still to go out.
+  if (isRejected(record) && !referral.isUnsent) {
     return { reason: 'The insurer has rejected this proposal', brief: 'Rejected' };
   }
   if (hasStarted(record, new Date())) {

@@ -3,21 +3,22 @@ import { map } from 'rxjs';
 import { accepted, isUnanswered } from '../../../common/backend/outcome';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { fingerprint } from '../../../common/record/proofs.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { MotorRecord, newMotorRecord } from '../motor.model';
+import { MotorRecord } from '../motor.model';
 import { dueToday, takeJudged } from '../motor.rules';
-import { isApproved, MOTOR, MotorService, otherAnswer } from '../motor.service';
+import { MOTOR, MotorService } from '../motor.service';
+import { isApproved, otherAnswer } from '../referral';
 import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
+import { ReferralService } from '../referral.service';
 import { motorSections } from '../sections';
-import { papersBesides } from '../vehicle.rules';
 
 @Component({
   selector: 'app-quote-summary',
   imports: [MessageComponent, SectionComponent, SummaryComponent],
+  providers: [ReferralService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [settings]="settings">
@@ -42,6 +43,7 @@ import { papersBesides } from '../vehicle.rules';
 })
 export default class QuoteSummaryComponent {
   private readonly motor = inject(MotorService);
+  private readonly referrals = inject(ReferralService);
   private readonly edition = inject(MOTOR);
   private readonly seller = inject(SellerService);
 
@@ -54,13 +56,7 @@ export default class QuoteSummaryComponent {
     retrieve: (quoteId, onFile) => {
       const { value } = this.record;
       const here = value().quoteId === quoteId ? value() : undefined;
-      return this.motor.openQuote(quoteId, here, onFile, (quote) => {
-        const record = { ...newMotorRecord(), ...quote };
-        const sections = motorSections(record, this.edition);
-        const facts = sections.flatMap((section) => section.facts).filter(([, text]) => text);
-        const shown = facts.map(([label, text]) => `${label} ${text}`);
-        return String(fingerprint([...shown, ...papersBesides(record)]));
-      });
+      return this.referrals.openQuote(quoteId, here, onFile);
     },
     save: (changed) =>
       this.motor.saveProposer(changed).pipe(

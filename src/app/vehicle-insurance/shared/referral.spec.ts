@@ -1,0 +1,39 @@
+import { MotorRecord, newMotorRecord, Referral } from './motor.model';
+import { Due, Known, standsAtInsurer } from './referral';
+
+/** A complete proposal for a car, which the insurer wants to look at. */
+function car(referral: Partial<Referral> = {}, quoteStatus = 'A') {
+  const price = { PREMIUM: 4200 };
+  const record: MotorRecord = { ...newMotorRecord(), isFinal: true, price, quoteStatus };
+  Object.assign(record.vehicleDetails, { engineNumber: 'EN1', chassisNumber: 'CH1' });
+  Object.assign(record.vehicleDetails, { typeOfCover: 'Comprehensive', previousPolicyNo: 'SA1' });
+  Object.assign(record.proposerDetails, { firstName: 'Arvind', permanentAddress1: 'Hill Road 9' });
+  Object.assign(record.referral, referral);
+  return record;
+}
+
+const SENT = { policyId: 'E1' };
+const APPROVED = { ...SENT, answer: 'Approved' };
+const REJECTED = { ...SENT, answer: 'Rejected' };
+const WANTED = ['Pan Card'];
+const CORRECTED = { isCorrected: true };
+
+it.each<[string, MotorRecord, Partial<Known>, Due]>([
+  ['that nobody has to look at', car(), { wants: { isNeeded: false } }, 'nothing'],
+  ['that lacks its papers', newMotorRecord(), {}, 'nothing'],
+  ['that is paid', { ...car(), isPaymentDone: 'Yes' }, CORRECTED, 'nothing'],
+  ['without the wanted documents', car(), { onFile: [] }, 'documents'],
+  ['with all documents', car(), {}, 'hand over'],
+  ['that the insurer has', car(SENT), {}, 'news'],
+  ['whose number only this browser knows', car(), { here: car(SENT) }, 'news'],
+  ['with an answer, but no number', car({ answer: 'Under review' }), {}, 'nothing'],
+  ['that is approved', car(APPROVED, 'Q'), {}, 'nothing'],
+  ['that is rejected', car(REJECTED, 'R'), {}, 'nothing'],
+  ['corrected since it was approved', car(APPROVED, 'Q'), CORRECTED, 'hand over'],
+  ['corrected since it was rejected', car(REJECTED, 'R'), CORRECTED, 'hand over'],
+  ['corrected, without documents', car(SENT), { ...CORRECTED, onFile: [] }, 'documents'],
+])('a quote %s: what is due at the insurer', (_, told, known, due) => {
+  const wants = { isNeeded: true, documents: WANTED };
+  const all = { told, isCorrected: false, wants, onFile: WANTED, ...known };
+  expect(standsAtInsurer(all).due).toBe(due);
+});
