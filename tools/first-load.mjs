@@ -22,7 +22,9 @@ const VISITS = [
     name: "Customer's link",
     address: `/health-insurance/devazu/policy-summary?quoteid=${btoa(await linkedQuote())}`,
     usable: 'ui-quote-bar .next:not(.mat-mdc-button-disabled)', // it keeps the focus when it is off
+    kB: { goal: 260, limit: 290 },
     ms: { goal: 2500, limit: 3500 },
+    files: { goal: 24, limit: 30 },
   },
 ];
 // By turns, so that what else the machine does slows both
@@ -37,7 +39,7 @@ for (const [at, { name, ...bounds }] of VISITS.entries()) {
   const told = ['kB', 'ms', 'files'].map((unit) => {
     const figure = middle(at, unit);
     const { goal, limit } = bounds[unit] ?? {};
-    if (unit === 'kB' && figure > limit) process.exitCode = 1;
+    if (unit !== 'ms' && figure > limit) process.exitCode = 1;
     return `${figure} ${unit}${goal ? ` (goal ${goal}, limit ${limit})` : ''}`;
   });
   console.log(`${name}: ${told.join(', ')}`);

@@ -30,6 +30,8 @@ export async function joinFiles() {
     closure(sources.flatMap(partsWith), (part) => staticImports(outputs[part]));
 
   const summaries = summariesIn(inputs);
+  if (!summaries.length)
+    throw new Error(`No screen imports ${SUMMARY}: customers' links would be slow`);
   const needed = summaries.flatMap(({ table, screen }) => [...partsFor(table, screen)]);
   const shared = needed.filter((part) => needed.filter((one) => one === part).length > 2);
 

@@ -1,6 +1,9 @@
+import { TestBed } from '@angular/core/testing';
 import { BENEFITS } from '../environments/insurer/benefits';
 import { lockedByLink } from './common/record/locked';
+import { summaryOf } from './common/record/place';
 import { Product } from './common/record/product';
+import { SellerService } from './common/session/seller.service';
 import * as PRODUCTS from './products';
 
 const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
@@ -8,6 +11,11 @@ const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
 // What is typed before there is a quote is kept under '', and moves along to its first number.
 it.each(ALL)('a new $recordKey has no number yet', (product) => {
   expect(product.quoteId(product.newRecord())).toBe('');
+});
+
+// Whoever has a link from the insurer comes no further than these screens; all others lead to the agents' sign-in.
+it.each(ALL)('customers with a link open the summary under $root', (product) => {
+  expect(TestBed.inject(SellerService).mayOpen(summaryOf(product))).toBe(true);
 });
 
 // The price bar opens them by the product's name.
