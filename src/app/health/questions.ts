@@ -12,7 +12,7 @@ import {
   MedicalDetails,
   newMedicalDetails,
 } from '../health-insurance/shared/health.model';
-import { copiedPart, CopiedPart, toldOf } from '../health-insurance/varel-topup/questions';
+import { withCopies, PartWithCopies, answeredIn } from '../health-insurance/varel-topup/questions';
 import { VarelTopUpPolicyModel } from '../health-insurance/varel-topup/varel-topup.model';
 import { BankInsured, isOfTamrin } from './health.model';
 
@@ -48,7 +48,7 @@ function partOf(
   asks: readonly string[],
   among: readonly Question<keyof LifestyleDetails>[] = [],
   hint = '',
-): CopiedPart {
+): PartWithCopies {
   const health: QuestionSection<keyof MedicalDetails> = {
     heading: 'Health',
     isHealth: true,
@@ -62,17 +62,17 @@ function partOf(
     ({ amount, answer }) => amount && !among.some((one) => one.answer === answer),
   );
   const asked: readonly Question[] = [...health.questions, ...among];
-  const part = copiedPart(
+  const part = withCopies(
     healthPart(health, { ...HABITS, questions: [...among, ...habits] }),
     (member) => asked.map(({ answer }, at) => [answer, copiesOf(member, at)] as const),
     (member: BankInsured, answers) => {
       const { MedicalQuestionAndAnswer: listed = [] } = member;
-      writeAnswers(member.medicalDetails!, toldOf(health.questions, answers), answers);
+      writeAnswers(member.medicalDetails!, answeredIn(health.questions, answers), answers);
       // A saved quote may list only the others
       const told = member.lifestyleDetails || listed[health.questions.length] ? among : [];
       if (told.length) {
         member.lifestyleDetails ??= {} as LifestyleDetails;
-        writeAnswers(member.lifestyleDetails, toldOf(told, answers), answers);
+        writeAnswers(member.lifestyleDetails, answeredIn(told, answers), answers);
       }
       const list = [...health.questions, ...told].map(({ answer, ask }, at) => ({
         question: ask,
@@ -89,12 +89,12 @@ function partOf(
       { ...health, questions: asked },
       { ...HABITS, questions: habits },
     ],
-    takeCopies: (record) => {
+    tellEverywhere: (record) => {
       for (const member of record.insuredDetailsData as BankInsured[]) {
         const isTold = member.MedicalQuestionAndAnswer?.some(({ answer }) => answer);
         if (isTold) member.medicalDetails ??= newMedicalDetails();
       }
-      part.takeCopies(record);
+      part.tellEverywhere(record);
     },
     enterAnswers: (record, people) => {
       part.enterAnswers(record, people);
@@ -117,15 +117,15 @@ function copyOf(at: number) {
   return `question${NUMBERS[at]}Answer` as const;
 }
 
-function partFor(record: VarelTopUpPolicyModel): CopiedPart {
+function partFor(record: VarelTopUpPolicyModel): PartWithCopies {
   return isOfTamrin(record) ? OF_TAMRIN : OF_BANK;
 }
 
 /** Each bank has its own questions. */
-export const BANK_HEALTH: CopiedPart = {
+export const BANK_HEALTH: PartWithCopies = {
   sections: (record) => partFor(record).sections(record),
   people: (record) => partFor(record).people(record),
   enterAnswers: (record, people) => partFor(record).enterAnswers(record, people),
   enterIllnesses: (record, people) => partFor(record).enterIllnesses(record, people),
-  takeCopies: (record) => partFor(record).takeCopies(record),
+  tellEverywhere: (record) => partFor(record).tellEverywhere(record),
 };

@@ -22,14 +22,14 @@ export interface Homes {
 }
 
 /** The register's address with its PIN code, for whoever lives there. Undefined for whoever leaves the page instead. */
-export type Answer = RegisteredHome | 'as entered' | undefined;
+export type HomeAnswer = RegisteredHome | 'as entered' | undefined;
 
-export function askHome(injector: Injector, data: Homes): Promise<Answer> {
+export function askHome(injector: Injector, data: Homes): Promise<HomeAnswer> {
   const dialogs = injector.get(MatDialog);
   const options = { data, disableClose: true };
   return firstValueFrom(
     dialogs
-      .open<HomeQuestionComponent, Homes, Answer>(HomeQuestionComponent, options)
+      .open<HomeQuestionComponent, Homes, HomeAnswer>(HomeQuestionComponent, options)
       .afterClosed(),
   );
 }
@@ -63,7 +63,7 @@ export function askHome(injector: Injector, data: Homes): Promise<Answer> {
   `,
 })
 export class HomeQuestionComponent {
-  private readonly dialog = inject<MatDialogRef<HomeQuestionComponent, Answer>>(MatDialogRef);
+  private readonly dialog = inject<MatDialogRef<HomeQuestionComponent, HomeAnswer>>(MatDialogRef);
   protected readonly homes = inject<Homes>(MAT_DIALOG_DATA);
   protected readonly question = `Where does ${this.homes.firstName} live now?`;
   protected readonly options = [

@@ -10,7 +10,7 @@ import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ProductKyc } from '../record/product-kyc';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
-import { Answer, Homes } from './home-question.component';
+import { HomeAnswer, Homes } from './home-question.component';
 import './home-question.component'; // else the first question would wait for it
 import { DETAILS_KYC, DetailsRecord } from './kyc-parts';
 import { KycService } from './kyc.service';
@@ -85,7 +85,7 @@ describe('KycService', () => {
   let pan: string;
   /** What the question was, and what is answered. */
   let asked: Homes[];
-  let lives: Answer;
+  let lives: HomeAnswer;
   let rules: SaleRules<Proposal, Proposal> | undefined;
 
   beforeEach(() => {

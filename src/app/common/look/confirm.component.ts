@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 
-export interface Question {
+export interface Confirmation {
   title: string;
   text: string;
   /** What the button says that goes on. */
@@ -24,5 +24,5 @@ export interface Question {
   `,
 })
 export class ConfirmComponent {
-  protected readonly ask = inject<Question>(MAT_DIALOG_DATA);
+  protected readonly ask = inject<Confirmation>(MAT_DIALOG_DATA);
 }

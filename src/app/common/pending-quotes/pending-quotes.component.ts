@@ -36,7 +36,7 @@ import { PageComponent } from '../page/page.component';
 import { STORE_FULL } from '../record/drafts';
 import { endScreen, forgetEnd } from '../record/ended-sale';
 import { ErrandAnswerComponent } from '../record/errand-answer.component';
-import { Answer, Errands } from '../record/errands';
+import { ErrandResult, Errands } from '../record/errands';
 import { lockedByLink } from '../record/locked';
 import { MessageService } from '../record/message.service';
 import { BY_LINK } from '../record/proposal-request';
@@ -67,7 +67,7 @@ const STATES = [
 ];
 
 /** Something has to be told first: whoever opens the quote is asked for it. */
-interface Question extends Answer {
+interface FirstToTell extends ErrandResult {
   isAsked: true;
 }
 
@@ -269,7 +269,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
         return typeof found.value === 'object' ? of(accepted(found.value)) : send(found.value);
       }),
     );
-    const goOn = (sent: string | Missing): Question | void => {
+    const goOn = (sent: string | Missing): FirstToTell | void => {
       if (typeof sent === 'object') return { text: sent.missing, isRefused: true, isAsked: true };
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';
@@ -325,7 +325,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     void this.router.navigateByUrl(`${product.root}/${screen}`);
   }
 
-  private show(pdf: string): Answer | void {
+  private show(pdf: string): ErrandResult | void {
     if (!pdf) return { text: 'There is no document yet', isRefused: true };
     void this.files.open(pdf);
   }

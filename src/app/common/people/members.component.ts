@@ -22,7 +22,7 @@ import { IconComponent } from '../look/icon.component';
 import { birthDates } from './ages';
 import { FamilyComponent } from './family.component';
 import { Family, stayersChosen, stayersOf } from './family.rules';
-import { MemberEntries, MembersForm, placeOf } from './members.form';
+import { MemberEntries, MembersForm, placeBefore } from './members.form';
 import { CHILDREN, peopleOf } from './relations';
 import { StayersComponent } from './stayers.component';
 
@@ -166,7 +166,7 @@ export class MembersComponent implements OnInit {
     const { controls, ageLimits } = this.form();
     const named = this.family().map((relationshipWithProposer, at) => ({
       relationshipWithProposer,
-      firstName: this.before()[placeOf(controls[at].getRawValue())]?.firstName ?? '',
+      firstName: this.before()[placeBefore(controls[at].getRawValue())]?.firstName ?? '',
     }));
     return peopleOf(named).map(({ label, name }, at) => {
       const relation = named[at].relationshipWithProposer;
@@ -209,7 +209,7 @@ export class MembersComponent implements OnInit {
     return everybody.map((form) => {
       const typed: MemberEntries & { firstName?: string } = form.getRawValue();
       const { dateOfBirth, relation: relationshipWithProposer } = typed;
-      const place = placeOf(typed);
+      const place = placeBefore(typed);
       const firstName = typed.firstName ?? this.before()[place]?.firstName ?? '';
       const id = place < 0 ? undefined : String(place);
       const hasLeft = !controls.includes(form);

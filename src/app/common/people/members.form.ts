@@ -30,7 +30,7 @@ function memberForm(relation: string, ageLimits: AgesOf, own?: OwnFields) {
 }
 
 /** Which of the people before it is, where a product tells it. -1 for somebody new. */
-export function placeOf({ known = -1 }: MemberEntries & { known?: number }): number {
+export function placeBefore({ known = -1 }: MemberEntries & { known?: number }): number {
   return known;
 }
 
@@ -84,10 +84,10 @@ export class MembersForm extends FormArray<MemberForm> {
   }
 
   override setValue(members: MemberEntries[], options?: SetOptions): void {
-    const places = members.map(placeOf);
-    const isThere = (one: MemberForm) => places.includes(placeOf(one.getRawValue()));
+    const places = members.map(placeBefore);
+    const isThere = (one: MemberForm) => places.includes(placeBefore(one.getRawValue()));
     // Whoever was counted out comes back before somebody new: who is missing beside those was removed by hand.
-    const joined = members.filter((one) => placeOf(one) < 0).map(({ relation }) => relation);
+    const joined = members.filter((one) => placeBefore(one) < 0).map(({ relation }) => relation);
     this.everybody = this.everybody.filter(
       (one) => isThere(one) || !joined.includes(one.controls.relation.value),
     );

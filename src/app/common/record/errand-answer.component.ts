@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { InViewDirective } from '../look/in-view.directive';
 import { MessageComponent } from '../look/message.component';
-import { Answer } from './errands';
+import { ErrandResult } from './errands';
 
 /** What came of an errand about an entry of a list. It stands below the buttons of that. */
 @Component({
@@ -24,5 +24,5 @@ import { Answer } from './errands';
   `,
 })
 export class ErrandAnswerComponent {
-  readonly answer = input<Answer>();
+  readonly answer = input<ErrandResult>();
 }

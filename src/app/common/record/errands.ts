@@ -4,7 +4,7 @@ import { Outcome } from '../backend/outcome';
 import { MessageService } from './message.service';
 
 /** What came of an errand. Where a back end says that, only its words tell whether it is good or bad. */
-export interface Answer {
+export interface ErrandResult {
   text: string;
   isRefused?: true;
 }
@@ -13,7 +13,7 @@ export interface Answer {
 export class Errands {
   private readonly messages = inject(MessageService);
   private readonly page = inject(DestroyRef);
-  private readonly answers = signal<ReadonlyMap<object, Answer>>(new Map());
+  private readonly answers = signal<ReadonlyMap<object, ErrandResult>>(new Map());
   /** What the user waits for. */
   readonly busy = signal('');
 
@@ -24,7 +24,7 @@ export class Errands {
   run<T>(
     waiting: string,
     request: Observable<Outcome<T>>,
-    then: (value: T) => Answer | void,
+    then: (value: T) => ErrandResult | void,
     entry?: object,
   ): void {
     if (this.busy()) return;
@@ -59,11 +59,11 @@ export class Errands {
    * Answers stay, each at its entry: if the list moved, whoever presses a button twice would send off another
    * entry.
    */
-  private tell(entry: object, answer: Answer): void {
+  private tell(entry: object, answer: ErrandResult): void {
     this.answers.update((answers) => new Map(answers).set(entry, answer));
   }
 
-  answerTo(entry: object): Answer | undefined {
+  answerTo(entry: object): ErrandResult | undefined {
     return this.answers().get(entry);
   }
 }

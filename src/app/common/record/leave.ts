@@ -1,6 +1,6 @@
 import { inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { Question } from '../look/confirm.component';
+import { Confirmation } from '../look/confirm.component';
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
 import { forgetUnsaved } from './quote-notes';
@@ -11,7 +11,7 @@ export const LEAVE = { title: 'Leave this sale?', yes: 'Leave' };
  * For a guard whose page drops something. Its dialog comes only now, as hardly any customer needs it; whoever taps
  * again meanwhile is asked once.
  */
-export async function mayLeave(question: Question): Promise<boolean> {
+export async function mayLeave(question: Confirmation): Promise<boolean> {
   const injector = inject(Injector);
   const { currentNavigation } = inject(Router);
   const asked = currentNavigation()?.id;

@@ -10,7 +10,7 @@ import { SellerService } from '../session/seller.service';
 import { allRows, PROPOSAL_FORM } from './documents.rules';
 import { openWays } from './offline-ways';
 import { SentPaymentsService } from './sent-payments.service';
-import { Change, SummarySection, SummarySettings } from './summary-settings';
+import { ChangeLink, SummarySection, SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
 import {
   customersWays,
@@ -191,14 +191,14 @@ export class Standing<R extends SummaryRecord> {
     return this.settings().documents?.missingOffline?.(this.typesOnFile()) ?? '';
   }
 
-  changesIn({ also = [], screen }: SummarySection): readonly Change[] {
+  changesIn({ also = [], screen }: SummarySection): readonly ChangeLink[] {
     if (this.missingScreen() || this.isPaid() || this.isWithSeller()) return [];
     const changes = [...also.filter((one) => !this.isFixed(one)), { label: 'Change', screen }];
     return changes.filter((change) => change.screen && this.mayOpen(change.screen));
   }
 
   /** With a link out, the family may have to stay as it is. The first form asks for it. */
-  private isFixed({ screen }: Change): boolean {
+  private isFixed({ screen }: ChangeLink): boolean {
     const [[firstForm]] = Object.values(this.record().product.steps);
     return isFamilyLocked(this.record()) && screen === firstForm;
   }

@@ -8,20 +8,20 @@ import { AskedQuestion } from './answers';
 import { DocumentPolicy } from './documents.rules';
 import { OfflineWays } from './offline-ways';
 
-export interface Change {
+export interface ChangeLink {
   label: string;
   screen: string;
 }
 
 /** For a part of the summary itself, by its id. */
-export interface PartChange {
+export interface PartLink {
   label: string;
   part: string;
 }
 
-export const ADD_DOCUMENTS: PartChange = { label: 'Add the documents', part: 'documents' };
+export const ADD_DOCUMENTS: PartLink = { label: 'Add the documents', part: 'documents' };
 /** Nobody has to change anything: another look at the saved quote may do. */
-export const TRY_AGAIN: PartChange = { label: 'Try again', part: '' };
+export const TRY_AGAIN: PartLink = { label: 'Try again', part: '' };
 
 export interface SummarySection {
   heading: string;
@@ -31,7 +31,7 @@ export interface SummarySection {
   /** The screen on which it can be changed; '' where there is nothing to choose. */
   screen: string;
   /** What can be changed elsewhere: "Add or remove" */
-  also?: readonly Change[];
+  also?: readonly ChangeLink[];
 }
 
 /** Why nobody can agree to a proposal yet, submit it or pay. */
@@ -40,7 +40,7 @@ export interface Hold {
   /** The same beside the price: "With the insurer" */
   brief: string;
   /** Where that can be changed: the next step then, for whoever may go there. */
-  change?: Change | PartChange;
+  change?: ChangeLink | PartLink;
   /** A cheque or receipt from before it can still be entered, if the customer had agreed. */
   takesEarlierPayment?: true;
 }

@@ -58,7 +58,7 @@ import { SentPaymentsService } from './sent-payments.service';
 import { changedSince, shownOf } from './shown';
 import { Standing } from './standing';
 import { SubmissionService } from './submission.service';
-import { Change, PartChange, SummarySettings, TRY_AGAIN } from './summary-settings';
+import { ChangeLink, PartLink, SummarySettings, TRY_AGAIN } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { TermsToReadComponent } from './terms.component';
 import { agreesOffline, chosenWay, NextStep, PaymentWay, SummaryRecord } from './summary.rules';
@@ -69,7 +69,7 @@ const NEEDS_NO_LOOK: readonly NextStep[] = ['complete', 'hold', 'finish'];
 /** The customer agrees after these. */
 const ASKS_CUSTOMER: readonly NextStep[] = ['agree', 'link'];
 
-const BY_LINK: readonly PaymentWay[] = ['link', 'offlineLink'];
+const LINK_WAYS: readonly PaymentWay[] = ['link', 'offlineLink'];
 const PAYS_ONLINE: readonly PaymentWay[] = ['online', 'link'];
 
 /**
@@ -149,7 +149,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       const hasEmail = this.standing.hasEmail(); // somebody else may take the address back
       const way = before?.value ?? this.wayBefore() ?? 'online';
       if (paysOffline) return 'offline';
-      return hasEmail || !BY_LINK.includes(way) ? way : 'online';
+      return hasEmail || !LINK_WAYS.includes(way) ? way : 'online';
     },
   });
   protected readonly standing: Standing<R> = new Standing(this.record, this.settings, this.way);
@@ -562,7 +562,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     );
   }
 
-  private leadTo(change: Change | PartChange): void {
+  private leadTo(change: ChangeLink | PartLink): void {
     if (change === TRY_AGAIN) return this.tryAgain();
     if ('screen' in change) return this.openScreen(change.screen);
     void leadTo(document.getElementById(change.part)!);

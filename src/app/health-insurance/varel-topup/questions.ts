@@ -40,12 +40,12 @@ const COPIES = [
   ['medicalQuestionTwo', 'questionTwoAnswer'],
 ] as const;
 
-export const TOP_UP_HEALTH = copiedPart(
+export const TOP_UP_HEALTH = withCopies(
   part,
   (member) =>
     COPIES.map(([answer, copy]) => [answer, placesOf(member).map((one) => one[copy])] as const),
   (member, answers) => {
-    writeAnswers(member.medicalDetails!, toldOf(FIRST_TWO.questions, answers), answers);
+    writeAnswers(member.medicalDetails!, answeredIn(FIRST_TWO.questions, answers), answers);
     const copies = COPIES.filter(([answer]) => answer in answers).map(([answer, copy]) => [
       copy,
       answers[answer].yes ? 'Yes' : 'No',
@@ -71,13 +71,13 @@ export function enterFirstTwo(
   TOP_UP_HEALTH.enterIllnesses(record, people);
 }
 
-export interface CopiedPart extends HealthPart<VarelTopUpPolicyModel> {
+export interface PartWithCopies extends HealthPart<VarelTopUpPolicyModel> {
   /** A saved quote may tell an answer at one place only. */
-  takeCopies(record: VarelTopUpPolicyModel): void;
+  tellEverywhere(record: VarelTopUpPolicyModel): void;
 }
 
 /** Of these questions, those that are answered: what a saved quote leaves out is no "No". */
-export function toldOf<Asked extends Question>(
+export function answeredIn<Asked extends Question>(
   questions: readonly Asked[],
   answers: Answers,
 ): Asked[] {
@@ -87,18 +87,18 @@ export function toldOf<Asked extends Question>(
 /** What stands at further places, by the names of the answers. */
 type Copies = readonly (readonly [answer: string, copies: readonly (string | undefined)[]])[];
 
-function noTo(copies: Copies): Answers {
+function noToEach(copies: Copies): Answers {
   return Object.fromEntries(copies.map(([name]) => [name, { yes: false }]));
 }
 
 /**
  * The back end has some answers at several places. `copiesIn` finds what stands there, and `write` says the same everywhere.
  */
-export function copiedPart(
+export function withCopies(
   part: HealthPart<VarelTopUpPolicyModel>,
   copiesIn: (member: TopUpInsured) => Copies,
   write: (member: TopUpInsured, answers: Answers) => void,
-): CopiedPart {
+): PartWithCopies {
   const people = (record: VarelTopUpPolicyModel) =>
     part.people(record).map((person, at) => {
       const told = copiesIn(record.insuredDetailsData[at]).filter(([, copies]) =>
@@ -114,15 +114,15 @@ export function copiedPart(
     enterAnswers: (record, entered) => {
       part.enterAnswers(record, entered);
       record.insuredDetailsData.forEach((member, at) =>
-        write(member, { ...noTo(copiesIn(member)), ...entered[at].answers }),
+        write(member, { ...noToEach(copiesIn(member)), ...entered[at].answers }),
       );
     },
-    takeCopies: (record) => {
+    tellEverywhere: (record) => {
       const told = people(record);
       record.insuredDetailsData.forEach((member, at) => {
         if (!member.medicalDetails || openIn(member).length) return;
         const answered = copiesIn(member).filter(([, copies]) => copies.some(Boolean));
-        write(member, { ...noTo(answered), ...told[at].answers });
+        write(member, { ...noToEach(answered), ...told[at].answers });
       });
     },
   };

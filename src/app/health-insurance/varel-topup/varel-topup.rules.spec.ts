@@ -171,7 +171,7 @@ it.each([
 ])('takes a "Yes" from any of its places in a saved quote, and sends it from all: %j', (told) => {
   const record = newTopUpPolicy();
   record.insuredDetailsData = [{ ...newTopUpInsured('Self'), ...told } as never];
-  TOP_UP_HEALTH.takeCopies(record);
+  TOP_UP_HEALTH.tellEverywhere(record);
   expect(record.insuredDetailsData).toMatchObject([
     {
       questionOneAnswer: 'Yes',
@@ -184,7 +184,7 @@ it.each([
 it('asks again, with the "Yes" that was told, whoever told no other answer', () => {
   const record = newTopUpPolicy();
   record.insuredDetailsData = [{ ...newTopUpInsured('Self'), questionOneAnswer: 'Yes' }];
-  TOP_UP_HEALTH.takeCopies(record);
+  TOP_UP_HEALTH.tellEverywhere(record);
   expect(record.insuredDetailsData[0].medicalDetails).toBeUndefined();
   expect(TOP_UP_HEALTH.people(record)[0].answers['medicalQuestionOne'].yes).toBe(true);
 });

@@ -26,7 +26,7 @@ import { COVERS } from './covers';
 import { Edition } from './edition';
 import { FAMILY } from './family';
 import { sectionsOf } from './policy-summary/sections';
-import { CopiedPart, TOP_UP_HEALTH } from './questions';
+import { PartWithCopies, TOP_UP_HEALTH } from './questions';
 import {
   DEDUCTIBLES,
   isOfGroupCompany,
@@ -91,9 +91,9 @@ export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium)
 }
 
 /** A saved quote may leave out how many people there are, and some places of their answers. */
-export function takeQuoteWith(health: CopiedPart): NonNullable<Edition['takeSavedQuote']> {
+export function takeQuoteWith(health: PartWithCopies): NonNullable<Edition['takeSavedQuote']> {
   return (record, quote, seller) => {
-    health.takeCopies({ ...record, ...quote.parts }); // before an older answer fills a gap at another place
+    health.tellEverywhere({ ...record, ...quote.parts }); // before an older answer fills a gap at another place
     takeSavedQuote(record, quote, seller);
     shareWellness(record);
     if (record.insuredDetailsData.length) countPeople(record);

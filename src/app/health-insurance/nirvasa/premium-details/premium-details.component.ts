@@ -91,7 +91,7 @@ export default class PremiumDetailsComponent {
       send: (record) => this.nirvasa.saveChoice(record),
       accept: takePrice,
     },
-    lookUp: (record) => this.lookUp(record),
+    lookUp: (record) => this.askForOthers(record),
     form: this.form,
     sharing: {
       address: enterRecipient,
@@ -113,7 +113,7 @@ export default class PremiumDetailsComponent {
   }
 
   /** While nobody tells the other prices, the one that is known leads on. */
-  private lookUp(record: RootObject): Observable<Outcome<NirvasaPrice>> {
+  private askForOthers(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     const prices = this.nirvasa.getQuote(record);
     if (!NIRVASA.premium(record)) return prices;
     let isAnswered = false;
