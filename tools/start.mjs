@@ -6,20 +6,19 @@ import { installPackages } from './setup.mjs';
 
 installPackages();
 const { tsImport } = await import('tsx/esm/api');
-const { url } = await tsImport('../stand-in/server.ts', import.meta.url);
 const { ENTRIES, SIGN_INS } = await tsImport('../stand-in/sign-ins.ts', import.meta.url);
 
 const port = await claimPort();
-const app = spawn(
-  process.execPath,
-  ['node_modules/@angular/cli/bin/ng.js', 'serve', '--host', '127.0.0.1', '--port', port],
-  {
-    env: { ...process.env, STAND_IN: url, NG_FORCE_TTY: 'false' }, // no terminal, no questions
-    stdio: ['ignore', 'inherit', 'inherit'],
-  },
-);
-app.on('exit', (code) => process.exit(code ?? 1));
-process.on('exit', () => app.kill());
+const free = await listenAt(0);
+const { port: standIn } = free.address();
+await new Promise((done) => free.close(done));
+// Both begin anew with each change of their files. Of the app's, the stand-in would forget its quotes each time.
+const watch = ['watch', '--clear-screen=false', '--exclude', 'src/**', 'stand-in/server.ts'];
+run(['node_modules/tsx/dist/cli.mjs', ...watch], { PORT: standIn });
+run(['node_modules/@angular/cli/bin/ng.js', 'serve', '--host', '127.0.0.1', '--port', port], {
+  STAND_IN: `http://127.0.0.1:${standIn}`,
+  NG_FORCE_TTY: 'false', // no terminal, no questions
+});
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(0));
 const npm = process.ppid; // ends without a word when it is killed
 setInterval(() => process.ppid === npm || process.exit(0), 1000);
@@ -34,6 +33,13 @@ for (const { userName, password, what } of SIGN_INS) {
 
 console.log('\nWithout a sign-in');
 for (const { path, what } of ENTRIES) console.log(`  ${address}${path}  ${what}`);
+
+function run(command, settings) {
+  const env = { ...process.env, ...settings };
+  const child = spawn(process.execPath, command, { env, stdio: ['ignore', 'inherit', 'inherit'] });
+  child.on('exit', (code) => process.exit(code ?? 1));
+  process.on('exit', () => child.kill());
+}
 
 /** The app listens only once it is built. Until it ends, the port above tells others that this one is taken. */
 async function claimPort() {

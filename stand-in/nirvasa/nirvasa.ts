@@ -200,15 +200,10 @@ function withAnswers(record: RootObject): RootObject {
   return copy;
 }
 
-/** All that is kept of the proposer: no gender, nor what the nominee is to them. */
-const PROPOSER = new Set([
-  ...['firstName', 'middleName', 'lastName', 'dateOfBirth', 'mobileNumber', 'emailId'],
-  ...['address1', 'address2', 'address3', 'address4', 'city', 'state', 'pinCode', 'nationality'],
-  ...['permanentAddress1', 'permanentAddress2', 'permanentAddress3', 'permanentAddress4'],
-  ...['permanentCity', 'permanentState', 'aadharNumber', 'cKYCNumber', 'occupation'],
-  ...['panNumber', 'validatePan', 'form60', 'form49', 'uploadForm', 'fileName'],
-  ...['nomineeFirstName', 'nomineeLastName', 'nomineeDateOfBirth'],
-  ...['nomineeAddress1', 'nomineeAddress2', 'nomineeCity', 'nomineeState', 'nomineePincode'],
+/** What the insurer doesn't keep of the proposer. */
+const FORGOTTEN = new Set([
+  ...['gender', 'nomineeRelationship', 'nomineeGender', 'proposerAadharNumber'],
+  ...['addressCheck', 'authenticationData', 'checkerId', 'customerCategory'],
 ]);
 
 /** The record as it was sent, placeholders included, among what there is of the price. */
@@ -220,7 +215,7 @@ function savedQuote(quote: Quote<RootObject>) {
     ...known,
     product: { ...record.product, installmentTerm: String(record.product.installmentTerm) },
     proposerDetails: Object.fromEntries(
-      Object.entries(record.proposerDetails).filter(([name]) => PROPOSER.has(name)),
+      Object.entries(record.proposerDetails).filter(([name]) => !FORGOTTEN.has(name)),
     ),
     authenticationDetails: undefined,
     agentId: quote.agentId,

@@ -29,7 +29,9 @@ export const samples = {
     /** All health questions answered */
     medical: (person) => ({ insuredDetails: answered(person) }),
     /** Complete: the summary opens next */
-    proposer: (person) => ({ proposerDetails: proposerOf(person) }),
+    proposer: (person) => ({
+      proposerDetails: { ...proposerOf(person), occupation: 'Teacher' },
+    }),
   },
 } satisfies Samples<RootObject>;
 

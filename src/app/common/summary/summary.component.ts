@@ -357,6 +357,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return isDeclared;
   }
 
+  /** The way to the payment begins with the customer's consent. */
   private openPayment(): void {
     if (!this.isDeclared()) return; // a look may have unticked them
     this.sendToOtp(false);

@@ -81,7 +81,7 @@ export default class QuoteSummaryComponent {
     asksByLink: () => true,
   };
 
-  /** The saved quote may tell how the consent stands. To ask for it elsewhere would send a code. */
+  /** Whether the customer has agreed, and the insurer approves. The saved quote may tell how the consent stands. To ask for it elsewhere would send a code. */
   private checkIsKycVerified(quoteId: string): Observable<Outcome<Consent>> {
     return this.domvela.retrievequotedetails(quoteId).pipe(
       switchMap((saved): Observable<Outcome<Consent>> => {
