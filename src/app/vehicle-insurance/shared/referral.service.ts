@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, forkJoin, from, map, Observable, of, switchMap } from 'rxjs';
+import { firstValueFrom, forkJoin, from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { ApiClient } from '../../common/backend/api-client';
 import { briefly } from '../../common/backend/briefly';
 import { accepted, Outcome } from '../../common/backend/outcome';
@@ -72,10 +72,10 @@ export class ReferralService {
       switchMap((policy) => {
         const { documents, isNeeded } = told.referral!;
         if (!policy.ok) return this.withReasons({ parts: told }, told.referral!);
-        this.noteSeen(quoteId, saved);
         // It changes what the quote tells. The rest isn't told there.
         const known = { documents, isNeeded, isUnsent: false, policyId: policy.value };
         return this.tellOfDocuments(policy.value).pipe(
+          tap(() => this.noteSeen(quoteId, saved)), // whoever leaves before doesn't get its new number
           switchMap(() => this.motor.retrievequotedetails(quoteId)),
           switchMap((latest) => {
             const quote = latest.ok ? latest.value : { parts: told };
