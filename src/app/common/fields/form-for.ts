@@ -12,3 +12,8 @@ export interface OwnFields<R, E> {
   /** What is known of them: whoever comes back would find empty fields, and "Continue" would save them so. */
   entries(record: R): E;
 }
+
+/** The same, where nothing else in the form depends on them: they are entered after all the rest. */
+export interface OwnAnswers<R, E> extends OwnFields<R, E> {
+  enter(record: R, entries: E): void;
+}

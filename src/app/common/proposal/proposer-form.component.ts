@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { FormGroup } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { follow } from '../fields/control-state';
-import { OwnFields } from '../fields/form-for';
+import { OwnAnswers } from '../fields/form-for';
 import { textControl } from '../fields/text-control';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
@@ -31,8 +31,8 @@ import { enterTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules'
 
 export interface ProposerSettings<R, T, O = object> extends Omit<Step<R, T>, 'enter'> {
   entries(record: R): KnownEntries;
-  own?: OwnFields<R, O>;
-  enter(record: R, entries: ProposerEntries & { own: O }): void;
+  own?: OwnAnswers<R, O>;
+  enter(record: R, entries: ProposerEntries): void;
   /** What is settled already, and only shown. */
   shows?(record: R): readonly (keyof ProposerEntries['proposer'])[];
   /** The screen where birth date and gender of whoever is insured too are corrected, if not the first one. */
@@ -251,8 +251,9 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   }
 
   private enter(record: R, { tax, own, ...typed }: FormEntries<O>): void {
-    const { entries, enter, papers, relations } = this.settings();
-    enter(record, { ...finishedEntries(typed, entries(record), relations), own });
+    const { entries, enter, own: asked, papers, relations } = this.settings();
+    enter(record, finishedEntries(typed, entries(record), relations));
+    asked?.enter(record, own);
     enterTax(papers(record), tax);
   }
 }

@@ -7,7 +7,7 @@ import { ChoiceComponent } from '../../common/fields/choice.component';
 import { follow } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { enable } from '../../common/fields/enable';
-import { OwnFields } from '../../common/fields/form-for';
+import { OwnAnswers } from '../../common/fields/form-for';
 import { rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { checkAgain, OF_STEP } from '../../common/fields/unanswered';
@@ -45,8 +45,7 @@ export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   own?: OwnContents<R, O>;
 }
 
-interface OwnContents<R, O> extends OwnFields<R, O> {
-  enter(record: R, entries: O): void;
+interface OwnContents<R, O> extends OwnAnswers<R, O> {
   /** When the people with accident cover were born is asked here, too. */
   asksForBirthDates: true;
 }

@@ -59,16 +59,15 @@ export default class ProposerdetailsComponent {
     own: {
       form: this.form,
       entries: ({ proposerDetails }) => ({ otherDescP: proposerDetails.otherDescP ?? '' }),
+      enter: ({ proposerDetails }, { otherDescP }) => {
+        if (this.isWorkTold()) return;
+        proposerDetails.otherDescP = isOther(proposerDetails.occupation) ? otherDescP.trim() : '';
+      },
     },
     enter: (record, entries) => {
       const health = asHealth(record);
       HEALTH_PROPOSER.enter(health, entries);
       enterProposer(record, health);
-      const { occupation, otherDescP } = record.proposerDetails;
-      if (this.isWorkTold()) return;
-      record.proposerDetails.otherDescP = isOther(occupation)
-        ? (entries.own?.otherDescP?.trim() ?? otherDescP)
-        : '';
     },
     shows: (record) => {
       const self = selfIn(record);

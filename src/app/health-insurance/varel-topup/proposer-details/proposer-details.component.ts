@@ -111,10 +111,12 @@ export default class ProposerDetailsComponent {
     OwnEntries
   > = {
     ...HEALTH_PROPOSER,
-    own: { form: this.form, entries: () => ({ illnesses: this.illnesses }) },
-    enter: (record, entries) => {
-      HEALTH_PROPOSER.enter(record, entries);
-      if (this.ill.length) enterIllnesses(this.edition.health, record, entries.own.illnesses);
+    own: {
+      form: this.form,
+      entries: () => ({ illnesses: this.illnesses }),
+      enter: (record, { illnesses }) => {
+        if (this.ill.length) enterIllnesses(this.edition.health, record, illnesses);
+      },
     },
     health: this.ill.length ? undefined : this.edition.health,
     neededPaper: this.edition.neededPaper,
