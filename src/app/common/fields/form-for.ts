@@ -4,7 +4,16 @@ import { AbstractControl, FormGroup } from '@angular/forms';
  * A form that has a control for each of its entries: where one is called otherwise, what was typed there would be lost, and
  * the record would get nothing in its place.
  */
-export type FormFor<E> = AbstractControl & { getRawValue(): { [Name in keyof E]-?: unknown } };
+export type FormFor<E> = AbstractControl & {
+  getRawValue(): { [Name in keyof E]-?: Within<E[Name]> };
+};
+
+/** Also in its groups. Some only have what one of several products asks. */
+type Within<V> = V extends readonly unknown[]
+  ? unknown
+  : V extends object
+    ? { [Name in keyof V]: Within<V[Name]> }
+    : unknown;
 
 /** What only one product asks in a form that it shares with others: these fields stand between the form's tags. */
 export interface OwnFields<R, E> {

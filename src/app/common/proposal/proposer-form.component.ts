@@ -205,7 +205,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     const record = this.record();
     const { own } = this.settings();
     if (own) this.form.setControl('own', own.form);
-    const entries = this.entries();
+    const entries: FormEntries<object> = this.entries();
     this.form.patchValue(record.draft(entries, this.form));
     for (const field of this.settings().shows?.(record.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
