@@ -1,5 +1,6 @@
 import { DEVAZU } from './products';
 import { attach, press } from './support/entries';
+import { Sale } from './support/sale';
 import { expect, test } from './support/test';
 
 test.use({ product: DEVAZU });
@@ -30,6 +31,32 @@ for (const [lost, script] of [
     await expect(phone.getByText('Opening…')).toBeHidden();
   });
 }
+
+test('a page whose code got lost can be asked for again, also after a change by the customer', async ({
+  page: customer,
+  sale,
+  standIn,
+  other: phone,
+}) => {
+  const quote = await sale.quote('link sent');
+  await phone.route('**/chunk-*.js', async (route) => {
+    const response = await route.fetch();
+    const isSummary = (await response.text()).includes('app-policy-summary');
+    return isSummary ? route.abort() : route.fulfill({ response });
+  });
+  await new Sale(phone, standIn, DEVAZU).open('proposer-details', quote);
+  await expect(phone.getByRole('button', { name: 'Continue' })).toBeEnabled();
+  await customer.goto(sale.linkTo(quote.quoteId));
+  await press(customer, 'Change: Proposer');
+  await customer.getByLabel('House and street').first().fill('15 Hill Road');
+  await press(customer, 'Continue');
+  await expect(customer.getByText('15 Hill Road').first()).toBeVisible();
+
+  await press(phone, 'Continue');
+  await phone.unroute('**/chunk-*.js');
+  await press(phone, 'Try again');
+  await expect(phone.getByText('15 Hill Road').first()).toBeVisible();
+});
 
 test('a document that got lost on the way is sent again from its row', async ({ page, sale }) => {
   const city = { city: 'New Delhi', state: 'Delhi' };

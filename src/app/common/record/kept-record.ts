@@ -222,7 +222,7 @@ export class KeptRecord<R extends object> {
    * Both have changed the same, so nothing goes out. The record takes what somebody else has changed, and what was
    * typed here is laid over that in the form. `address`: of an earlier one that has to be completed first.
    */
-  openAnew(theirs: Theirs<R>, address = this.way.here): void {
+  openWithTheirs(theirs: Theirs<R>, address = this.way.here): void {
     const { news } = this;
     this.takeOver(theirs, { keeps: true });
     this.note({ contested: draftsAt(this.notes, this.way.here) });

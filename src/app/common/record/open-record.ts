@@ -85,7 +85,7 @@ export class OpenRecord<R extends object> {
 
   /** Saves the quote, with the entries of a form: over nothing that somebody else has changed. */
   take<T>(step: Step<R, T>, form?: AbstractControl): void {
-    this.press('save', step, form);
+    this.press('take', step, form);
   }
 
   /**
@@ -137,7 +137,7 @@ export class OpenRecord<R extends object> {
       const merged = quote.mergeInto(here, theirs.value).value;
       if (this.isMissingHere(merged)) return;
       this.kept.news = quote.newsIn(here, merged);
-      this.kept.openAnew(theirs.value);
+      this.kept.openWithTheirs(theirs.value);
     };
     quote
       .read(here)
@@ -156,7 +156,7 @@ export class OpenRecord<R extends object> {
     this.lastPrice = () => this.reprice({ ...step, next: undefined });
     this.messages.clear();
     this.priced.set(false);
-    new Press(this.kept, step, 'price').go();
+    new Press(this.kept, step, 'reprice').go();
   }
 
   /** Asks for the price once more, after a refusal or when no answer came. */

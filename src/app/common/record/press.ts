@@ -14,10 +14,10 @@ const LEFT_TO_SELLER =
   'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
 
 /**
- * "save": the record goes out with its entries, so what somebody else has changed is joined first. "price": the same, but
- * the entries are still to be saved. "request": it is about the quote as it stands, such as a code, a cheque or a document.
+ * "take": the record goes out with its entries, so what somebody else has changed is joined first. "reprice": so does the
+ * record as it stands, for its price. "request": it is about the saved quote, such as a code, a cheque or a document.
  */
-export type PressKind = 'save' | 'price' | 'request';
+export type PressKind = 'take' | 'reprice' | 'request';
 
 /**
  * One press on a button, from the entries to the next page. It is made at the click, and over once the next page opens or
@@ -54,7 +54,7 @@ export class Press<R extends object, T> {
 
   /** What a step knows by itself is entered, too. A request may have a form of its own, such as for a cheque. */
   private get enters(): boolean {
-    return this.kind === 'save' || !!this.form;
+    return this.kind === 'take' || !!this.form;
   }
 
   /** Another one was begun since, or the screen has closed. */
@@ -118,7 +118,7 @@ export class Press<R extends object, T> {
       return EMPTY;
     }
     if ((conflicts.length && isTyped) || open === way.here) {
-      page.openAnew(theirs, open || undefined);
+      page.openWithTheirs(theirs, open || undefined);
       return EMPTY;
     }
     if (open) page.news = page.news?.then((text) => text && `${text}. ${SAVED_LATER}`);
@@ -166,7 +166,7 @@ export class Press<R extends object, T> {
     this.failsAtBackEnd = true;
     const sent = step.send(copy);
     this.isSent = !!sent;
-    if (sent && (this.enters || this.kind === 'price')) page.goesOut(copy);
+    if (sent && (this.enters || this.kind === 'reprice')) page.goesOut(copy);
     return (sent ?? of(accepted(undefined as T))).pipe(
       filter(() => !this.isOver()),
       mergeMap((outcome) => {
@@ -234,11 +234,10 @@ export class Press<R extends object, T> {
     page.news = undefined;
     if (news) page.busy.set('One moment'); // a second press would send it again
     const isHere = address === page.way.here;
-    void page.way.take(address, step, seen, news, this.shown).then(async () => {
-      if (!news) return;
-      page.busy.set('');
-      if (isHere) page.messages.show(await news);
-    });
+    void page.way
+      .take(address, step, seen, news, this.shown)
+      .finally(() => news && page.busy.set('')) // also when the page can't be opened
+      .then(async () => isHere && news && page.messages.show(await news));
   }
 
   /** It may lead to another press, before which the user has seen the same. */
