@@ -4,6 +4,7 @@ import { lockedByLink } from './common/record/locked';
 import { summaryOf } from './common/record/place';
 import { Product } from './common/record/product';
 import { SellerService } from './common/session/seller.service';
+import { linesFor } from './home/tiles';
 import * as PRODUCTS from './products';
 
 const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
@@ -16,6 +17,18 @@ it.each(ALL)('a new $recordKey has no number yet', (product) => {
 // Whoever has a link from the insurer comes no further than these screens; all others lead to the agents' sign-in.
 it.each(ALL)('customers with a link open the summary under $root', (product) => {
   expect(TestBed.inject(SellerService).mayOpen(summaryOf(product))).toBe(true);
+});
+
+// Mere names: a mistyped one would lead nowhere, and a list of quotes to the start of a new sale.
+it.each(ALL)('the screens under $root are called as they are', (product) => {
+  const { priceScreen, root, searchScreens, steps, summaryScreen } = product;
+  expect(Object.values(steps).flat()).toEqual(expect.arrayContaining([priceScreen, summaryScreen]));
+  const all = new Proxy({}, { get: () => true });
+  const tiles = linesFor(all, (address) => address.startsWith(`${root}/`)).flatMap(
+    (line) => line.tiles,
+  );
+  const lists = tiles.flatMap(({ quotes }) => quotes?.address?.slice(root.length + 1) ?? []);
+  expect(searchScreens).toEqual(expect.arrayContaining(lists));
 });
 
 // The price bar opens them by the product's name.

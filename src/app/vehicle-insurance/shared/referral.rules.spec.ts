@@ -10,6 +10,7 @@ it.each([
   ['A', 'Approved with a loading', undefined],
   ['Q', 'Rejected', 'Rejected'],
   ['R', '', 'Rejected'],
+  ['R', 'Approved', undefined],
 ])(
   'a quote of status "%s" that the insurer calls "%s" is held: %s',
   (quoteStatus, answer, brief) => {

@@ -1,5 +1,5 @@
 import { MotorRecord, newMotorRecord, Referral } from './motor.model';
-import { Due, Known, standsAtInsurer } from './referral';
+import { Due, isApproved, Known, standsAtInsurer } from './referral';
 
 /** A complete proposal for a car, which the insurer wants to look at. */
 function car(referral: Partial<Referral> = {}, quoteStatus = 'A') {
@@ -17,6 +17,7 @@ const APPROVED = { ...SENT, answer: 'Approved' };
 const REJECTED = { ...SENT, answer: 'Rejected' };
 const WANTED = ['Pan Card'];
 const CORRECTED = { isCorrected: true };
+const SIGNED = { isNeeded: true, documents: ['Proposal Form'] };
 
 it.each<[string, MotorRecord, Partial<Known>, Due]>([
   ['that nobody has to look at', car(), { wants: { isNeeded: false } }, 'nothing'],
@@ -24,6 +25,7 @@ it.each<[string, MotorRecord, Partial<Known>, Due]>([
   ['that is paid', { ...car(), isPaymentDone: 'Yes' }, CORRECTED, 'nothing'],
   ['without the wanted documents', car(), { onFile: [] }, 'documents'],
   ['with all documents', car(), {}, 'hand over'],
+  ['with a signed form', car(), { wants: SIGNED, onFile: ['Proposal form'] }, 'hand over'],
   ['that the insurer has', car(SENT), {}, 'news'],
   ['whose number only this browser knows', car(), { here: car(SENT) }, 'news'],
   ['with an answer, but no number', car({ answer: 'Under review' }), {}, 'nothing'],
@@ -36,4 +38,25 @@ it.each<[string, MotorRecord, Partial<Known>, Due]>([
   const wants = { isNeeded: true, documents: WANTED };
   const all = { told, isCorrected: false, wants, onFile: WANTED, ...known };
   expect(standsAtInsurer(all).due).toBe(due);
+});
+
+it('what the insurer wants is known here, where nobody tells it', () => {
+  const here = car({ isNeeded: true, documents: WANTED });
+  const all = { told: car({}, 'Q'), here, isCorrected: false, wants: {}, onFile: [] };
+  expect(standsAtInsurer(all).due).toBe('documents');
+});
+
+it('an answer still counts for a quote that was paid, whatever it says otherwise', () => {
+  const told: MotorRecord = { ...car(APPROVED), isPaymentDone: 'Yes' };
+  const wants = { isNeeded: true, documents: [] };
+  const { referral } = standsAtInsurer({ told, wants, onFile: [], ...CORRECTED });
+  expect(referral.answer).toBe('Approved');
+});
+
+it.each([
+  ['A', { isNeeded: true, answer: 'Approved' }, true],
+  ['Q', { isNeeded: true, answer: 'Rejected' }, false],
+  ['Q', { isNeeded: false, answer: 'Approved' }, false],
+])('a quote of status "%s", of which is known %j, is approved: %s', (status, referral, is) => {
+  expect(isApproved(car(referral, status))).toBe(is);
 });
