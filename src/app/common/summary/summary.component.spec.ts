@@ -77,7 +77,11 @@ describe('a summary', () => {
     };
     await TestBed.configureTestingModule({
       imports: [SummaryComponent],
-      providers: [provideHttpClient(), provideRouter([]), { provide: SALE_RULES, useValue: rules }],
+      providers: [
+        provideHttpClient(),
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: SALE_RULES, useValue: rules },
+      ],
     }).compileComponents(); // a part of it is loaded later
     screen = TestBed.createComponent(SummaryComponent<Quote>);
     screen.componentRef.setInput(
@@ -326,5 +330,17 @@ describe('a summary', () => {
       await screen.whenStable();
       expect(openPayment).toHaveBeenCalledTimes(payments);
     }
+  });
+
+  it('the link for the payment takes the place of another one that was noted', async () => {
+    sessionStorage.setItem('owed', JSON.stringify([NEWS]));
+    await open();
+    const page = screen.nativeElement as HTMLElement;
+    page.querySelectorAll<HTMLInputElement>('input[type=radio]')[1].click();
+    await screen.whenStable();
+    expect(text('.next')).toContain('Send the link');
+    page.querySelector<HTMLElement>('.next')!.click();
+    await vi.waitFor(() => expect(saveGProposerDetails).toHaveBeenCalledTimes(1));
+    expect(sessionStorage.getItem('owed') ?? '').not.toContain('ruvivoPayment');
   });
 });
