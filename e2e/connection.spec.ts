@@ -53,6 +53,7 @@ test('a page whose code got lost can be asked for again, also after a change by 
   await expect(customer.getByText('15 Hill Road').first()).toBeVisible();
 
   await press(phone, 'Continue');
+  await expect(phone.getByRole('alert')).toContainText('The page could not be opened');
   await phone.unroute('**/chunk-*.js');
   await press(phone, 'Try again');
   await expect(phone.getByText('15 Hill Road').first()).toBeVisible();

@@ -30,7 +30,7 @@ import { MyLoaderComponent } from './loader/my-loader.component';
     ui-message {
       position: sticky;
       inset-block-start: 0;
-      z-index: 10;
+      z-index: 2001; /* above what covers the page while the next one comes */
       border-radius: 0;
     }
   `,

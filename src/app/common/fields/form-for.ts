@@ -22,7 +22,7 @@ export interface OwnFields<R, E> {
   entries(record: R): E;
 }
 
-/** The same, where nothing else in the form depends on them: they are entered after all the rest. */
+/** The same, where nothing else in the form depends on them: they are entered after the product's others. */
 export interface OwnAnswers<R, E> extends OwnFields<R, E> {
   enter(record: R, entries: E): void;
 }
