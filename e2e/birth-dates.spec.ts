@@ -41,13 +41,13 @@ test.describe(KINFOLD.name, () => {
     const title = page.locator('h1');
     const hospital = page.locator('ui-question', { hasText: 'stayed in hospital' });
     await fill(hospital, { Yes: true, Isha: true });
-    for (const before of ['Who are they?', /^Choose/, 'Who should be covered?']) {
+    for (const before of ['Who are the insured people?', /^Choose/, 'Who should be covered?']) {
       await press(page, 'Back');
       await expect(title).toHaveText(before);
     }
     await fill(page, { Daughter: { 'Date of birth': '14/03/2015' } });
     await press(page, 'See prices');
-    for (const next of [/^Choose/, 'Who are they?']) {
+    for (const next of [/^Choose/, 'Who are the insured people?']) {
       await expect(title).toHaveText(next);
       await press(page, 'Continue');
     }

@@ -120,7 +120,7 @@ test('the call centre is refused a PAN in use, and takes a cheque', async ({ pag
   await expect(page.getByLabel('PAN (optional)')).toHaveValue('ZZCPM4321K');
   await fill(page, { 'PAN (optional)': 'ABCPM4321K' });
   await press(page, 'Continue');
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await fill(page, { 'Cheque or receipt Enter': true });
   await agree(page);
   await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
@@ -147,7 +147,7 @@ test('an agent goes on with saved quotes, and pays no rupee less or more', async
     });
   }
   await expect(section(page, 'Agent')).toContainText('VM318204');
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await fill(page, { 'Cheque or receipt Enter': true });
   await agree(page);
   await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
@@ -160,7 +160,7 @@ test('an agent goes on with saved quotes, and pays no rupee less or more', async
   }
   await amount.fill(whole);
   await press(page, 'Record payment');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
   expect(await sale.sent('/api/backend/devazu/Services/Admin/Devazu/StatusChange')).toHaveLength(1);
 });
 
@@ -212,7 +212,7 @@ test('a quote that is mailed to somebody else leaves the buyer their address', a
 test('a customer completes a quote from the link of the price screen', async ({ page, sale }) => {
   const quote = await sale.quote('quoted');
   await sale.open('calculatepremium', quote);
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await fill(page, { "Customer's name": 'Arvind' });
   await press(page.getByRole('dialog'), 'Send the link');
   await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer/);
@@ -235,7 +235,7 @@ test('a customer completes a quote from the link of the price screen', async ({ 
 test('with a link out, somebody joins and takes accident cover', async ({ page, sale }) => {
   await sale.open('summary', await sale.quote('link sent'));
   await press(page, 'Add or remove: People');
-  await expect(page.getByText('Plan and term stay as they are')).toBeVisible();
+  await expect(page.getByText('Plan and term can no longer be changed')).toBeVisible();
   await press(page, 'One more: Sons');
   await fill(page, { Son: { 'Date of birth': '21/06/2012' } });
   await press(page, 'See prices');
@@ -273,11 +273,11 @@ test('a customer agrees by link, and the agent takes the payment', async ({ page
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.linkTo(quote.quoteId));
   await agree(page);
-  await expect(page.getByText('Thank you for agreeing')).toBeVisible();
+  await expect(page.getByText('Thank you for your consent')).toBeVisible();
   await page.evaluate(() => sessionStorage.clear());
   await sale.open('summary', quote);
   await press(page, 'Pay offline');
-  await expect(page.getByRole('heading', { name: 'How is the premium paid?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'How will the premium be paid?' })).toBeVisible();
 });
 
 test('a buyer who is not insured says what the listed occupations lack', async ({ page, sale }) => {

@@ -16,13 +16,17 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   await openTile(page, 'Car Damage and liability');
   await fill(page, {
     'Damage and liability': true,
-    'Start of the policy': inDays(12),
+    'Policy start date': inDays(12),
     'Date of registration': '12/05/2022',
     'Registration number': 'MH12CD5550',
   });
-  await fill(page, { Make: 'Halvora', Model: 'Ember 1.5 (HE15)', 'End of that policy': TODAY });
   await fill(page, {
-    'No-claim bonus of that policy': '25 %',
+    Make: 'Halvora',
+    Model: 'Ember 1.5 (HE15)',
+    'Previous policy end date': TODAY,
+  });
+  await fill(page, {
+    'No-claim bonus (previous policy)': '25 %',
     'Date of birth': ARVIND['Date of birth'],
     'Does the owner have a driving licence?': 'Yes',
     [WAIVER]: 'No',
@@ -37,12 +41,12 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   await fill(page, { 'The policy starts tomorrow': true });
   await press(page, 'Add a tyre');
   await fill(page, {
-    'Make of the tyre': 'Gripwell',
+    'Tyre brand': 'Gripwell',
     Variant: 'R16',
-    'Number on the tyre': 'X2204',
+    'Tyre identification number': 'X2204',
   });
   await page.reload();
-  await expect(page.getByLabel('Number on the tyre')).toHaveValue('X2204');
+  await expect(page.getByLabel('Tyre identification number')).toHaveValue('X2204');
   await expectAccessible(page);
   await press(page, 'Continue');
 
@@ -50,7 +54,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   await fill(page, { 'Mobile number': CONTACT['Mobile number'] }); // not everybody has an e-mail address
   await fill(page, {
     Nominee: {
-      'Relation to the proposer': 'Brother',
+      'Relationship to the proposer': 'Brother',
       Name: 'Mohan',
       'Date of birth': '01/01/1980',
     },
@@ -58,7 +62,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   await press(page, 'Continue');
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 
   const saves = await sale.sent('PrivateCarNew/UpdateVehicleDetails');
   expect(saves).toHaveLength(2); // each form once, and nothing after the consent
@@ -181,7 +185,7 @@ test('a draft that is opened again has its number, value and discount', async ({
   await expect(value).toHaveValue(/^\d{6}$/);
   await expect(value).toHaveAccessibleDescription(/^From ₹/);
   await expect(page.getByLabel('Final discount')).toHaveAccessibleDescription(
-    'The insurer takes 35 % off now, apart from any no-claim bonus',
+    'The insurer now gives a discount of 35 %, in addition to any no-claim bonus',
   );
   await expect(bar(page)).toContainText('value ₹');
   await page.waitForLoadState('networkidle');
@@ -208,7 +212,7 @@ test('a draft that is opened again has its number, value and discount', async ({
     await press(page, 'Back');
     await expect(page.getByRole('heading', { name: title })).toBeVisible();
   }
-  await expect(page.getByText('Fixed once the quote is saved')).toBeVisible();
+  await expect(page.getByText('You cannot change the cover once the quote is saved')).toBeVisible();
 });
 
 test('a chosen value stays with another start, and is asked for anew where it is too high', async ({
@@ -218,7 +222,7 @@ test('a chosen value stays with another start, and is asked for anew where it is
   const quote = await sale.quote('proposer', { changes: { vehicleDetails: VALUED } });
   await sale.reopen(quote);
   await press(page, 'Change: Vehicle');
-  await fill(page, { 'Start of the policy': inDays(2), 'End of that policy': inDays(1) });
+  await fill(page, { 'Policy start date': inDays(2), 'Previous policy end date': inDays(1) });
   await press(page, 'See prices');
   const value = page.getByLabel('Value in rupees');
   await expect(value).toHaveValue('500000');
@@ -242,17 +246,17 @@ test('another start is chosen among the papers, by the rules of the first form',
 }) => {
   await sale.reopen(await sale.quote('proposer'));
   await press(page, 'Change: Papers');
-  const start = page.getByRole('textbox', { name: 'Start of the policy' });
+  const start = page.getByRole('textbox', { name: 'Policy start date' });
   await expect(start).toHaveValue(inDays(1));
   for (const [day, problem] of [
     [TODAY, /Dual Insurance is not allowed/],
     [inDays(91), /cannot be more than 90 days/],
   ] as const) {
-    await fill(page, { 'Start of the policy': day });
+    await fill(page, { 'Policy start date': day });
     await press(page, 'Continue');
     await expect(start).toHaveAccessibleDescription(problem);
   }
-  await fill(page, { 'Start of the policy': inDays(5) });
+  await fill(page, { 'Policy start date': inDays(5) });
   await expect(page.getByText('The insurer may want an inspection')).toBeVisible();
   await press(page, 'Continue');
   await expect(section(page, 'Cover')).toContainText(inDays(5));
@@ -268,19 +272,19 @@ test('a bonus that was lost with a late start is asked for once an earlier one i
   const quote = await sale.quote('proposer', { changes });
   await sale.reopen(quote);
   await press(page, 'Change: Papers');
-  await fill(page, { 'Start of the policy': inDays(60) });
+  await fill(page, { 'Policy start date': inDays(60) });
   await expect(page.getByText('So no NCB to be given')).toBeVisible();
   await press(page, 'Continue');
   await expect(section(page, 'Cover')).toContainText(inDays(60));
   await sale.reopen(quote); // it doesn't tell the bonus any more
   await press(page, 'Change: Papers');
-  const start = page.getByRole('textbox', { name: 'Start of the policy' });
-  await fill(page, { 'Start of the policy': inDays(5) });
+  const start = page.getByRole('textbox', { name: 'Policy start date' });
+  await fill(page, { 'Policy start date': inDays(5) });
   await expect(page.getByLabel('The policy starts tomorrow')).toHaveCount(0);
   await press(page, 'Continue');
-  await expect(start).toHaveAccessibleDescription(/The no-claim bonus counts again then/);
+  await expect(start).toHaveAccessibleDescription(/the no-claim bonus applies again/);
   await page.goto(sale.at('get-quote'));
-  await fill(page, { 'Start of the policy': inDays(5), 'No-claim bonus': '20 %' });
+  await fill(page, { 'Policy start date': inDays(5), 'No-claim bonus': '20 %' });
   await press(page, 'See prices');
   await press(page, 'Continue');
   await expect(start).toHaveValue(inDays(5));
@@ -311,7 +315,7 @@ test('the corrected body of a car outlasts a change of the first form', async ({
 
 test('whoever has bought a used car gets no bonus for it', async ({ page, sale }) => {
   await sale.reopen(await sale.quote('proposer'));
-  await expect(section(page, 'Last policy')).toContainText('20 %');
+  await expect(section(page, 'Previous policy')).toContainText('20 %');
   await press(page, 'Change: Vehicle');
   await press(page, 'Back'); // from a mere look
   await press(page, 'Change: Vehicle');
@@ -320,14 +324,14 @@ test('whoever has bought a used car gets no bonus for it', async ({ page, sale }
   await expect(bonus).toHaveCount(0);
   await fill(page, { 'Was there a claim?': 'No' });
   await expect(bonus).toContainText('20 %');
-  await fill(page, { 'Has it changed hands since that policy began?': 'Yes' });
+  await fill(page, { 'Has the vehicle had a new owner since the previous policy started?': 'Yes' });
   await expect(bonus).toHaveCount(0);
   await press(page, 'See prices');
   await press(page, 'Continue');
   await press(page, 'Continue');
   await press(page, 'Continue');
-  await expect(section(page, 'Last policy')).toContainText(/New owner\s*Yes/);
-  await expect(section(page, 'Last policy')).not.toContainText('20 %');
+  await expect(section(page, 'Previous policy')).toContainText(/New owner\s*Yes/);
+  await expect(section(page, 'Previous policy')).not.toContainText('20 %');
   const saved = (await sale.sent('PrivateCarNew/UpdateVehicleDetails')).at(-1)!;
   expect(saved.vehicleDetails).toMatchObject({ vechileOwnerShipChanged: 'Yes' });
 });
@@ -392,7 +396,7 @@ test('a customer pays for a luxury car that the insurer has approved', async ({ 
   await expect(page.getByText('The insurer has approved this proposal')).toBeVisible();
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
   expect(await sale.sent('PrivateCarNew/saveMotorQuoteDetails')).toHaveLength(1);
 });
 
@@ -435,13 +439,13 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   const cancelledPolicy = { policyDetail: { riskDetails } };
   await sale.open('get-quote?status=new', { auth }, { cancelledPolicy });
   await fill(page, {
-    'Begin with what is known from the cancelled policy?': 'Yes',
+    'Use the details of the cancelled policy?': 'Yes',
     'Damage and liability': true,
-    'Start of the policy': inDays(12),
+    'Policy start date': inDays(12),
     'Date of registration': '12/05/2022',
     'Registration number': 'MH12CD5550',
-    'End of that policy': inDays(11),
-    'No-claim bonus of that policy': '0 %',
+    'Previous policy end date': inDays(11),
+    'No-claim bonus (previous policy)': '0 %',
     'Date of birth': ARVIND['Date of birth'],
     'Does the owner have a driving licence?': 'Yes',
     [WAIVER]: 'No',
@@ -451,7 +455,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   await press(page, 'Continue');
   await expect(page.getByLabel('Engine number')).toHaveValue('EN881');
   await expect(page.getByLabel('Engine number')).toBeDisabled();
-  await expect(page.getByLabel('Make of the tyre')).toHaveValue('Gripwell');
+  await expect(page.getByLabel('Tyre brand')).toHaveValue('Gripwell');
   await fill(page, { 'Area (optional)': 'Kothrdu' });
   await page.reload(); // what was typed beside it can be corrected
   await expect(page.getByLabel('Engine number')).toBeDisabled();
@@ -459,7 +463,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   await expect(page.getByRole('textbox', { name: 'Certificate valid until' })).toHaveValue(
     '04/03/2027',
   );
-  await expect(page.getByRole('textbox', { name: 'End of the liability policy' })).toHaveValue(
+  await expect(page.getByRole('textbox', { name: 'End date of the liability policy' })).toHaveValue(
     '04/03/2027',
   );
   await press(page, 'Continue');

@@ -24,7 +24,7 @@ test.describe('a change from the summary', () => {
     await page.getByLabel('First name').nth(1).fill('Sunitha');
     await sale.fail(save, { how: 'no answer' });
     await press(page, 'Continue');
-    await expect(page.getByText('No answer came')).toBeVisible();
+    await expect(page.getByText('We did not get a reply')).toBeVisible();
     await expect(consent(page)).toHaveCount(0);
     // What saves something else would put the old quote in the place of the change.
     await expect(page.getByRole('heading', { name: 'Declarations' })).toBeHidden();
@@ -62,7 +62,7 @@ test.describe('a change from the summary', () => {
     await fill(page, {
       'Name of the illness': 'Asthma',
       'Diagnosed in': '06/2020',
-      'How is it now?': 'Under control',
+      'Current state of the illness': 'Under control',
     });
     await press(page, 'Continue');
     await press(page, 'Change: Health and habits');
@@ -88,15 +88,15 @@ test.describe('a change from the summary', () => {
     await press(page, 'Add or remove: People');
     await press(page, 'One more: Sons');
     await press(page, 'See prices');
-    await expect(page.getByText('The price has changed with your entries')).toBeVisible();
+    await expect(page.getByText('The price has changed because of your entries')).toBeVisible();
     await press(page, 'Continue');
-    await expect(title(page)).toHaveText('Who are they?');
+    await expect(title(page)).toHaveText('Who are the insured people?');
 
     await open();
     await press(page, 'Add or remove: People');
     await fill(page, { "Eldest member's date of birth": '14/03/2000' });
     await press(page, 'See prices');
-    await expect(title(page)).toHaveText('Who are they?');
+    await expect(title(page)).toHaveText('Who are the insured people?');
     await expect(message(page)).toContainText('ARVIND dob is greater than Elder Member Dob');
     await expect(page.getByRole('textbox', { name: 'Date of birth' }).first()).toBeVisible(); // in the panel
 
@@ -183,7 +183,7 @@ test.describe('a change from the summary', () => {
     await sale.open('devazu-premium-form', { quoteId, ...quote });
     await press(page, 'One less: Sons');
     await press(page, 'See prices');
-    await expect(message(page)).toContainText('Who stays covered?');
+    await expect(message(page)).toContainText('Who should stay covered?');
     await fill(page, { Kabir: true });
     await expectAccessible(page);
     await press(page, 'See prices');
@@ -255,7 +255,7 @@ test.describe('on the way', () => {
     await question(page, HABITS.smoking.ask).getByRole('textbox').first().fill('3');
     await question(page, HABITS.smoking.ask).getByRole('textbox').last().fill('8');
     await press(page, 'Continue');
-    await expect(page.getByText('changed with your entries under “Health q')).toBeVisible();
+    await expect(page.getByText('changed because of your entries under “Health q')).toBeVisible();
 
     await fill(page, ADDRESS);
     await press(page, home);
@@ -282,11 +282,11 @@ test.describe('on the way', () => {
     await fill(page, { Elite: true, 'Sum insured': '₹25 lakh' });
     await sale.fail('CalculatePremium', { how: 'no answer' });
     await press(page, 'See prices');
-    await expect(message(page)).toContainText('No answer came');
+    await expect(message(page)).toContainText('We did not get a reply');
     await press(page, 'See prices');
     await press(page, 'Continue');
     await expect(consent(page)).toBeEnabled();
-    const changed = 'with your entries under “Family”: ';
+    const changed = 'because of your entries under “Family”: ';
     await expect(page.getByText(`The price has changed ${changed}`)).toContainText(
       'not ₹18,163.01',
     );
@@ -304,6 +304,6 @@ test.describe('on the way', () => {
     const steps = page.getByRole('navigation', { name: 'Steps' });
     await expect(steps.getByRole('link')).toHaveCount(4);
     await press(steps, 'People');
-    await expect(title(page)).toHaveText('Who are they?');
+    await expect(title(page)).toHaveText('Who are the insured people?');
   });
 });

@@ -17,7 +17,7 @@ for (const [lost, script] of [
     const link = sale.linkTo(quoteId);
     await phone.route(script, (route) => route.abort());
     await phone.goto(link);
-    await expect(phone.getByRole('alert')).toContainText('The page could not be opened');
+    await expect(phone.getByRole('alert')).toContainText('The page did not load');
     await expect(phone).toHaveURL(link);
 
     await phone.context().setOffline(true);
@@ -53,7 +53,7 @@ test('a page whose code got lost can be asked for again, also after a change by 
   await expect(customer.getByText('15 Hill Road').first()).toBeVisible();
 
   await press(phone, 'Continue');
-  await expect(phone.getByRole('alert')).toContainText('The page could not be opened');
+  await expect(phone.getByRole('alert')).toContainText('The page did not load');
   await phone.unroute('**/chunk-*.js');
   await press(phone, 'Try again');
   await expect(phone.getByText('15 Hill Road').first()).toBeVisible();
@@ -65,8 +65,8 @@ test('a document that got lost on the way is sent again from its row', async ({ 
   await sale.open('policy-summary', await sale.quote('proposer', { changes }));
   await sale.fail('DocumentUpload', { how: 'no answer' });
   await attach(page, 'Address proof', 'bill.pdf');
-  await expect(page.getByText('No answer came')).toBeVisible();
+  await expect(page.getByText('We did not get a reply')).toBeVisible();
   await press(page, 'Try again: Address proof');
   await expect(page.getByText('bill.pdf')).toBeVisible();
-  await expect(page.getByText('No answer came')).toBeHidden();
+  await expect(page.getByText('We did not get a reply')).toBeHidden();
 });

@@ -56,7 +56,7 @@ test('a customer agrees with a code, at the second try', async ({ page, sale, st
   await press(page, 'I agree');
 
   await expect(page).toHaveURL(sale.at(`thank-you?status=afterotp&quoteId=${quoteId}`));
-  await expect(page.getByRole('heading', { name: 'Thank you for agreeing' })).toBeFocused();
+  await expect(page.getByRole('heading', { name: 'Thank you for your consent' })).toBeFocused();
   const [upload] = await sale.sent('DocumentUpload');
   expect(upload).toMatchObject({ quoteId, declarations: 'Yes' });
 });
@@ -101,7 +101,7 @@ for (const [then, tryAgain] of [
     await expect(page.getByRole('main')).toContainText(/Health and habits\s*All answers are “No”/);
     await sale.fail('OTP/Validate', { how: 'no answer' });
     await enterCode(page);
-    await expect(message(page)).toContainText('No answer came');
+    await expect(message(page)).toContainText('We did not get a reply');
     await sale.consent(quoteId); // the back end has heard it all the same
     await tryAgain(page);
     await expect(page.getByText('You agreed with a code')).toBeVisible();
@@ -122,18 +122,18 @@ for (const product of [HEMAVARA, REPAYO]) {
       await sale.open(product.summaryScreen, { quoteId, ...quote });
       await fill(page, { 'Cheque or receipt, agree by link': true });
       await press(page, 'Send the link');
-      await expect(title(page)).toHaveText('We have asked the customer');
+      await expect(title(page)).toHaveText('We have asked the customer to agree');
       await page.evaluate(() => sessionStorage.clear());
       await page.goto(sale.linkTo(quoteId));
       await declare(page);
       await press(page, 'Agree by code');
-      await page.getByText('The code is sent').waitFor();
+      await page.getByText('We have sent the code').waitFor();
       await sale.fail('OTP/Validate', { how: 'no answer' });
       await enterCode(page);
-      await expect(message(page)).toContainText('No answer came');
+      await expect(message(page)).toContainText('We did not get a reply');
       await sale.consent(quoteId);
       await page.reload();
-      await expect(title(page)).toHaveText('Thank you for agreeing');
+      await expect(title(page)).toHaveText('Thank you for your consent');
       const told = async () =>
         (await sale.sent('DocumentUpload')).map(({ offlineConsent }) => offlineConsent);
       await expect.poll(told).toContain('Yes');
@@ -164,10 +164,10 @@ test('no code counts while nobody can tell whether the proposal has changed', as
   await page.goto(sale.linkTo((await sale.quote('link sent')).quoteId));
   await declare(page);
   await press(page, 'Agree by code');
-  await page.getByText('The code is sent').waitFor();
+  await page.getByText('We have sent the code').waitFor();
   await sale.fail('RetreiveQuoteDeatils', { how: 'no answer' });
   await enterCode(page);
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('We did not get a reply');
   expect(await sale.sent('OTP/Validate')).toEqual([]);
   await press(page, 'I agree');
   await expect(page.getByText('You agreed with a code')).toBeVisible();
@@ -187,7 +187,7 @@ test('an older consent is none for what has changed since, whatever answer got l
   await page.getByLabel('Digit 1 of 6').click();
   await page.keyboard.type('111111');
   await press(page, 'I agree');
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('We did not get a reply');
   await press(page, 'I agree');
   await expect(page.getByRole('alert')).toHaveText('The code is not correct');
   await page.getByLabel('Digit 1 of 6').click(); // it has the focus already
@@ -285,7 +285,7 @@ for (const [what, change, told] of [
       await press(agent, 'Continue');
       await expect(agent.getByText('15 Hill Road')).toBeVisible();
     },
-    'The proposal has changed, so the consent is needed again',
+    'The proposal has changed, so consent is needed again',
   ],
 ] as const) {
   test(`nobody pays once the agent has changed the ${what}`, async ({
@@ -318,10 +318,10 @@ test('the last page tells how the sale ended', async ({ page, sale }) => {
   for (const [status, words] of [
     ['preQuoteSendLinkToCustomer', 'The link is on its way'],
     ['sendLinkFromSearchScreen', 'The link is on its way'],
-    ['preofflinepayment', 'We have asked the customer'],
-    ['offlinepayment', 'The offline payment is noted'],
-    ['quotefinalize', 'We have all we need'],
-    ['Success', 'The payment is not confirmed'],
+    ['preofflinepayment', 'We have asked the customer to agree'],
+    ['offlinepayment', 'The offline payment has been recorded'],
+    ['quotefinalize', 'We have everything we need'],
+    ['Success', 'The payment has not been confirmed'],
   ]) {
     await page.goto(sale.at(`thank-you?status=${status}`));
     await expect(title(page)).toHaveText(words);
@@ -334,17 +334,17 @@ test('the last page tells how the sale ended', async ({ page, sale }) => {
 test('the last page looks again, and tells what it hears', async ({ page, sale }) => {
   await sale.open('thank-you?status=Success', await sale.quote('consented'));
   await press(page, 'Check again');
-  await expect(title(page)).toHaveText(/^Still not confirmed at \d\d:\d\d$/);
+  await expect(title(page)).toHaveText(/^Still not confirmed as of \d\d:\d\d$/);
   await expect(title(page)).toBeFocused();
   await press(page, 'Back to the proposal');
-  await expect(page.getByText('An online payment was sent for this quote already')).toBeVisible();
+  await expect(page.getByText('An online payment was already sent for this quote')).toBeVisible();
 
   const quote = await sale.quote('paid');
   await sale.fail('getAgentPendingQuotes', { how: 'no answer' });
   await sale.open('policy-summary', quote);
   await press(page, 'See the receipt');
-  await expect(message(page)).toContainText('No answer came');
-  await expect(title(page)).toHaveText('The premium is paid');
+  await expect(message(page)).toContainText('We did not get a reply');
+  await expect(title(page)).toHaveText('The premium has been paid');
   await expect(page.getByRole('article')).toContainText('₹16,834.01');
   await press(page, 'Check again');
   await expect(title(page)).toHaveText(COVERED);
@@ -355,8 +355,8 @@ test('the last page looks again, and tells what it hears', async ({ page, sale }
   await page.reload();
   await expect(title(page)).toHaveText('Checking the payment');
   await page.clock.fastForward(10_000);
-  await expect(title(page)).toHaveText('The premium is paid');
-  await expect(message(page)).toContainText('No answer came');
+  await expect(title(page)).toHaveText('The premium has been paid');
+  await expect(message(page)).toContainText('We did not get a reply');
   answer();
   await expect(title(page)).toHaveText(COVERED);
   await expect(message(page)).toHaveCount(0);
@@ -381,7 +381,7 @@ test.describe('for a home', () => {
     const { record, auth } = await sale.quote('proposer');
     await sale.fail('OTP/Generate', { how: 'no answer' });
     await sale.open('/otp?productName=HMV', { record: { ...record, ...PAYS_OFFLINE }, auth });
-    await expect(message(page)).toContainText('No answer came');
+    await expect(message(page)).toContainText('We did not get a reply');
     await expect(page.getByText('Enter the code')).toHaveText('Enter the code');
     await press(bar(page), 'Send a new code');
     await expect(page.getByText('You can ask for a new code in')).toBeVisible();

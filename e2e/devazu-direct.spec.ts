@@ -33,7 +33,7 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
 
   await fill(page, { ...ARVIND, ...MEASURES });
   await page.goto(ENTRY); // looks at something else, and goes on
-  await page.getByRole('link', { name: 'Go on with quote DVZ-' }).click();
+  await page.getByRole('link', { name: 'Continue with quote DVZ-' }).click();
   await press(page, 'Continue');
   await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
   await press(page, 'Continue');
@@ -47,7 +47,7 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await fill(page, {
     'Name of the illness': 'Migraine',
     'Diagnosed in': '06/2020',
-    'How is it now?': 'Under control',
+    'Current state of the illness': 'Under control',
   });
   await press(page, 'Continue');
 
@@ -77,7 +77,7 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
 
   await press(page, 'Get another quote');
   await expect(page.getByRole('button', { name: 'Get a price' })).toBeVisible();
-  await expect(page.getByRole('link', { name: /^Go on/ })).toHaveCount(0);
+  await expect(page.getByRole('link', { name: /^Continue with/ })).toHaveCount(0);
   await press(page, 'Get a price');
   await expect(page.getByLabel('Mobile number')).toHaveValue('');
 });
@@ -91,9 +91,9 @@ test('whoever comes back for a term without a price chooses another one first', 
   await sale.open('devazu-premium-form', await sale.quote('medical', { changes }));
   await press(page, 'One less: Daughters');
   await press(page, 'See prices');
-  await expect(message(page)).toContainText('No price for 3 years');
+  await expect(message(page)).toContainText('No price is available for a term of 3 years');
   await page.goto('/devazu');
-  await page.getByRole('link', { name: 'Go on with quote DVZ-' }).click();
+  await page.getByRole('link', { name: 'Continue with quote DVZ-' }).click();
   await fill(page, { '2 years': true });
   await expect(bar(page)).toContainText('2 years, taxes included');
 });
@@ -135,12 +135,12 @@ test('a customer who buys without a seller can pay by cheque', async ({ page, sa
   await agree(page);
   await fill(section(page, 'Payment'), { Cheque: true });
   await press(page, 'Pay offline');
-  await expect(page.getByRole('heading', { name: 'How is the premium paid?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'How will the premium be paid?' })).toBeVisible();
   await expect(page.getByRole('radio')).toHaveCount(1); // receipts are other customers' money
   await expect(page.getByRole('radio', { name: 'Cheque' })).toBeChecked();
   await fill(page, CHEQUE);
   await press(page, 'Record payment');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
 test('whoever works for the bank can say so', async ({ page }) => {
@@ -165,7 +165,7 @@ test('a customer comes back to an unfinished quote', async ({ page, sale }) => {
   await fill(page, { 'Mobile number': mobileNumber });
   await press(page, 'Search');
   await press(results(page), `Open quote ${quoteId}`);
-  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
 
   await page.goto(sale.at('devazu-premium'));
   await share(page, 'Send me a link');
@@ -189,7 +189,7 @@ test('a bank sells it under the same address, with its manager', async ({ page, 
   await fill(page, { 'Does the proposer hold another policy with us?': 'Yes' });
   await openDocument(page, share(page, 'Download the PDF'));
   await fill(page, { 'Does the proposer hold another policy with us?': 'No' });
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await fill(page.getByRole('dialog'), { "Customer's name": 'Arvind' });
   await press(page.getByRole('dialog'), 'Send the link');
   await expect(page.getByText('The link is on its way')).toBeVisible();

@@ -9,7 +9,7 @@ const STATUS_CHANGE = 'Admin/Devazu/StatusChange';
 
 const receipt = (page: Page, number: string) => page.getByRole('checkbox', { name: number });
 const isPaid = (page: Page) =>
-  expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 
 test.use({ product: DEVAZU });
 
@@ -50,11 +50,11 @@ test('ways to pay that are told late are offered then, and hold nobody up', asyn
 }) => {
   const answer = await hold(page, '**/getPayementModes');
   await sale.open('offlinepayments', await sale.quote('submitted'));
-  await expect(page.getByText('receipts and cheques are not offered')).toBeVisible();
+  await expect(page.getByText('receipts and cheques are not available')).toBeVisible();
   await fill(page, { 'Send a payment link': true });
   answer();
   await fill(page, { Cheque: true });
-  await expect(page.getByText('receipts and cheques are not offered')).toBeHidden();
+  await expect(page.getByText('receipts and cheques are not available')).toBeHidden();
 });
 
 test('two receipts pay together, from different pages', async ({ page, sale }) => {
@@ -80,9 +80,9 @@ test('two receipts pay together, from different pages', async ({ page, sale }) =
   await expect(message(page).first()).toHaveText('Total amount not matching');
   await amount.fill('8250.01');
   await press(page, 'Record payment');
-  await expect(page.getByText('please give less then balance amount')).toBeVisible();
+  await expect(page.getByText('please give less than balance amount')).toBeVisible();
   await amount.fill('8200');
-  await page.getByLabel('Find by receipt number').fill('nothing');
+  await page.getByLabel('Search by receipt number').fill('nothing');
   await expect(page.getByText('no Results Found')).toBeVisible();
   await press(page, 'Record payment');
   await isPaid(page);
@@ -138,11 +138,11 @@ test('a recorded cheque with an unclear reply is not sent again', async ({ page,
     await route.fulfill({ json: {} });
   });
   await press(page, 'Record payment');
-  await expect(message(page)).toContainText('the premium may be paid already');
+  await expect(message(page)).toContainText('the premium may already have been paid');
   await expect(bar(page).getByRole('button', { name: 'See the proposal' })).toBeVisible();
 
   await page.reload();
-  await expect(page.getByText('The premium is paid', { exact: true })).toBeVisible();
+  await expect(page.getByText('The premium has been paid', { exact: true })).toBeVisible();
   await press(page, 'See the proposal');
   await isPaid(page);
   expect(await sale.sent(STATUS_CHANGE)).toHaveLength(1);
@@ -154,7 +154,7 @@ test('before a second cheque goes out, the first one is named', async ({ page, s
   await fill(page, { Cheque: true, ...CHEQUE });
   await sale.fail(STATUS_CHANGE, { how: 'no answer' });
   await press(page, 'Record payment');
-  await expect(message(page)).toContainText('the premium may be paid already');
+  await expect(message(page)).toContainText('the premium may already have been paid');
   await press(page, 'See the proposal');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
 
@@ -163,7 +163,7 @@ test('before a second cheque goes out, the first one is named', async ({ page, s
   await sale.reopen(quote);
   await fill(page, { 'Cheque or receipt': true });
   await press(page, 'Pay offline');
-  await expect(message(page)).toContainText('Cheque 204417 was sent for this quote already');
+  await expect(message(page)).toContainText('Cheque 204417 was already sent for this quote');
   await expect(message(page)).toContainText('The insurer has not received the premium');
   await fill(page, { Cheque: true, ...CHEQUE, 'Cheque number': '204418' });
   await press(page, 'Record payment');
@@ -181,7 +181,7 @@ test("a change on the way to the bank's payment needs another consent", async ({
   await fill(page, { 'Pay at the bank Receipts': true });
   await press(page, 'Ask for consent');
   await enterCode(page);
-  await expect(page.getByText('How is the premium paid?')).toBeVisible();
+  await expect(page.getByText('How will the premium be paid?')).toBeVisible();
 
   await page.goto(sale.at('proposer-details'));
   await fill(page, { 'Mobile number': '9822014322' });
@@ -201,11 +201,11 @@ test("a bank's seller takes the payment there", async ({ page, sale }) => {
   await declare(page);
   await expectAccessible(page);
   await press(page, 'Record payment');
-  await expect(message(page)).toHaveText('Some thing went wrong');
+  await expect(message(page)).toHaveText('Something went wrong');
   await fill(page, { 'Transfer reference': 'NEFT77' });
   await sale.fail('RUVIVOPaymentService', { how: 'status 500' });
   await press(page, 'Record payment');
-  await expect(message(page)).toContainText('the premium may be paid already');
+  await expect(message(page)).toContainText('the premium may already have been paid');
   await page.reload();
   await fill(page, { 'Fund transfer': true }); // the rest is still there
   await press(page, 'Record payment');

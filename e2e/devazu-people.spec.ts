@@ -55,7 +55,7 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await expect(message(page).getByRole('button')).toHaveCount(2);
     await expectAccessible(page);
     await fillIn(page, 'Arvind', { 'Date of birth': '14/03/1978', Gender: 'Male' });
-    await expect(panel(page, 'Arvind')).toContainText('The eldest of the family');
+    await expect(panel(page, 'Arvind')).toContainText('The eldest member');
 
     await press(page, 'Continue');
     await expect(message(page)).toHaveCount(0);
@@ -67,7 +67,7 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await fillIn(page, 'Sunita', { 'Date of birth': '02/06/2011', 'Weight, kg': '0' });
     await press(page, 'Continue');
     await expect(message(page)).toContainText('Sunita: date of birth');
-    await expect(panel(page, 'Sunita')).toContainText('An adult must be at least 18 years old');
+    await expect(panel(page, 'Sunita')).toContainText('Adults must be at least 18 years old');
     await panel(page, 'Sunita').getByRole('button', { name: 'Sunita' }).click();
     await expect(panel(page, 'Sunita').getByLabel('First name')).toBeHidden();
     await press(page, 'Sunita: date of birth');
@@ -142,10 +142,10 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await expect(message(page)).toContainText('Sunita, illness 1: diagnosed in');
     await page.getByLabel('Diagnosed in').pressSequentially('061999');
     await expect(page.getByLabel('Diagnosed in')).toHaveValue('06/1999');
-    await expect(page.getByText('Enter month and year, from 01/')).toBeVisible();
+    await expect(page.getByText('Enter a month and year no earlier than 01/')).toBeVisible();
     await fill(page, {
       'Diagnosed in': `6.${new Date().getFullYear() - 2}`,
-      'How is it now?': 'Under control',
+      'Current state of the illness': 'Under control',
     });
     const more = page.getByRole('button', { name: 'Add another illness' });
     for (let row = 2; row <= 4; row++) await more.click();
@@ -200,7 +200,7 @@ test.describe('a "Yes" that was not sent stays when', () => {
     await fillIn(page, 'Kabir', { 'Date of birth': '21/06/2010' });
     await sale.fail('CalculatePremium', { how: 'no answer' });
     await press(page, 'Continue');
-    await expect(message(page)).toContainText('No answer came');
+    await expect(message(page)).toContainText('We did not get a reply');
     await press(page, 'Continue');
     await expect(hospital(page).getByRole('checkbox', { name: 'Kabir' })).toBeChecked();
     await expect(hospital(page).getByRole('checkbox', { name: 'Rohan' })).not.toBeChecked();
@@ -212,14 +212,14 @@ test.describe('a "Yes" that was not sent stays when', () => {
     const insuredDetailsData = [{ ...self, relationshipWithProposer: 'Sister' }];
     await sale.open('medical-questions', { auth, record: { ...record, insuredDetailsData } });
     await fill(hospital(page), { Yes: true });
-    for (const before of ['Who are they?', /^Choose/, 'Who should be covered?']) {
+    for (const before of ['Who are the insured people?', /^Choose/, 'Who should be covered?']) {
       await press(page, 'Back');
       await expect(title(page)).toHaveText(before);
     }
     await fill(page, { "Eldest member's date of birth": '15/03/1978' });
     for (const [action, next] of [
       ['See prices', /^Choose/],
-      ['Continue', 'Who are they?'],
+      ['Continue', 'Who are the insured people?'],
       ['Continue', 'Health questions'],
     ] as const) {
       await press(page, action);
@@ -238,7 +238,7 @@ test.describe('a "Yes" that was not sent stays when', () => {
     const insuredDetailsData = [self, spouse, ...daughters];
     await sale.open('medical-questions', { auth, record: { ...record, insuredDetailsData } });
     await fill(hospital(page), { Yes: true, Sunita: true, Isha: true });
-    for (const before of ['Who are they?', /^Choose/, 'Who should be covered?']) {
+    for (const before of ['Who are the insured people?', /^Choose/, 'Who should be covered?']) {
       await press(page, 'Back');
       await expect(title(page)).toHaveText(before);
     }
@@ -246,7 +246,7 @@ test.describe('a "Yes" that was not sent stays when', () => {
     await fill(page, { Anika: true });
     await sale.fail('CalculatePremium', { how: 'no answer' });
     await press(page, 'See prices');
-    await expect(message(page)).toContainText('No answer came');
+    await expect(message(page)).toContainText('We did not get a reply');
     await press(page, 'One more: Daughters');
     await press(page, 'See prices');
     await expect(title(page)).toHaveText(/^Choose/);

@@ -157,8 +157,8 @@ test('opens the summary when the quote was paid while its prices stood open', as
   const before = { isPaymentDone: 'No', sendLinkToCustomer: 'No' };
   await sale.open('devazu-premium', { ...quote, record: { ...record, ...before } });
   await cover(page, 'Treatment abroad').click();
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
-  await expect(message(page)).toContainText('the proposal stays as it is');
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
+  await expect(message(page)).toContainText('the proposal can no longer be changed');
 });
 
 test('sends a quote only where the user wants it, at a current price', async ({ page, sale }) => {
@@ -184,7 +184,7 @@ test('sends a quote only where the user wants it, at a current price', async ({ 
   await sale.fail(DOCUMENTS, { how: 'no answer' });
   await share(page, 'Send by e-mail');
   await press(page, 'Send the quote');
-  await expect(message(page)).toContainText('The quote may have gone out all the same');
+  await expect(message(page)).toContainText('The quote may have been sent anyway');
   await openDocument(page, share(page, 'Download the PDF'));
 });
 
@@ -193,7 +193,9 @@ test('tells before a quote goes out what was typed and is not in it', async ({ p
   await page.getByLabel('First name').first().fill('Arvind');
   await press(page, 'Back');
   await press(page, 'Share this quote');
-  await expect(page.getByRole('dialog')).toContainText('typed under “People” doesn’t go along');
+  await expect(page.getByRole('dialog')).toContainText(
+    'typed under “People” is not in the quote yet',
+  );
   await expectAccessible(page);
   await press(page, 'Go to “People”');
   await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
@@ -206,7 +208,7 @@ test('leaves the proposer the name when the quote goes to somebody else', async 
   await sale.open('policy-summary', await sale.quote('proposer'));
   await press(page, 'Change: Cover');
   await share(page, 'Send by e-mail');
-  await expect(page.getByRole('dialog')).toContainText('address become the buyer’s, too');
+  await expect(page.getByRole('dialog')).toContainText('address as the customer’s');
   await fill(page, { "Customer's name": 'Sunita Mehta', 'E-mail': 'sunita@example.com' });
   await press(page, 'Send the quote');
   await expect(page.getByText('Quote sent to')).toBeVisible();
@@ -218,7 +220,7 @@ test('leaves the proposer the name when the quote goes to somebody else', async 
 
 test('lets the customer go on by a link', async ({ page, sale }) => {
   await open(page, sale, 'quoted');
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await fill(page, { "Customer's name": 'Arvind' });
   await press(page, 'Send the link');
   await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer/);
@@ -235,7 +237,7 @@ test("asks a bank's staff for their relationship manager", async ({ page, sale }
   const code = page.getByLabel("Manager's code");
   await code.fill('9999');
   await code.blur();
-  await expect(page.getByText('No manager has this code')).toBeVisible();
+  await expect(page.getByText('No manager was found with this code')).toBeVisible();
   await press(page, 'Continue');
   await expect(message(page)).toContainText("Manager's code");
   await code.fill('1002');

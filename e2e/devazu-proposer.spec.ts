@@ -23,16 +23,16 @@ test('a proposer whose PAN has no KYC record, and a nominee from the family', as
   await expect(proposer.getByLabel('First name')).toHaveValue('Arvind');
   await expect(proposer.getByRole('textbox', { name: 'Date of birth' })).toHaveValue('14/03/1978');
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Nominee: relation to the proposer');
-  await expect(section(page, 'Tax papers')).toContainText(
+  await expect(message(page)).toContainText('Nominee: relationship to the proposer');
+  await expect(section(page, 'Tax details')).toContainText(
     'Please Enter Pan or Upload Form 60 To proceed Further',
   );
   await expectAccessible(page);
 
-  await fill(nominee, { 'Relation to the proposer': 'Daughter' });
+  await fill(nominee, { 'Relationship to the proposer': 'Daughter' });
   await expect(nominee.getByLabel('First name')).toHaveValue('Isha');
   await expect(nominee).toContainText('must be at least 18 years old');
-  await fill(nominee, { 'Relation to the proposer': 'Spouse' });
+  await fill(nominee, { 'Relationship to the proposer': 'Spouse' });
   await expect(nominee.getByLabel('First name')).toHaveValue('Sunita');
   await fill(page, { Address: ADDRESS, PAN: 'nocpm4321k' });
 
@@ -45,7 +45,7 @@ test('a proposer whose PAN has no KYC record, and a nominee from the family', as
 
   await sale.fail(SAVE, { how: 'status 500' });
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('has a fault');
+  await expect(message(page)).toContainText('has a problem');
   await press(page, 'Continue');
   await expect(page).toHaveURL(SUMMARY);
   await expect(message(page)).toContainText('Kyc Verification Failed');
@@ -74,7 +74,7 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale 
   await sale.open('proposer-details', quote);
   const proposer = section(page, 'Proposer');
   const address = section(page, 'Address');
-  const papers = section(page, 'Tax papers');
+  const papers = section(page, 'Tax details');
 
   await expect(proposer.getByLabel('First name')).toHaveValue('');
   await fill(proposer, {
@@ -87,12 +87,12 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale 
 
   await fill(papers, { 'Form 60': true });
   await attach(page, 'Signed Form 60', 'long.pdf', 2 * 1024 * 1024 + 1);
-  await expect(papers).toContainText('at most 2 MB');
+  await expect(papers).toContainText('up to 2 MB');
   await attach(page, 'Signed Form 60', 'SCAN.PDF', 2 * 1024 * 1024);
   await expect(papers).toContainText('SCAN.PDF');
 
   await fill(section(page, 'Nominee'), {
-    'Relation to the proposer': 'Uncle',
+    'Relationship to the proposer': 'Uncle',
     'First name': 'Mohan',
     'Date of birth': '01/01/1960',
     Gender: 'Male',
@@ -130,7 +130,7 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale 
 
 test('a Form 60 is still to be added after a look for the CKYC number', async ({ page, sale }) => {
   await sale.open('proposer-details', await sale.quote('medical'));
-  const papers = section(page, 'Tax papers');
+  const papers = section(page, 'Tax details');
   await fill(papers, { 'Form 60': true });
   await press(page, 'Add Aadhaar or CKYC number');
   await fill(page, { 'CKYC number': '50012345678901' });

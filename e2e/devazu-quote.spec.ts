@@ -122,7 +122,7 @@ test('nobody gets the birth date of the eldest, who leaves', async ({ page, sale
   await press(page, 'Back');
   await fill(page, { Father: false });
   await press(page, 'See prices');
-  await expect(message(page)).toContainText("Is this still the eldest's?");
+  await expect(message(page)).toContainText("Is this still the eldest member's date of birth?");
   await fill(page, { [BORN]: '14/03/1978' });
   await press(page, 'See prices');
   await expect(page).toHaveURL(/devazu-premium$/);
@@ -138,7 +138,7 @@ test('nobody gets the birth date of the eldest, who leaves', async ({ page, sale
   await fill(page, { Father: false });
   await sale.fail('CalculatePremium', { how: 'no answer' });
   await press(page, 'See prices');
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('We did not get a reply');
   await press(page, 'See prices');
   await expect(page).toHaveURL(/devazu-premium$/);
   expect(await priced()).toEqual(['14/03/1978', '14/03/1978', 0]);
@@ -168,7 +168,7 @@ test('without a list of cities there is no price, but an address', async ({ page
   await open(sale, 'devazu-premium-form');
   await page.getByRole('combobox', { name: 'City' }).fill('Pune');
   await press(page, 'See prices');
-  await expect(page.getByText('The list of cities is missing')).toBeVisible();
+  await expect(page.getByText('The list of cities did not load')).toBeVisible();
 
   await sale.open('proposer-details', await sale.quote('medical'));
   await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K', Nominee: MOHAN });

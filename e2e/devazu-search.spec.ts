@@ -56,12 +56,12 @@ test('a seller finds quotes again', async ({ page }) => {
   await expect(found).toHaveText(/Arvind Mehta/);
 
   await search(page, { 'Mobile number': '9822014321', 'Quote number': 'DVZ-204409' });
-  await press(page, 'Search for 9822014321 alone');
+  await press(page, 'Search only for 9822014321');
   await expect(found).toHaveText(/Arvind Mehta/);
 
   await search(page, { 'Quote number': 'DVZ-999999' });
   await expect(page.getByRole('heading', { name: 'No quote found' })).toBeFocused();
-  await expect(page.getByText('Only your own quotes are found here')).toBeVisible();
+  await expect(page.getByText('You can find only your own quotes here')).toBeVisible();
   await expect(found).toHaveCount(0);
   await expectAccessible(page);
   await press(page, 'Clear the search');
@@ -166,7 +166,7 @@ test('the search asks before it drops an illness that is still to be sent', asyn
   await fill(page, {
     'Name of the illness': 'Asthma',
     'Diagnosed in': '01/2020',
-    'How is it now?': 'Under control',
+    'Current state of the illness': 'Under control',
   });
   await press(page, 'Continue');
   for (const screen of [
@@ -198,7 +198,7 @@ test('a refused quote stays closed', async ({ page, sale }) => {
   await sale.open(SEARCH, { auth });
   await sale.fail('RetreiveQuoteDeatils', { how: 'no answer' });
   await press(page, `Open quote ${quoteId}`);
-  await expect(results(page).getByRole('alert')).toContainText('No answer came');
+  await expect(results(page).getByRole('alert')).toContainText('We did not get a reply');
   await expect(page).toHaveURL(sale.at(SEARCH));
   expect(await sale.record()).toBeNull();
 });

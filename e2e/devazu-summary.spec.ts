@@ -52,9 +52,9 @@ test('an agent sells a policy, with a proof of address, a refused proposal and a
   await sale.fail('GProposal', { how: 'no answer' });
   await agree(page);
 
-  await expect(page.getByText('No answer came')).toBeVisible();
+  await expect(page.getByText('We did not get a reply')).toBeVisible();
   await pay(page, 'Fail');
-  await expect(page.getByText('not confirmed')).toBeVisible();
+  await expect(page.getByText('not been confirmed')).toBeVisible();
   await press(page, 'Try to pay again');
   await pay(page);
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
@@ -124,12 +124,12 @@ test('the customer of a bank agrees by link to pay there', async ({ page, sale }
   await sale.open(SUMMARY, quote);
   await page.getByRole('radio', { name: 'agree by link' }).check();
   await press(page, 'Send the link');
-  await expect(page.getByText('We have asked the customer')).toBeVisible();
+  await expect(page.getByText('We have asked the customer to agree')).toBeVisible();
 
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.linkTo(quote.quoteId));
   await agree(page);
-  await expect(page.getByText('Thank you for agreeing')).toBeVisible();
+  await expect(page.getByText('Thank you for your consent')).toBeVisible();
   await press(page, 'Back to the proposal');
   await expect(page.getByRole('button', { name: 'Finish' })).toBeEnabled();
   await expect(page.getByText('You pay at the bank')).toBeVisible();
@@ -140,7 +140,7 @@ test('a signed form stands in for the code', async ({ page, sale }) => {
   await fill(page, { 'Cheque or receipt': true });
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await attach(page, 'Signed proposal form');
-  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await expect(page.getByText('The proposal form has been signed')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();
   await fill(page, { 'Pay online now': true });
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
@@ -149,7 +149,9 @@ test('a signed form stands in for the code', async ({ page, sale }) => {
   await press(page, 'Change: Proposer');
   await fill(page, { Address: { 'House and street': '15 Hill Road' } });
   await press(page, 'Continue');
-  await expect(page.getByText('Signed before the proposal was changed')).toBeVisible();
+  await expect(
+    page.getByText('This form was signed before the proposal was changed'),
+  ).toBeVisible();
   await attach(page, 'Signed proposal form');
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
 });
@@ -185,13 +187,15 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
   await press(page, 'Arvind Mehta Self Complete'); // nobody has to tell a height again
   await birthDate.fill('13/03/1978');
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('or ask whoever sent you the link to correct it');
+  await expect(message(page)).toContainText(
+    'or ask the person who sent you the link to correct it',
+  );
   await birthDate.fill('14/03/1978');
   await press(page, 'Back'); // family and plan are the agent's
   await complete.click();
   await press(page, 'Continue');
 
-  await fill(page, { ...ADDRESS, PAN: 'ABCPM4321K', 'Relation to you': 'Spouse' });
+  await fill(page, { ...ADDRESS, PAN: 'ABCPM4321K', 'Relationship to you': 'Spouse' });
   await press(page, 'Continue');
 
   await agree(page);
@@ -222,17 +226,17 @@ test('a customer whom the bank sends back to another tab finds the proposal', as
   await page.goto(sale.at(`thank-you?status=Success&quoteId=${quoteId}`));
   await expect(page.getByText('Open the proposal to see whether the payment')).toBeVisible();
   await press(page, 'Back to the proposal');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
 test('a link that cannot be read shows a message and no proposal', async ({ page, sale }) => {
   for (const cutOff of ['', '?', '?quo', '?quoteid=DVZ-204418', '?quoteid=RFZaLTIwNDQxOA%3']) {
     await page.goto(sale.at(SUMMARY + cutOff));
-    await expect(message(page)).toContainText('This link is not complete');
-    await expect(message(page)).toContainText('Open the whole link');
+    await expect(message(page)).toContainText('This link is incomplete');
+    await expect(message(page)).toContainText('Open the complete link from your message');
   }
   await page.goto(sale.linkTo('DVZ-1'));
   await expect(message(page)).toContainText('Unable to process data');
-  await expect(message(page)).toContainText('Open the whole link');
+  await expect(message(page)).toContainText('Open the complete link from your message');
   await expect(page.getByText('Cover')).toBeHidden();
 });

@@ -11,7 +11,7 @@ test.use({ product: DEVUDUD });
 
 const HEALTHY = { [ILLNESS]: 'No' };
 const MOHAN = {
-  'Relation to this traveller': 'Brother',
+  'Relationship to this traveller': 'Brother',
   'First name': 'Mohan',
   'Date of birth': '01/01/1980',
 };
@@ -20,8 +20,8 @@ const HOME = { 'House and street': '14 Lake View Road', City: 'Pune' };
 test('an agent insures a family for a holiday abroad', async ({ page, sale }) => {
   await signIn(page);
   await openTile(page, 'Devudud Trips abroad');
-  await fill(page, { 'Leisure Trip': true, Classic: true, 'Where does it go?': 'Anywhere' });
-  await fill(page, { 'What is it for?': 'Holiday' });
+  await fill(page, { 'Leisure Trip': true, Classic: true, 'What is the destination?': 'Anywhere' });
+  await fill(page, { 'What is the purpose of the trip?': 'Holiday' });
   await fill(page, { 'First day': inDays(90), 'Last day': inDays(104) });
   await press(page, 'One more: Travellers');
   await press(page, 'One more: Travellers');
@@ -52,19 +52,19 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   });
   await enterTraveller(page, 1, {
     who: { 'First name': 'Sunita', Occupation: 'Teacher' },
-    'Relation to the proposer': 'Spouse',
+    'Relationship to the proposer': 'Spouse',
     'Passport number': 'N2044172',
     ...HEALTHY,
     nominee: 'Arvind, spouse',
   });
   await enterTraveller(page, 2, {
     who: { 'First name': 'Rohan', Occupation: 'Student' },
-    'Relation to the proposer': 'Son',
+    'Relationship to the proposer': 'Son',
     'Passport number': 'N2044172',
     ...HEALTHY,
     nominee: 'Arvind, father',
   });
-  await expect(message(page)).toContainText('Two travellers have the same passport');
+  await expect(message(page)).toContainText('Two travellers have the same passport number');
   await fill(page.locator('mat-expansion-panel').nth(2), { 'Passport number': 'N2044173' });
   await expectAccessible(page);
   await press(page, 'Continue');
@@ -81,7 +81,7 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   const price = (await bar(page).locator('.sum').textContent())!.replace(/[^\d.]/g, '');
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
   expect(await sale.sent('getAgentPendingQuotes')).toEqual([]);
 
   const [proposal] = await sale.sent('gProposalService');
@@ -99,10 +99,10 @@ test('a son who stays at home insures his mother, and then comes along', async (
   await sale.open('wf-travel-premium-form', { auth });
   await fill(page, {
     'Senior Citizen': true,
-    'Where does it go?': 'America, but not Schengen countries',
-    'What is it for?': 'Visit to family or friends',
+    'What is the destination?': 'America, but not Schengen countries',
+    'What is the purpose of the trip?': 'Visit to family or friends',
   });
-  await fill(page, { 'Date of birth': '14/03/1980', 'Does the proposer travel too?': 'No' });
+  await fill(page, { 'Date of birth': '14/03/1980', 'Is the proposer travelling too?': 'No' });
   await fill(page, { 'E-mail': 'arvind@ruvivo.example' });
   await press(page, 'See the price');
   await expect(page.getByText('Age should be between 71 and 99 years')).toBeVisible();
@@ -111,7 +111,7 @@ test('a son who stays at home insures his mother, and then comes along', async (
   await press(page, 'Continue');
   await enterTraveller(page, 0, {
     who: { 'First name': 'Kamala', Occupation: 'Retired' },
-    'Relation to the proposer': 'Mother',
+    'Relationship to the proposer': 'Mother',
     'Passport number': 'N2044171',
     [ILLNESS]: 'Yes',
     nominee: MOHAN,
@@ -121,11 +121,15 @@ test('a son who stays at home insures his mother, and then comes along', async (
   await press(page, 'Continue');
 
   await press(page, 'Change: Trip');
-  await fill(page, { 'Leisure Trip': true, Elite: true, 'What is it for?': 'Holiday' });
-  await fill(page, { 'Does the proposer travel too?': 'Yes' });
+  await fill(page, {
+    'Leisure Trip': true,
+    Elite: true,
+    'What is the purpose of the trip?': 'Holiday',
+  });
+  await fill(page, { 'Is the proposer travelling too?': 'Yes' });
   await press(page, 'See the price');
-  await expect(message(page)).toContainText('Does the proposer travel too?');
-  await expect(page.getByText('Add the proposer to the travellers, or answer No')).toBeVisible();
+  await expect(message(page)).toContainText('Is the proposer travelling too?');
+  await expect(page.getByText('Add the proposer to the travellers, or answer “No”')).toBeVisible();
   await press(page, 'One more: Travellers');
   await fill(page, { 'Traveller 2': { 'Date of birth': '14/03/1978' } });
   await press(page, 'See the price');
@@ -140,11 +144,11 @@ test('a son who stays at home insures his mother, and then comes along', async (
   await press(page, 'Continue');
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
 for (const [who, place, change] of [
-  ['stays at home', 2, (page: Page) => fill(page, { 'Does the proposer travel too?': 'No' })],
+  ['stays at home', 2, (page: Page) => fill(page, { 'Is the proposer travelling too?': 'No' })],
   [
     'comes in place of the first',
     0,
@@ -164,7 +168,7 @@ for (const [who, place, change] of [
     const isha = page.locator('mat-expansion-panel').nth(2);
     await isha.getByRole('button').first().click();
     await fill(isha.locator('ui-insured-person'), { 'First name': 'Isha' });
-    await fill(isha, { 'Relation to the proposer': 'Daughter' });
+    await fill(isha, { 'Relationship to the proposer': 'Daughter' });
     await press(page, 'Back');
     await expect(page.getByRole('heading', { name: 'Choose the cover' })).toBeVisible();
     await press(page, 'Back');
@@ -173,7 +177,7 @@ for (const [who, place, change] of [
     await press(page, 'Continue');
     const now = page.locator('mat-expansion-panel').nth(place);
     await expect(now.getByRole('button', { name: 'Isha' }).first()).toBeVisible();
-    await expect(now.getByLabel('Relation to the proposer')).toHaveValue('');
+    await expect(now.getByLabel('Relationship to the proposer')).toHaveValue('');
   });
 }
 
@@ -201,7 +205,7 @@ for (const [who, date, change] of [
     await sale.open('wf-insured-details', await sale.quote('quoted'));
     const arvind = page.locator('mat-expansion-panel').first();
     const sunita = { 'First name': 'Sunita', 'Date of birth': '02/11/1981' };
-    await fill(arvind, { Nominee: { 'Relation to this traveller': 'Spouse', ...sunita } });
+    await fill(arvind, { Nominee: { 'Relationship to this traveller': 'Spouse', ...sunita } });
     await press(page, 'Back');
     await expect(page.getByRole('heading', { name: 'Choose the cover' })).toBeVisible();
     await press(page, 'Back');
@@ -217,10 +221,10 @@ for (const [who, date, change] of [
 test('a father at home buys for his daughter, and tells once who he is', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('wf-travel-premium-form', { auth });
-  await fill(page, { Student: true, Gold: true, 'Where does it go?': 'Anywhere' });
+  await fill(page, { Student: true, Gold: true, 'What is the destination?': 'Anywhere' });
   await fill(page, { 'Last day': inDays(180), 'Date of birth': '21/06/2005' });
   await fill(page, {
-    'Does the proposer travel too?': 'No',
+    'Is the proposer travelling too?': 'No',
     Proposer: { 'First name': 'Arvind', 'Last name': 'Mehta', 'Date of birth': '14/03/1978' },
     City: 'Pune',
   });
@@ -233,7 +237,7 @@ test('a father at home buys for his daughter, and tells once who he is', async (
   ]);
   await enterTraveller(page, 0, {
     who: { 'First name': 'Isha', Occupation: 'Student' },
-    'Relation to the proposer': 'Daughter',
+    'Relationship to the proposer': 'Daughter',
     'Passport number': 'N2044171',
     ...HEALTHY,
     nominee: MOHAN,
@@ -241,7 +245,11 @@ test('a father at home buys for his daughter, and tells once who he is', async (
   await press(page, 'Arvind');
   await fill(page, {
     University: { Name: 'Lakeside College', City: 'Toronto', 'State or country': 'Canada' },
-    Sponsor: { 'Relation to the student': 'Father', 'Mobile number': '9822014321', City: 'Pune' },
+    Sponsor: {
+      'Relationship to the student': 'Father',
+      'Mobile number': '9822014321',
+      City: 'Pune',
+    },
   });
   await press(page, 'Continue');
   await expect(page.getByRole('textbox', { name: 'Date of birth' })).toHaveValue('14/03/1978');
@@ -262,11 +270,11 @@ test('a student of 16 is sent abroad by the father, from a link', async ({ page,
   await press(page, 'Complete the details');
   await enterTraveller(page, 0, {
     who: { 'First name': 'Isha', Occupation: 'Student' },
-    'Relation to you': 'Daughter',
+    'Relationship to you': 'Daughter',
     'Passport number': 'N2044171',
     ...HEALTHY,
     nominee: {
-      'Relation to this traveller': 'Father',
+      'Relationship to this traveller': 'Father',
       'First name': 'Arvind',
       'Last name': 'Mehta',
       'Date of birth': '14/03/1978',
@@ -286,14 +294,14 @@ test('a student of 16 is sent abroad by the father, from a link', async ({ page,
   await expect(section(page, 'Studies')).toContainText('Lakeside College, Toronto, Canada');
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
 test('a student pays for herself, also under a corrected name', async ({ page, sale }) => {
   await sale.open('wf-insured-details', await sale.quote('student'));
   await enterTraveller(page, 0, {
     who: { 'First name': 'Isha', 'Last name': 'Mehta', 'Date of birth': '21/06/2005' },
-    'Relation to the proposer': 'Self',
+    'Relationship to the proposer': 'Self',
     Occupation: 'Student',
     Gender: 'Female',
     'Passport number': 'N2044171',
@@ -302,7 +310,7 @@ test('a student pays for herself, also under a corrected name', async ({ page, s
   });
   await fill(page, {
     University: { Name: 'Lakeside College', City: 'Toronto', 'State or country': 'Canada' },
-    Sponsor: { 'Relation to the student': 'Self', 'Mobile number': '9822014321', City: 'Pune' },
+    Sponsor: { 'Relationship to the student': 'Self', 'Mobile number': '9822014321', City: 'Pune' },
   });
   await expect(page.getByLabel('First name')).toHaveValue('Isha');
   await expect(page.getByLabel('First name')).toBeDisabled();
@@ -320,9 +328,9 @@ test('a student pays for herself, also under a corrected name', async ({ page, s
 test('a signed form stands in for the code', async ({ page, sale }) => {
   await sale.open('wf-quote-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');
-  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await expect(page.getByText('The proposal form has been signed')).toBeVisible();
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
   expect(await sale.sent('gProposalService')).toMatchObject([
     { strEmail: 'arvind.mehta@example.com', authenticationData: { agentId: 'VM318204' } },
   ]);
@@ -338,7 +346,7 @@ test('one traveller is corrected from the summary, which shows the whole passpor
   const isha = page.locator('mat-expansion-panel').nth(2);
   await fill(isha, { 'Passport number': 'N20441799' });
   await press(page, 'Continue');
-  await expect(isha.getByText('Enter the letter and the seven digits')).toBeVisible();
+  await expect(isha.getByText('Enter one letter and seven digits')).toBeVisible();
   await fill(isha, { 'Passport number': 'N2044179' });
   await press(page, 'Continue');
   await expect(section(page, 'Isha')).toContainText('N2044179');
@@ -376,7 +384,7 @@ for (const [product, screen] of [
 test('another trip keeps the people, and takes a sum of its own', async ({ page, sale }) => {
   await sale.open('wf-travel-premium-form', await sale.quote('insured'));
   await fill(page, { 'Multi Trip': true, Platinum: true, 'Longest single trip': '45 days' });
-  await fill(page, { 'What is it for?': 'Business' });
+  await fill(page, { 'What is the purpose of the trip?': 'Business' });
   await expect(page.getByText('Covered until')).toBeVisible();
   await press(page, 'One less: Travellers');
   await expect(page.getByText('No longer travelling: Isha')).toBeVisible();
@@ -398,7 +406,7 @@ test('another trip keeps the people, and takes a sum of its own', async ({ page,
 });
 
 test('another trip needs another link, once one is out', async ({ page, sale }) => {
-  const told = page.getByText('The customer’s link still sells the former trip');
+  const told = page.getByText('The customer’s link still shows the previous trip');
   await sale.open('wf-travel-premium-form', await sale.quote('link sent'));
   await fill(page, { 'Multi Trip': true });
   await expect(told).toBeVisible();
@@ -443,18 +451,18 @@ test("a year's cover that has begun takes a new first day", async ({ page, sale 
   await expect(section(page, 'Trip')).toContainText(`${inDays(1)} to`);
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
 test('saved quotes are found, and a trip that has begun is not sold', async ({ page, sale }) => {
   const begun = await sale.quote('begun');
   await sale.open('wf-quote-summary', begun);
-  await expect(page.getByText('This trip has begun')).toBeVisible();
+  await expect(page.getByText('This trip has already started')).toBeVisible();
   await press(page, 'Change the dates');
   await expect(page.getByRole('textbox', { name: 'First day' })).toBeVisible();
 
   for (const [state, heading] of [
-    ['quoted', 'Who are they?'],
+    ['quoted', 'Who are the insured people?'],
     ['insured', 'Who is buying?'],
     ['proposer', 'Check and pay'],
   ] as const) {
@@ -470,5 +478,5 @@ test('saved quotes are found, and a trip that has begun is not sold', async ({ p
   await fill(page, { 'Mobile number': '', 'Quote number': 'DVD-1' });
   await press(page, 'Search');
   await expect(page.getByText('Check the number, or search by mobile number only')).toBeVisible();
-  await expect(page.getByText('Only your own quotes')).toBeHidden(); // it finds those of all sellers
+  await expect(page.getByText('only your own quotes')).toBeHidden(); // it finds those of all sellers
 });

@@ -7,11 +7,11 @@ import { expect, test } from './support/test';
 
 test.use({ product: DOMVELA });
 
-const TILE = 'Domvela Building and contents, with more covers';
+const TILE = 'Domvela Building and contents, with extra covers';
 const HOUSE = {
   'Built-up area': '1000',
   'Building cost': '2500',
-  'How many years old is it?': '0-10',
+  'How many years old is the building?': '0-10',
 };
 
 test("Ruvivo's staff name a manager and the lender, and send a payment link", async ({
@@ -26,7 +26,7 @@ test("Ruvivo's staff name a manager and the lender, and send a payment link", as
   await press(page, 'See the price');
   await fill(page, { "Manager's code": '9999' });
   await press(page, 'Continue');
-  await expect(page.getByText('No manager has this code')).toBeVisible();
+  await expect(page.getByText('No manager was found with this code')).toBeVisible();
   await fill(page, {
     "Manager's code": '1001',
     'Is there a loan on the home?': 'Yes',
@@ -38,7 +38,7 @@ test("Ruvivo's staff name a manager and the lender, and send a payment link", as
   await press(page, 'Continue');
   await fill(page, { Proposer: ARVIND, Nominee: { ...MOHAN, Occupation: 'Teacher' } });
   await press(page, 'Continue');
-  await expect(section(page, 'Cover')).toContainText(/There is one on the home.*Nilgiri Bank/);
+  await expect(section(page, 'Cover')).toContainText(/There is a loan on the home.*Nilgiri Bank/);
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expect(page.getByRole('radio', { name: /at the bank|Cheque/ })).toHaveCount(0);
   await fill(page, { 'Send a payment link': true });
@@ -79,7 +79,7 @@ test("Ruvivo's staff are asked for the loan on a building that comes later", asy
   await expect(page.getByRole('radio', { name: 'Yes' })).toBeChecked();
   await page.evaluate((key) => sessionStorage.removeItem(key), 'domvela');
   await page.goto(sale.linkTo(quote.quoteId)); // the quote was closed just then
-  await expect(page.getByText('There is one on the home')).toBeVisible();
+  await expect(page.getByText('There is a loan on the home')).toBeVisible();
 });
 
 test("Zozeza's staff fill in the bank's rows, for a customer at Ruvivo's domain", async ({
@@ -126,10 +126,10 @@ test("Rozuvu's staff build for less and name their manager", async ({ page, sale
   await page.goto(sale.linkTo(quoteId)); // as "Find a quote" opens it
   await press(page, 'Complete the details');
   await press(page, 'Continue');
-  await expect(page.getByText("Enter the manager's place")).toBeVisible();
-  await fill(page, { "Manager's name": 'A. Menon', "Manager's place": 'Pune' });
+  await expect(page.getByText("Enter the manager's location")).toBeVisible();
+  await fill(page, { "Manager's name": 'A. Menon', "Manager's location": 'Pune' });
   await press(page, 'Continue');
-  await expect(page.getByText('Leave out the full stop')).toBeVisible();
+  await expect(page.getByText('Remove the full stop')).toBeVisible();
   await share(page, 'Link');
   await press(page.getByRole('dialog'), 'Cancel'); // it would go out
   await fill(page, { "Manager's name": 'Asha Menon' });
@@ -147,7 +147,7 @@ test("Rozuvu's customer is asked by link to agree to an offline payment", async 
   await page.goto(sale.linkTo(quoteId));
   await fill(page, { 'Agree by link': true });
   await press(page, 'Send the link');
-  await expect(page.getByText('We have asked the customer')).toBeVisible();
+  await expect(page.getByText('We have asked the customer to agree')).toBeVisible();
   expect((await sale.sent('GProposalService')).at(-1)).toMatchObject({
     offline: 'Yes',
     sendLinktoCustomer: 'Yes',
@@ -165,7 +165,7 @@ test('a customer whose PAN is unknown finishes the proposal from a link', async 
     Proposer: ARVIND,
     PAN: 'NOCPM4321K',
     Nominee: {
-      'Relation to you': 'Brother',
+      'Relationship to you': 'Brother',
       'First name': 'Mohan',
       'Date of birth': '01/01/1980',
       Gender: 'Male',
@@ -182,7 +182,7 @@ test('a customer whose PAN is unknown finishes the proposal from a link', async 
   await press(page, 'Continue');
   await agree(page);
   await pay(page);
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
 test('a link that was sent shows what the seller changes afterwards, and asks for a code', async ({
@@ -227,14 +227,17 @@ test('nobody is sent to change the proposer while an underwriter has to look at 
 }) => {
   await sale.open('quoteSummary', await sale.quote('proposer'));
   await press(page, 'Change: Building');
-  await fill(page, { 'How many years old is it?': 'Over 30', 'Exact age in years': '40' });
+  await fill(page, {
+    'How many years old is the building?': 'Over 30',
+    'Exact age in years': '40',
+  });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('An underwriter has to look at this proposal');
   await expect(bar(page)).toContainText('With the insurer');
   await expect(page.getByRole('button', { name: 'Change the proposer' })).toHaveCount(0);
 
   await press(page, 'Change: Building');
-  await fill(page, { 'How many years old is it?': '0-10' });
+  await fill(page, { 'How many years old is the building?': '0-10' });
   await press(page, 'Continue');
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
 });
@@ -243,7 +246,7 @@ test('a cheque pays for a building, and one that is too small does not', async (
   const changes = { homeProduct: { homeContent: null } };
   const payBy = async (cheque: object) => {
     await sale.open('quoteSummary', await sale.quote('proposer', { changes }));
-    await fill(page, { 'Cheque or receipt You': true });
+    await fill(page, { 'Cheque or receipt Enter': true });
     await agree(page);
     await payOffline(page);
     await fill(page, { Cheque: true, ...CHEQUE, ...cheque });
@@ -252,13 +255,15 @@ test('a cheque pays for a building, and one that is too small does not', async (
     await press(page, 'Record payment');
   };
   await payBy({ Amount: '500' });
-  await expect(page.getByRole('heading', { name: 'The offline payment is noted' })).toBeVisible();
+  await expect(
+    page.getByRole('heading', { name: 'The offline payment has been recorded' }),
+  ).toBeVisible();
   await expect(page.getByText(/^The payment is ₹[\d,.]+ less than the premium/)).toBeVisible();
   await expect(page.getByRole('article')).toContainText('Cheque 204417₹500');
   await press(page, 'Back to the proposal');
   await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
   await expect(message(page)).toContainText(
-    /Cheque 204417 was sent for this quote already, ₹[\d,.]+ less than the premium/,
+    /Cheque 204417 was already sent for this quote, ₹[\d,.]+ less than the premium/,
   );
   const { quoteId } = (await sale.record()) as { quoteId: string };
   await page.evaluate(() => sessionStorage.clear());
@@ -266,7 +271,7 @@ test('a cheque pays for a building, and one that is too small does not', async (
   await expect(message(page)).toContainText('Make sure that you do not pay twice');
   await page.evaluate(() => sessionStorage.clear());
   await payBy({});
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
   // The back end hears of each cheque
   expect(await sale.sent('GProposalService', 'ruvivoPayment')).toHaveLength(2);
 });
@@ -275,7 +280,7 @@ test('a paid link asks for no consent, unless a bank may have taken the premium 
   page,
   sale,
 }) => {
-  const left = page.getByText('Still missing: the consent');
+  const left = page.getByText('Consent is still missing');
   for (const [loginId, count] of [
     ['agent', 0],
     ['ruvivo', 1],
@@ -283,7 +288,7 @@ test('a paid link asks for no consent, unless a bank may have taken the premium 
     const { quoteId } = await sale.quote('paid', { loginId });
     await page.evaluate(() => sessionStorage.clear()).catch(() => undefined);
     await page.goto(sale.linkTo(quoteId));
-    await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
     await expect(bar(page).getByRole('button')).toBeEnabled();
     await expect(left).toHaveCount(count);
   }
@@ -297,7 +302,7 @@ test('a payment with a form signed elsewhere is told as signed, not as agreed wi
   const { auth, record } = await sale.quote('paid offline', { changes });
   const before = { submitproposaltoOperations: 'No', isPaymentDone: 'No', quoteStatus: 'Q' };
   await sale.open('quoteSummary', { auth, record: { ...record, ...before } });
-  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await expect(page.getByText('The proposal form has been signed')).toBeVisible();
   await expect(page.getByText('agreed with a code')).toHaveCount(0);
 });
 
@@ -354,10 +359,10 @@ test('two receipts pay for contents, and a form signed on paper will do', async 
 }) => {
   const changes = { homeProduct: { homeShield: null } };
   await sale.open('quoteSummary', await sale.quote('proposer', { changes }));
-  await page.getByLabel("goes to the insurer's operations").check();
-  await page.getByLabel('It is filled in and signed').click();
-  await expect(page.getByText('The proposal form is signed')).toBeVisible();
-  await fill(page, { 'Cheque or receipt You': true });
+  await page.getByLabel("will be sent to the insurer's operations").check();
+  await page.getByLabel('The form has been filled in and signed').click();
+  await expect(page.getByText('The proposal form has been signed')).toBeVisible();
+  await fill(page, { 'Cheque or receipt Enter': true });
   await press(page, 'Send the proposal');
   await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();
   expect((await sale.sent('GProposalService')).at(-2)).toMatchObject({ isOTPVerified: 'No' });
@@ -366,7 +371,7 @@ test('two receipts pay for contents, and a form signed on paper will do', async 
   await page.getByRole('textbox', { name: 'Amount' }).first().fill('508');
   await page.getByRole('textbox', { name: 'Amount' }).last().fill('200');
   await press(page, 'Record payment');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
   const [payment] = await sale.sent('/api/backend/domvela/Services/Admin');
   expect(payment).toMatchObject({ receiptNo1: 'RC2604110', receiptNo2: 'RC2604127' });
 });

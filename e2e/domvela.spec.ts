@@ -12,7 +12,7 @@ test('an agent insures building and contents, from the first question to the tha
   sale,
 }) => {
   await signIn(page);
-  await openTile(page, 'Domvela Building and contents, with more covers');
+  await openTile(page, 'Domvela Building and contents, with extra covers');
   await fill(page, { Both: true, ...CONTACT });
   await press(page, 'Continue');
   await expect(bar(page)).toContainText('Building and contents');
@@ -20,7 +20,7 @@ test('an agent insures building and contents, from the first question to the tha
     'Built-up area': '1000',
     'Building cost': '2500',
     'Compound wall': '249999',
-    'How many years old is it?': '0-10',
+    'How many years old is the building?': '0-10',
   });
   await press(page, 'Continue');
   await expect(page.getByText(/compound wall can be insured for ₹2,50,000/)).toBeVisible();
@@ -36,7 +36,7 @@ test('an agent insures building and contents, from the first question to the tha
     "Proposer's date of birth": '14/08/1984',
     'Accident cover for the spouse': true,
     "Spouse's date of birth": '02/03/1986',
-    'Accidents of employees': true,
+    'Accident cover for employees': true,
     'Number of employees': '2',
     'Employee 1: date of birth': '01/01/1990',
     'Employee 2: date of birth': '01/01/1991',
@@ -57,7 +57,7 @@ test('an agent insures building and contents, from the first question to the tha
     Nominee: { ...MOHAN, Occupation: 'Teacher' },
   });
   const nominee = section(page, 'Nominee of the spouse');
-  await expect(nominee.getByLabel('Relation to the spouse')).toHaveCount(0); // nothing keeps it
+  await expect(nominee.getByLabel('Relationship to the spouse')).toHaveCount(0); // nothing keeps it
   await press(nominee, 'Arvind, spouse');
   const firstName = section(page, 'Proposer').getByLabel('First name');
   for (const name of ['Arwind', 'Arvind']) {
@@ -73,8 +73,8 @@ test('an agent insures building and contents, from the first question to the tha
   await pay(page, 'Fail');
   await press(page, 'Try to pay again');
   await pay(page);
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
-  await expect(page.getByText('It is not kept in this app')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
+  await expect(page.getByText('You will not find the policy in this app')).toBeVisible();
 
   // Nothing goes out twice, and no code but the one that was asked for
   expect(await sale.sent('OTP/Generate')).toHaveLength(1);
@@ -90,7 +90,7 @@ test('the state is that of the city where the PIN code tells none', async ({ pag
   await sale.open('buildingDetails', await sale.quote('quoted'));
   await fill(page, { 'PIN code': '411038', 'House and street': '9 Amber Road', City: 'Jaipur' });
   await expect(
-    page.getByText('The PIN code is in Maharashtra, but Jaipur in Rajasthan'),
+    page.getByText('The PIN code is in Maharashtra, but Jaipur is in Rajasthan'),
   ).toBeVisible();
   await press(page, 'Continue');
   await press(page, 'Back');
@@ -113,7 +113,9 @@ test('a CKYC number brings the address of the register, which the insurer gets',
   await press(page, 'Add CKYC number');
   await fill(page, { 'CKYC number': '50012345678901' });
   await press(page, 'Check');
-  await expect(message(page)).toContainText('The address is now the one in the KYC register');
+  await expect(message(page)).toContainText(
+    'We changed the address to the one in the KYC register',
+  );
   await expect(address.getByLabel('House and street')).toHaveValue('27 Station Road');
   await expect(address.getByLabel('PIN code')).toHaveValue('411038');
   await press(page, 'Continue');
@@ -134,12 +136,12 @@ test('a longer term tells that terrorism is off, and nothing of the rent that wa
   await sale.open('quoteSummary', await sale.quote('proposer', { changes }));
   await press(page, 'Change: Building');
   await fill(page, {
-    'For how many years should it be insured?': '3',
+    'For how many years should the building be insured?': '3',
     'Months of lost rent': '18',
   });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
   await expect(page.getByText('Switched off')).toHaveText(
-    'Switched off with your entries under “Home”: Terrorism',
+    'Switched off because of your entries under “Home”: Terrorism',
   );
 });

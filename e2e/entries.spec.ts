@@ -14,9 +14,9 @@ test.use({ product: DOMVELA });
 const HOUSE = {
   'Built-up area': '1000',
   'Building cost': '2500',
-  'How many years old is it?': '0-10',
+  'How many years old is the building?': '0-10',
 };
-const MANAGER = { "Manager's name": 'Asha Menon', "Manager's place": 'Pune' };
+const MANAGER = { "Manager's name": 'Asha Menon', "Manager's location": 'Pune' };
 const CHECKS = '/api/backend/masterservice/Services/MasterData';
 const STAFF = '/health-insurance/ruvivo/devazu';
 
@@ -37,13 +37,13 @@ test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page
   await press(page, 'Continue');
   await fill(page, { ...ADDRESS, Area: 'Warje', City: 'Pune' });
   await press(page, 'Continue');
-  const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
-  const nominee = { 'Relation to you': relation, ...mohan, Occupation: 'Teacher' };
+  const { 'Relationship to the proposer': relation, ...mohan } = MOHAN;
+  const nominee = { 'Relationship to you': relation, ...mohan, Occupation: 'Teacher' };
   await fill(page, { Proposer: ARVIND, Nominee: nominee });
   await press(page, 'Continue');
   await agree(page);
   await pay(page);
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
   const [price] = await sale.sent('GetQuote');
   expect(price.auth).toMatchObject({ agentId: 'LL557474' });
 
@@ -169,7 +169,7 @@ test.describe('employees come in by their number only', () => {
       await standIn.fail({ path: `${CHECKS}/${check}`, how: 'no answer' });
       await fill(page, { [number]: ' 204 417 ' }); // pasted
       await press(page, 'Continue');
-      await expect(message(page)).toContainText('No answer came');
+      await expect(message(page)).toContainText('We did not get a reply');
       await press(page, 'Continue');
       await expect(page).toHaveURL(home);
       await page.goto(other);
@@ -222,7 +222,7 @@ test("an agent's session ends where Rozuvu sends somebody, and the other way rou
     await press(page.getByRole('dialog', { name: 'Leave this sale?' }), 'Leave');
   };
   await signIn(page);
-  await openTile(page, 'Domvela Building and contents, with more covers');
+  await openTile(page, 'Domvela Building and contents, with extra covers');
   await start();
   await page.goto('/rozuvu-dv?from=Rozuvu');
   await expect(page.getByLabel('Mobile number')).toHaveValue('');
@@ -239,7 +239,7 @@ test("an agent's session ends where Rozuvu sends somebody, and the other way rou
   await leaveBy('Sign in with a user name');
   await expect(page).toHaveURL('/login');
   await signIn(page);
-  await openTile(page, 'Domvela Building and contents, with more covers');
+  await openTile(page, 'Domvela Building and contents, with extra covers');
   await expect(page.getByLabel('Mobile number')).toHaveValue('');
   const keys = await page.evaluate(() => Object.keys(sessionStorage));
   expect(keys).not.toContain('partnerSession');
@@ -267,7 +267,7 @@ test.describe("Ruvivo's staff", () => {
     await page.goto(sale.at('offlinepayments'));
     await fill(page, { Receipts: true });
     const receipts = page.getByRole('checkbox', { name: /^RC/ });
-    const search = page.getByLabel('Find by receipt number');
+    const search = page.getByLabel('Search by receipt number');
     await expect(search).toBeVisible();
     await expect(receipts).toHaveCount(0);
     await search.fill('RC260411');

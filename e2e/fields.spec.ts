@@ -77,7 +77,7 @@ test('reads numbers and dates however they are typed', async ({ context, page, s
 
   await mobile.fill('98220143210');
   await mobile.press('Tab');
-  await expect(page.getByText('Enter the 10 digits of a mobile number')).toBeVisible();
+  await expect(page.getByText('Enter a 10-digit mobile number')).toBeVisible();
 });
 
 test('a filled entry of a list is replaced by typing another one', async ({ page, standIn }) => {
@@ -92,7 +92,7 @@ test('a filled entry of a list is replaced by typing another one', async ({ page
   await expect(city).toHaveValue('Nagpur');
   await expect(page.getByRole('option')).toHaveCount(0);
 
-  const relation = page.getByRole('combobox', { name: 'Relation to the proposer' });
+  const relation = page.getByRole('combobox', { name: 'Relationship to the proposer' });
   await relation.fill('wife');
   await relation.press('Enter');
   await expect(relation).toHaveValue('Spouse');
@@ -115,7 +115,7 @@ test('Tab goes on to what is asked after the entry that was typed', async ({ pag
     ['son', sunita.getByLabel('Passport number')],
     ['wife', sunita.getByRole('radio', { name: 'Female' })],
   ] as const) {
-    await sunita.getByLabel('Relation to the proposer').fill(typed);
+    await sunita.getByLabel('Relationship to the proposer').fill(typed);
     await page.keyboard.press('Tab');
     await expect(next).toBeFocused();
   }
@@ -214,7 +214,7 @@ test('a person who is opened near the foot comes into view', async ({ page, stan
 test("the eldest's birth date is offered until somebody has it", async ({ page, standIn }) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
   await openWith(page, PEOPLE, { devazuPolicyModel: record, auth });
-  const offered = page.getByRole('button', { name: '14/03/1978, the eldest' });
+  const offered = page.getByRole('button', { name: '14/03/1978, the eldest member' });
   const born = page.getByRole('textbox', { name: 'Date of birth' });
   await born.click();
   await offered.click();
@@ -304,6 +304,6 @@ test('tells the price, and keeps the focus where it was', async ({ page, standIn
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');
   await expect(page.locator('ui-busy')).toBeFocused();
-  await expect(page.getByRole('group', { name: /^No answer came/ })).toBeFocused();
+  await expect(page.getByRole('group', { name: /^We did not get a reply/ })).toBeFocused();
   await expect(page.getByRole('alert')).toHaveCount(0); // it would be told twice
 });

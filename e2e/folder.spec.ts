@@ -15,7 +15,7 @@ test("a customer's link leads to the thanks, by way of the KYC check and the pay
   await page.goto(`${baseURL}${sale.linkTo(quoteId)}`);
   await press(page, 'Confirm your identity');
   await press(page, 'Verified');
-  await expect(page.getByText('The identity is confirmed')).toBeVisible();
+  await expect(page.getByText('The identity has been confirmed')).toBeVisible();
   await agree(page);
   await pay(page);
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();

@@ -55,7 +55,7 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   expect(await sale.record()).toMatchObject({ premiumQuoteDetails: [quoted] });
   await fill(page, { 'Existing diseases': true, "Manager's code": '9999' });
   await page.keyboard.press('Tab');
-  await expect(page.getByText('No manager has this code')).toBeVisible();
+  await expect(page.getByText('No manager was found with this code')).toBeVisible();
   const bank = { "Manager's code": '1001', 'Does the customer have a loan': 'Yes' };
   await fill(page, { ...bank, 'Loan number': 'HL 4711' });
   await expect(page.getByText('Sunil Patwardhan')).toBeVisible();
@@ -73,7 +73,7 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   await fill(page, {
     'Name of the illness': 'Asthma',
     'Diagnosed in': '06/2020',
-    'How is it now?': 'Under control',
+    'Current state of the illness': 'Under control',
   });
   await press(page, 'Continue');
   await enterProposer(page);
@@ -110,7 +110,7 @@ test('the call centre is told of a PAN that is taken, and pays by cheque', async
   await fill(page, { PAN: 'ABCPM4321K' });
   await press(page, 'Continue');
   await agree(page);
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await fill(page, { 'Cheque or receipt Enter': true });
   await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
@@ -121,7 +121,7 @@ test('the call centre is told of a PAN that is taken, and pays by cheque', async
 test('the call centre takes a transfer', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('consented', { loginId: 'callcentre' }));
   await fill(page, {
-    'Cheque or receipt You enter the details next, also of a fund transfer': true,
+    'Cheque or receipt Enter the details on the next page. Also possible: fund transfer': true,
   });
   await payOffline(page);
   await expectAccessible(page);
@@ -192,17 +192,17 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   for (const isCovered of [false, true]) await fill(page, { Spouse: isCovered }); // a slip
   await press(page, 'See the price');
   await expect(section(page, 'Your price')).toContainText('1 year, taxes included');
-  const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
+  const { 'Relationship to the proposer': relation, ...mohan } = MOHAN;
   await fill(page, {
     ...CONTACT,
     Address: ADDRESS,
     PAN: 'ABCPM4321K',
-    Nominee: { 'Relation to you': relation, ...mohan },
+    Nominee: { 'Relationship to you': relation, ...mohan },
   });
   await fill(section(page, 'Illnesses of Sunita'), {
     'Name of the illness': 'Asthma',
     'Diagnosed in': '06/2020',
-    'How is it now?': 'Under control',
+    'Current state of the illness': 'Under control',
   });
   await page.reload();
   await expect(page.getByLabel('Name of the illness')).toHaveValue('Asthma');
@@ -272,14 +272,14 @@ test('an employee of Tamrin checks the illnesses after a “Yes” is taken back
 test('an employee of Tamrin pays by cheque, which the insurer records', async ({ page, sale }) => {
   const { record } = await sale.quote('consented', { loginId: 'RORO' });
   await sale.open('policy-summary', { auth: await comeInAtTamrin(page), record });
-  await fill(page, { 'Cheque You enter': true });
+  await fill(page, { 'Cheque Enter': true });
   await expect(page.getByRole('radio', { name: /link/ })).toHaveCount(0);
   await payOffline(page);
   await expectAccessible(page);
   await expect(page.getByRole('radio')).toHaveCount(1); // receipts belong to others
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
 test('customers finish from their link, each with the questions of their bank', async ({

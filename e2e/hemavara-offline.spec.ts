@@ -27,7 +27,9 @@ test('a cheque that the bank refuses is mended', async ({ page, sale }) => {
     'Date on the cheque': '01/01/2099',
   });
   await press(page, 'Record payment');
-  await expect(page.getByText('ChequeDate is before or policy start Date (')).toBeVisible();
+  await expect(
+    page.getByText('Cheque Date should be on or before policy start Date ('),
+  ).toBeVisible();
   await fill(page, { 'Date on the cheque': TODAY });
   await press(page, 'Record payment');
   await expect(message(page)).toHaveText('The bank refuses this cheque');
@@ -140,7 +142,7 @@ test('what a payment leaves to report holds the logout, and goes out with the ne
 
   await logOut();
   const isSure = page.getByRole('dialog', { name: 'Log out now?' });
-  await expect(isSure).toContainText(`A part of quote ${quoteId} has not reached the insurer yet`);
+  await expect(isSure).toContainText(`Part of quote ${quoteId} has not reached the insurer yet`);
   await expectAccessible(page);
   await press(isSure, 'Cancel');
   await page.goto('/logout'); // as the address bar has it

@@ -32,12 +32,12 @@ test('a building, and a proposer who is not in the KYC register', async ({ page,
   await expect(page.getByLabel('Area')).toHaveValue('Kothrud');
   await sale.fail('PropertyDetails', { how: 'status 500' });
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('has a fault');
+  await expect(message(page)).toContainText('has a problem');
   await press(page, 'Continue');
 
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Nominee: relation to the proposer');
+  await expect(message(page)).toContainText('Nominee: relationship to the proposer');
   await expectAccessible(page);
   await fill(page, { Proposer: ARVIND, Nominee: NOMINEE, PAN: 'nocpm4321k' });
   await expect(page.getByLabel('Lives in the insured home')).toBeChecked();
@@ -104,12 +104,12 @@ test('both, for a couple with accident cover and a Form 60', async ({ page, sale
   });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Spouse: date of birth');
-  await expect(message(page)).toContainText('Nominee of the spouse: relation to the spouse');
+  await expect(message(page)).toContainText('Nominee of the spouse: relationship to the spouse');
   await expectAccessible(page);
   await fill(page, {
     Spouse: { 'Date of birth': '02/11/1981' },
-    'Nominee of the spouse': { 'Relation to the spouse': 'Spouse' },
-    Nominee: { 'Relation to the proposer': 'Spouse' },
+    'Nominee of the spouse': { 'Relationship to the spouse': 'Spouse' },
+    Nominee: { 'Relationship to the proposer': 'Spouse' },
   });
   await expect(nominee.getByLabel('First name')).toHaveValue('Sunita');
 
@@ -119,7 +119,7 @@ test('both, for a couple with accident cover and a Form 60', async ({ page, sale
   await expect(proposer).toContainText('Name verified in the KYC register');
   await page.reload();
   await expect(proposer.getByRole('textbox', { name: 'Date of birth' })).toHaveValue('14/03/1978');
-  await expect(section(page, 'Tax papers')).toContainText('form.pdf');
+  await expect(section(page, 'Tax details')).toContainText('form.pdf');
   await goOnToSummary(page);
   await expect(section(page, 'Spouse')).toContainText('Sunita');
 
@@ -149,7 +149,7 @@ test('contents, sold by the call centre', async ({ page, sale }) => {
     loginId: 'callcentre',
     changes: { homeProduct: { typeOfPolicy: 'Home Content' } },
   });
-  const papers = section(page, 'Tax papers');
+  const papers = section(page, 'Tax details');
   await sale.open('proposerDetails', quote, { globals: { enableCallcenterProducts: true } });
   await fill(page, { Proposer: ARVIND, Nominee: NOMINEE, PAN: 'zzcpm4321k' });
   await press(page, 'Continue');

@@ -9,7 +9,7 @@ import { expect, test } from './support/test';
 const BUILDING = {
   'Built-up area': '1000',
   'Building cost': '2500',
-  'How many years old is it?': '0-10',
+  'How many years old is the building?': '0-10',
 };
 
 /** Signs in and begins a quote for "The building", "The contents" or "Both". */
@@ -32,7 +32,7 @@ test('building and contents get one price, which follows every change', async ({
   await fill(page, {
     ...BUILDING,
     'Building cost': '1999',
-    'For how many years should it be insured?': '3',
+    'For how many years should the building be insured?': '3',
     'Loss of rent': true,
   });
   await fill(page, { 'Months of lost rent': '18' });
@@ -42,7 +42,7 @@ test('building and contents get one price, which follows every change', async ({
   await expect(page.getByText('between 2000-7500')).toBeVisible();
   await fill(page, { 'Building cost': '2500', 'Built-up area': '1000 sq ft' });
   await press(page, 'Continue');
-  await expect(page.getByText('Enter a number above 0, in digits only')).toBeVisible();
+  await expect(page.getByText('Enter a number above 0, using only digits')).toBeVisible();
   await fill(page, { 'Built-up area': '1000' });
   await press(page, 'Continue');
 
@@ -58,11 +58,11 @@ test('building and contents get one price, which follows every change', async ({
   await expect(message(page)).toContainText(question);
   await fill(page, { [question]: 'No' });
   await press(page, 'See the price');
-  await expect(page.getByText('After the “No” below, all jewellery')).toBeVisible();
+  await expect(page.getByText('Because of the “No” below, all jewellery')).toBeVisible();
   await fill(page, { [question]: 'Yes', 'Jewellery: sum insured': '500001' });
   await press(page, 'See the price');
   await expect(message(page).last()).toContainText('SI should not exceed 500000');
-  const tooMuch = page.getByText('together can be worth ₹5 lakh at most');
+  const tooMuch = page.getByText('can be insured for up to ₹5 lakh in total');
   await expect(tooMuch).toBeVisible();
   await fill(page, { 'Jewellery: sum insured': '150000' });
   await expect(tooMuch).toHaveCount(0);
@@ -84,7 +84,7 @@ test('building and contents get one price, which follows every change', async ({
   await expect(bar(page)).toContainText('₹');
   await fill(page, { 'For how many years?': '1' });
   await expect(message(page)).toHaveText(
-    'Loss of rent cant be greater than 12, so this cover is off',
+    'Loss of rent cannot be greater than 12, so this cover is off',
   );
   await expect(bar(page)).toContainText('1 year, taxes included');
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
@@ -201,7 +201,7 @@ test("the banks' staff sell by their own rules", async ({ page, sale }) => {
   await press(page, 'See the price');
   await fill(page, { 'Account Number': '123' });
   await openDocument(page, share(page, 'Download the PDF'));
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await expect(message(page)).toContainText('Please correct 4 entries');
   await expectAccessible(page);
   await fill(page, {
@@ -212,7 +212,7 @@ test("the banks' staff sell by their own rules", async ({ page, sale }) => {
   });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Account Number');
-  await share(page, 'Let the customer go on'); // which needs no number that the bank takes
+  await share(page, 'Let the customer continue'); // which needs no number that the bank takes
   await fill(page, {
     "Customer's name": 'Arvind',
     'Mobile number': '9812044321',
@@ -249,7 +249,7 @@ test('a quote goes to the customer as a document and as a link', async ({ page, 
   await expect(bar(page)).toContainText('2 years');
   await fill(page, { 'Escalation benefit': false });
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await expect(message(page).last()).toContainText('Escalation Benefit is mandatory');
   await expect(message(page).first()).toContainText('Is there a loan on the home?');
   await expect(message(page).first()).toContainText("Manager's code");
@@ -258,7 +258,7 @@ test('a quote goes to the customer as a document and as a link', async ({ page, 
   await expect(page.getByText('Asha Menon')).toBeVisible();
   await fill(page, { 'Is there a loan on the home?': 'No', 'Escalation benefit': true });
   await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled();
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await expect(page.getByLabel("Customer's name")).toHaveValue('');
   await fill(page, {
     "Customer's name": 'Arvind',

@@ -125,13 +125,13 @@ test("no link goes out before a bank's seller has told of a loan: the customer i
   await press(page, `Send link for quote ${quoteId}`);
   await press(page, 'Send the link');
   await expect(results(page).filter({ hasText: quoteId })).toContainText(
-    'Is there a loan on the home? The customer isn’t asked',
+    'Is there a loan on the home? We don’t ask the customer',
   );
   expect(await sale.sent('GProposalService', quoteId)).toEqual([]);
 
   await page.getByRole('button', { name: 'Complete the quote' }).press('Enter'); // no second tap
   await fill(page, { 'Is there a loan on the home?': 'No' });
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await fill(page, {
     "Customer's name": 'Arvind',
     'Mobile number': '9822014321',

@@ -26,7 +26,7 @@ test('an agent sells a policy for building and contents, after a failed payment'
 
   await agree(page);
   await pay(page, 'Fail');
-  await expect(page.getByText('not confirmed')).toBeVisible();
+  await expect(page.getByText('not been confirmed')).toBeVisible();
   await page.goto(sale.at(SUMMARY));
   await expect(page).toHaveURL(/thank-you/);
   await press(page, 'Try to pay again');
@@ -55,7 +55,7 @@ test('a customer finishes the purchase from a link, after the KYC check', async 
   const confirm = page.getByRole('button', { name: 'Confirm your identity' });
   await page.goto(sale.linkTo(quoteId));
   await confirm.waitFor();
-  await expect(page.getByText('goes to the insurer')).toBeHidden();
+  await expect(page.getByText('will be sent to the insurer')).toBeHidden();
   await confirm.click();
   await press(page, 'Verified');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
@@ -109,7 +109,7 @@ test('a proposal that waits for an underwriter is saved, and nobody pays for it 
   await sale.open(SUMMARY, await sale.quote('proposer', { changes: { homeProduct } }));
   await agree(page);
   await expect(message(page)).toContainText('An underwriter has to look at this proposal');
-  await expect(bar(page)).toContainText('The proposal is not accepted yet');
+  await expect(bar(page)).toContainText('The proposal has not been accepted yet');
   await press(page, 'Pay now');
   await expect(message(page)).toContainText('An underwriter has to look at this proposal');
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
@@ -127,25 +127,25 @@ test('a longer term costs more, and the summary tells what it was before', async
   await expect(consent).toBeEnabled();
   const before = await price();
   await press(page, 'Change: Building');
-  await fill(page, { 'For how many years should it be insured?': '10' });
+  await fill(page, { 'For how many years should the building be insured?': '10' });
   await press(page, 'Continue');
   await expect(consent).toBeEnabled();
-  const told = `The price has changed with your entries under “Home”: ${await price()}, not ${before}`;
+  const told = `The price has changed because of your entries under “Home”: ${await price()}, not ${before}`;
   await expect(page.getByText(told)).toBeVisible();
 });
 
-test("a form signed on paper goes to the insurer's operations", async ({ page, sale }) => {
-  const isSigned = page.getByLabel('It is filled in and signed');
+test("a form signed on paper will be sent to the insurer's operations", async ({ page, sale }) => {
+  const isSigned = page.getByLabel('The form has been filled in and signed');
   await sale.open(SUMMARY, await sale.quote('proposer'));
-  await page.getByLabel("goes to the insurer's operations").check();
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await page.getByLabel("will be sent to the insurer's operations").check();
+  await fill(page, { 'Cheque or receipt Enter': true });
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await sale.fail('Proposer', { how: 'no answer' });
   await isSigned.click();
-  await expect(page.getByText('No answer came')).toBeVisible();
+  await expect(page.getByText('We did not get a reply')).toBeVisible();
   await expect(isSigned).not.toBeChecked();
   await isSigned.click();
-  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await expect(page.getByText('The proposal form has been signed')).toBeVisible();
   await expectAccessible(page);
   await press(page, 'Send the proposal');
   await expect(page.getByRole('button', { name: 'Pay offline' })).toBeEnabled();

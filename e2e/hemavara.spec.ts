@@ -22,7 +22,7 @@ for (const [seller, agentId] of [
     await fill(page, {
       'Built-up area': '1000',
       'Building cost': '2500',
-      'How many years old is it?': '0-10',
+      'How many years old is the building?': '0-10',
     });
     await press(page, 'See the price');
     await press(page, 'Continue');

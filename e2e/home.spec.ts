@@ -183,7 +183,7 @@ test('takes an enquiry', async ({ page, standIn }) => {
   await page.keyboard.press('Space');
   await standIn.fail({ path: ENQUIRY, how: 'status 500' });
   await page.getByRole('button', { name: 'Send the enquiry' }).click();
-  await expect(page.getByRole('alert')).toContainText('has a fault');
+  await expect(page.getByRole('alert')).toContainText('has a problem');
   await page.getByRole('button', { name: 'Send the enquiry' }).click();
   await expect(page.getByText('Your enquiry was sent')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -14,7 +14,7 @@ for (const { product, areRight } of [
   { product: HEALTH },
   { product: KINFOLD },
   { product: NIRVASA },
-  { product: THP, areRight: 'They are right' },
+  { product: THP, areRight: 'Yes, continue' },
   { product: VAREL_TOPUP },
 ]) {
   test.describe(product.name, () => {
@@ -41,7 +41,7 @@ for (const { product, areRight } of [
         await fill(section(page, `Sunita, illness ${at + 1}`), {
           'Name of the illness': name,
           'Diagnosed in': '06/2023',
-          'How is it now?': 'Cured',
+          'Current state of the illness': 'Cured',
         });
       }
       await press(page, 'Continue');

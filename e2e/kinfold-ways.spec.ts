@@ -20,9 +20,9 @@ import { expect, test } from './support/test';
 test.use({ product: KINFOLD });
 
 const isPaid = (page: Page) =>
-  expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
-const MOVING = 'Is the family moving here from another insurer?';
+const MOVING = 'Is the family switching from another insurer?';
 const BROUGHT = [
   { insurerName: 'Sagar Assurance', expiryDate: inDays(7), portingReason: ['Better cover'] },
 ];
@@ -40,7 +40,7 @@ const listWithoutContact = (page: Page) =>
 
 test('quotes go on where they were left', async ({ sale }) => {
   await sale.goesOn({
-    quoted: 'Who are they?',
+    quoted: 'Who are the insured people?',
     insured: 'Health questions',
     illness: 'Tell us more about the illnesses',
     proposer: 'Check and pay',
@@ -56,7 +56,7 @@ test('quotes go on once it is known how to reach the customer', async ({ page, s
   ] as const) {
     const quote = await sale.quote(state);
     await sale.reopen(quote);
-    await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
     expect(await sale.record()).toMatchObject({ quoteId: quote.quoteId });
     await press(page, 'Continue');
     await expect(message(page)).toContainText('Contact: mobile number');
@@ -74,7 +74,7 @@ test('whoever goes back to the prices of a saved quote is asked there, too', asy
 }) => {
   await listWithoutContact(page);
   await sale.reopen(await sale.quote('insured'));
-  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
   await press(page, 'Back');
   await fill(page, CONTACT);
   await press(page, 'See prices');
@@ -99,11 +99,11 @@ test('previous insurer and wellness last through the next save', async ({ page, 
   });
   await fill(page, { '2 years': true });
   await press(page, 'Continue');
-  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
   expect((await sale.sent('ProceedPremium')).at(-1)).toMatchObject(changes);
   await listWithoutContact(page);
   await sale.reopen(quote);
-  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
   await fill(page, CONTACT);
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
@@ -139,14 +139,14 @@ test('a customer finishes a quote from the link of the price screen', async ({ p
   const quote = await sale.quote('quoted');
   await sale.open('kinfold-premium', quote);
   await fill(page, { '2 years': true });
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await press(page.getByRole('dialog'), 'Send the link');
   await expect(page).toHaveURL(/thank-you\?status=preQuoteSendLinkToCustomer/);
   const premium = (await sale.sent('GProposal'))[0].premium;
   expect((await sale.sent('ProceedPremium')).at(-1).sendLinkToCustomer).toBe('Yes');
 
   await page.goto(sale.at('kinfold-premium'));
-  await expect(page.getByText('Plan and term stay as they are')).toBeVisible();
+  await expect(page.getByText('Plan and term can no longer be changed')).toBeVisible();
   await expect(page.getByRole('switch', { name: /^Consumable items/ })).toBeDisabled();
   await expect(page.getByRole('slider')).toBeDisabled();
   for (const payments of ['4', '1']) {
@@ -187,13 +187,13 @@ test('a birth date is corrected, and a son joins, once the customer has agreed b
   await sale.open('policy-summary', await sale.quote('consented'));
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeVisible();
   await press(page, 'Add or remove: People');
-  await expect(page.getByText('The sum insured stays as it is')).toBeVisible();
+  await expect(page.getByText('The sum insured can no longer be changed')).toBeVisible();
   await expect(page.getByRole('combobox', { name: 'Sum insured' })).toBeDisabled();
   await fill(page, { Daughter: { 'Date of birth': '05/09/2016' } });
   await press(page, 'One more: Sons');
   await fill(page, { Son: { 'First name': 'Rohan', 'Date of birth': '21/06/2012' } });
   await press(page, 'See prices');
-  await expect(page.getByText('Plan and term stay as they are')).toBeVisible();
+  await expect(page.getByText('Plan and term can no longer be changed')).toBeVisible();
   await press(page, 'Continue');
   await fill(page.locator('[data-of="Rohan"]'), MEASURES);
   await press(page, 'Continue');
@@ -236,13 +236,13 @@ test('a family is brought over, pays four times a year, without a PAN', async ({
   await attach(page, 'Signed Form 60');
   await press(page, 'Sunita, spouse');
   await press(page, 'Continue');
-  await expect(page.getByText('4 a year of')).toBeVisible();
+  await expect(page.getByText('4 a year, ')).toBeVisible();
 
-  await expect(message(page)).toContainText('Please upload the AddressProof');
+  await expect(message(page)).toContainText('Please upload the Address Proof');
   await press(page, 'Add the documents');
   await attach(page, 'Address proof');
   await agree(page);
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await fill(page, { 'Cheque or receipt Enter': true });
   await payOffline(page);
   await fill(page, { Receipts: true, RC2604110: true });
   await press(page, 'Record payment');
@@ -281,16 +281,16 @@ test('a cheque counts before the saved quote tells of it, and a signed form in p
   });
   await sale.open('policy-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');
-  await expect(page.getByText('The proposal form is signed')).toBeVisible();
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await expect(page.getByText('The proposal form has been signed')).toBeVisible();
+  await fill(page, { 'Cheque or receipt Enter': true });
   await press(page, 'Pay offline');
-  await expect(message(page)).toContainText('Please upload the AddressProof');
+  await expect(message(page)).toContainText('Please upload the Address Proof');
   await attach(page, 'Address proof');
   await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE, 'Date on the cheque': inDays(2) });
   await press(page, 'Record payment');
   await expect(
-    page.getByText(`ChequeDate is before or policy start Date (${inDays(1)})`).first(),
+    page.getByText(`Cheque Date should be on or before policy start Date (${inDays(1)})`).first(),
   ).toBeVisible();
   await fill(page, CHEQUE);
   await press(page, 'Record payment');
@@ -309,26 +309,26 @@ test('each call that fails can be tried again', async ({ page, sale }) => {
   await sale.open('kinfold-premium-form', quote);
   await sale.fail('CalculatePremium', { how: 'no answer' });
   await press(page, 'See prices');
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('We did not get a reply');
   await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
   await press(page, 'See prices');
   await press(page, 'Continue');
-  for (const heading of ['Who are they?', 'Health questions']) {
+  for (const heading of ['Who are the insured people?', 'Health questions']) {
     await expect(page.getByRole('heading', { name: heading })).toBeVisible();
     await sale.fail('SaveInsuredDetails', { how: 'no answer' });
     await press(page, 'Continue');
-    await expect(message(page)).toContainText('No answer came');
+    await expect(message(page)).toContainText('We did not get a reply');
     await press(page, 'Continue');
   }
   await fill(page, { Address: ADDRESS, PAN: 'ABCPM4321K' });
   await press(page, 'Sunita, spouse');
   await sale.fail('SaveProposerDetails', { how: 'no answer' });
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('We did not get a reply');
   await press(page, 'Continue');
   await sale.fail('GProposal', { how: 'no answer' });
   await agree(page);
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('We did not get a reply');
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
@@ -348,7 +348,7 @@ test('a new quote keeps its first number when it is refused the second', async (
   await expect(page.getByRole('heading', { name: 'Choose the cover' })).toBeVisible();
   const { quoteId } = (await sale.record()) as { quoteId: string };
   await press(page, 'Continue');
-  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
   expect(await sale.sent('ProceedPremium')).toMatchObject([{ quoteId }]);
   expect(await sale.sent('CalculatePremium')).toHaveLength(1);
 });
@@ -363,7 +363,7 @@ test('the prices open while the second number of a new quote doesn’t come', as
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'Choose the cover' })).toBeVisible();
   await press(page, 'Continue');
-  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
 });
 
 test('a family for whom the chosen term has no price chooses another one', async ({
@@ -380,9 +380,9 @@ test('a family for whom the chosen term has no price chooses another one', async
   await press(page, 'Add or remove: People');
   await press(page, 'Remove Daughter');
   await press(page, 'See prices');
-  await expect(page.getByText('This term has no price')).toBeVisible();
+  await expect(page.getByText('No price is available for this term')).toBeVisible();
   await fill(page, { 'Hospital cash': true });
-  await expect(page.getByText('This term has no price')).toBeVisible();
+  await expect(page.getByText('No price is available for this term')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
   await fill(page, { '2 years': true });
   await press(page, 'Continue');
@@ -437,7 +437,7 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   await expect(section(page, 'Son').getByLabel('First name')).toHaveValue('Kabir');
   await press(page, 'See prices');
   await press(page, 'Continue');
-  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
   await fill(page.locator('[data-of="Kabir"]'), MEASURES);
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
@@ -454,7 +454,7 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   await fill(page, {
     'Name of the illness': 'Broken arm',
     'Diagnosed in': '06/2020',
-    'How is it now?': 'Cured',
+    'Current state of the illness': 'Cured',
   });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
@@ -476,7 +476,7 @@ test('a proposer who joins the insured is known, also in another city', async ({
   );
   await press(page, 'See prices');
   await press(page, 'Continue');
-  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
   const states = await sale.sent('/api/duz/common/LookupService/SearchState');
   expect(states.at(-1)).toMatchObject({ city: 'Nagpur', product: 'Kinfold' });
 });
@@ -502,9 +502,9 @@ test('a customer agrees by link to a payment that the agent takes', async ({ pag
     await route.fulfill({ json: { ...saved, calcalulatePremium: told } });
   });
   await sale.open('policy-summary', quote);
-  await expect(page.getByRole('radio', { name: 'Cheque or receipt You enter' })).toBeChecked();
+  await expect(page.getByRole('radio', { name: 'Cheque or receipt Enter' })).toBeChecked();
   await press(page, 'Pay offline');
-  await expect(message(page)).toContainText('Please upload the AddressProof');
+  await expect(message(page)).toContainText('Please upload the Address Proof');
   await attach(page, 'Address proof');
   await payOffline(page);
   await fill(page, { Receipts: true, RC2604110: true });

@@ -63,7 +63,7 @@ test('an agent sells a policy for three generations', async ({ page, sale }) => 
   await fill(page, {
     'Name of the illness': 'Diabetes',
     'Diagnosed in': '06/2020',
-    'How is it now?': 'Under control',
+    'Current state of the illness': 'Under control',
   });
   await press(page, 'Continue');
 

@@ -59,7 +59,7 @@ test.describe('a check in the KYC register', () => {
     await customer.goto(sale.linkTo(quote.quoteId));
     await press(customer, 'Confirm your identity');
     await press(customer, 'Verified');
-    await expect(customer.getByText('The identity is confirmed')).toBeVisible();
+    await expect(customer.getByText('The identity has been confirmed')).toBeVisible();
 
     await agent.getByLabel('First name').first().fill('Rohan');
     await press(agent, 'Continue');
@@ -99,7 +99,7 @@ test.describe('a check in the KYC register', () => {
 
     await sale.fail('/api/ekyc/generateKYCToken', { how: 'no answer' });
     await press(page, 'Check now');
-    await expect(message(page)).toContainText('The KYC check gave no answer');
+    await expect(message(page)).toContainText('The KYC check gave no result');
     await expect(page).toHaveURL(sale.at(SUMMARY));
     await press(page, 'Search the KYC register again');
     await sale.fail(SAVE, { how: 'status 500' });
@@ -134,7 +134,7 @@ test.describe('a check in the KYC register', () => {
     await expect(customer.getByText('is covered')).toBeVisible();
     const saves = await sale.sent(SAVE);
     await press(agent, 'Check now');
-    await expect(agent.getByRole('heading', { level: 1 })).toHaveText('The premium is paid');
+    await expect(agent.getByRole('heading', { level: 1 })).toHaveText('The premium has been paid');
     expect(await sale.sent(SAVE)).toEqual(saves);
   });
 });
@@ -221,7 +221,9 @@ for (const [product, hasOtherPrice] of [
       await press(dialog, 'Continue');
       await expect(page.getByRole('heading', { level: 1 })).toHaveText('Check and pay');
       await expect(section(page, 'Proposer')).toContainText(/27 Station Road.*kochi ?682001/i);
-      const price = message(page).filter({ hasText: /In Kochi the price is ₹[\d,.]+, not ₹/ });
+      const price = message(page).filter({
+        hasText: /In Kochi, the price is now ₹[\d,.]+ instead of ₹/,
+      });
       await expect(price).toHaveCount(hasOtherPrice ? 1 : 0);
       await expect(page.getByText('meanwhile')).toHaveCount(0);
     });
@@ -260,7 +262,7 @@ test.describe("the provider's own check", () => {
     await expect(page.getByText('Still missing: identity check')).toBeVisible();
     await press(page, 'Confirm your identity');
     await press(page, 'Verified');
-    await expect(page.getByText('The identity is confirmed')).toBeVisible();
+    await expect(page.getByText('The identity has been confirmed')).toBeVisible();
     await expect(page.getByText('Nothing is missing')).toBeVisible();
   });
 
@@ -271,7 +273,7 @@ test.describe("the provider's own check", () => {
     await sale.fail('/api/ekyc/v1/getKycStatusResults', { how: 'no answer' });
     await sale.fail(SAVE, { how: 'status 500' });
     await press(page, 'Verified');
-    for (const problem of ['No answer came', 'has a fault']) {
+    for (const problem of ['We did not get a reply', 'has a problem']) {
       await expect(message(page)).toContainText(problem);
       await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled(); // all else has come
       await press(page, 'Try again');

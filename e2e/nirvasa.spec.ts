@@ -62,7 +62,7 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
   await fill(page, {
     'Name of the illness': 'Broken arm',
     'Diagnosed in': '06/2020',
-    'How is it now?': 'Cured',
+    'Current state of the illness': 'Cured',
   });
   await press(page, 'Continue');
   await fill(page, { 'Mobile number': '9812044321', Occupation: 'Teacher', PAN: 'ABCPM4321K' });
@@ -98,7 +98,7 @@ test('a new sum stands beside no price of the old one', async ({ page, sale }) =
   await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
   await sale.fail('getQuote', { how: 'no answer' });
   await press(page, 'Higher: Sum insured');
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('We did not get a reply');
   await expect(page.getByRole('radio', { name: 'Every month –' })).toBeVisible();
   await press(page, 'Try again');
   await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
@@ -170,7 +170,7 @@ test('a link from the prices asks for a real address', async ({ page, sale }) =>
     'premium-details',
     await sale.quote('quoted', { changes: { proposerDetails: {} } }),
   );
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await fill(page, { "Customer's name": 'Arvind Mehta', 'Mobile number': '9822014321' });
   await fill(page, { 'E-mail': 'arvind@example.com' });
   await press(page, 'Send the link');
@@ -253,7 +253,7 @@ test('a family that gets smaller is asked who stays, and whoever comes back is k
   await fill(page, { Spouse: true });
   await press(page, 'One less: Daughters');
   await press(page, 'See prices');
-  await expect(message(page)).toContainText('Who stays covered?');
+  await expect(message(page)).toContainText('Who should stay covered?');
   await expectAccessible(page);
   await fill(page, { Anika: true });
   await expect(section(page, 'Daughter').getByRole('textbox')).toHaveValue('05/02/2015');
@@ -270,8 +270,8 @@ test('an agent takes a cheque, and the signed form in place of the code', async 
 }) => {
   await sale.open('health-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');
-  await expect(page.getByText('The proposal form is signed')).toBeVisible();
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await expect(page.getByText('The proposal form has been signed')).toBeVisible();
+  await fill(page, { 'Cheque or receipt Enter': true });
   await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE, 'Cheque number': '000000' });
   await press(page, 'Record payment');
@@ -279,7 +279,9 @@ test('an agent takes a cheque, and the signed form in place of the code', async 
   await fill(page, CHEQUE);
   await press(page, 'Record payment');
   await expect(
-    page.getByRole('heading', { name: 'is covered' }).or(page.getByText('The premium is paid')),
+    page
+      .getByRole('heading', { name: 'is covered' })
+      .or(page.getByText('The premium has been paid')),
   ).toBeVisible();
   expect(await sale.sent('DocumentUpload')).toMatchObject([
     { fileType: 'ProposalForm', hasUploadFile: true, isDigitalUpload: false },
@@ -297,7 +299,7 @@ for (const [installmentTerm, isEnough] of [
     const amount = page.getByLabel('Amount, ₹');
     await amount.fill((Number(await amount.inputValue()) - 80).toFixed(2));
     await press(page, 'Record payment');
-    if (isEnough) await expect(page.getByText('The premium is paid')).toBeVisible();
+    if (isEnough) await expect(page.getByText('The premium has been paid')).toBeVisible();
     else await expect(message(page).first()).toHaveText('Total amount not matching');
   });
 }
@@ -308,7 +310,7 @@ test('only a code is a consent to pay offline, and not the address that follows 
 }) => {
   const { record, auth } = await sale.quote('proposer');
   await sale.open('thank-you?status=offlinepayment', { record, auth });
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Thank you for agreeing');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Thank you for your consent');
   expect(await sale.sent('DocumentUpload')).toEqual([]);
   const paysOffline = { ...record, declarations: 'Yes', offline: 'Yes' };
   await sale.open('/otp?productName=NVP', { record: paysOffline, auth });
@@ -322,13 +324,15 @@ test('only a code is a consent to pay offline, and not the address that follows 
 test('a form that was signed before a change is asked for anew', async ({ page, sale }) => {
   await sale.open('health-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');
-  await expect(page.getByText('The proposal form is signed')).toBeVisible();
+  await expect(page.getByText('The proposal form has been signed')).toBeVisible();
   await page.reload();
-  await expect(page.getByText('Is it the wrong picture?')).toBeVisible();
+  await expect(page.getByText('If this is the wrong picture')).toBeVisible();
   await press(page, 'Change: Cover');
   await fill(page, { 'Every month': true });
   await press(page, 'Continue');
-  await expect(page.getByText('Signed before the proposal was changed')).toBeVisible();
+  await expect(
+    page.getByText('This form was signed before the proposal was changed'),
+  ).toBeVisible();
 });
 
 test("the product's own address begins a new sale, whatever was open", async ({ page, sale }) => {

@@ -12,7 +12,7 @@ test.use({ product: OLVANE });
 const PRICE = '/api/olvane/Services/Product/PersonalAccidentService';
 const CALL = 'Product/PersonalAccidentService';
 const NOMINEE = {
-  'Relation to the student': 'Mother',
+  'Relationship to the student': 'Mother',
   'First name': 'Sunita',
   'Date of birth': '02/11/1981',
 };
@@ -27,7 +27,7 @@ test('an agent insures a student, whose first payment fails', async ({
       Object.fromEntries(new URLSearchParams(body)),
     );
   await signIn(page);
-  await openTile(page, 'Olvane Health for students of Olvane');
+  await openTile(page, 'Olvane Health cover for Olvane students');
   await fill(page, { 'First name': 'Zoé & Asha', 'Date of birth': '05/11/2004', Gender: 'Female' });
   await fill(page, { ...CONTACT, 'E-mail': 'asha@ruvivo.example', 'Sum insured': '₹3 lakh' });
   await expectAccessible(page);
@@ -37,7 +37,7 @@ test('an agent insures a student, whose first payment fails', async ({
   await fill(page, { [QUESTIONS.Olvane.consultedDoctor1.ask]: 'Yes' });
   await expectAccessible(page);
   await press(page, 'Continue');
-  await expect(message(page).first()).toContainText('needs further scrutiny');
+  await expect(message(page).first()).toContainText('need further scrutiny');
   await page.reload();
   await press(page, 'Continue');
   const [contact] = environment.olvane.healthContacts;
@@ -58,11 +58,11 @@ test('an agent insures a student, whose first payment fails', async ({
   // No list has the quote. Home keeps it, and the next student begins anew.
   const home = isMobile ? 'Home' : 'Ravodod';
   await press(page, home);
-  await openTile(page, 'Olvane Health for students of Olvane');
+  await openTile(page, 'Olvane Health cover for Olvane students');
   await expect(page.getByLabel('First name')).toHaveValue('');
   await page.getByRole('link', { name: home, exact: true }).press('Enter'); // so soon, a tap is a second one
   await expectAccessible(page);
-  await page.getByRole('link', { name: 'Go on with Zoé & Asha' }).click();
+  await page.getByRole('link', { name: 'Continue with Zoé & Asha' }).click();
   await expect(section(page, 'Student')).toContainText('Zoé & Asha');
   await agree(page);
   const payment = page.waitForRequest(/paymentgateway/);
@@ -73,12 +73,12 @@ test('an agent insures a student, whose first payment fails', async ({
     emailId: 'asha@ruvivo.example',
     mobileNumber: CONTACT['Mobile number'],
   });
-  await expect(page.getByText('The payment is not confirmed')).toBeVisible();
+  await expect(page.getByText('The payment has not been confirmed')).toBeVisible();
   await press(page, home);
-  await page.getByRole('link', { name: 'Go on with Zoé & Asha' }).click();
-  await expect(page.getByText('The payment is not confirmed')).toBeVisible();
+  await page.getByRole('link', { name: 'Continue with Zoé & Asha' }).click();
+  await expect(page.getByText('The payment has not been confirmed')).toBeVisible();
   await pay(page);
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
   await expectAccessible(page);
   const before = (await sent()).length;
   await page.reload();
@@ -119,7 +119,7 @@ test('another sum or mobile number needs another consent', async ({ page, sale, 
   await expect(section(page, 'Cover')).toContainText('₹5 lakh');
   expect(await standIn.requests(PRICE, '1111111111')).toHaveLength(changes.length); // not yet the student's number
   await pay(page);
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
 test('nobody pays before the insurer has answered, or for a quote that is not open', async ({
@@ -129,7 +129,7 @@ test('nobody pays before the insurer has answered, or for a quote that is not op
   const quote = await sale.quote('consented');
   await sale.fail(CALL, { how: 'no answer' });
   await sale.open('policy-summary', quote);
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('We did not get a reply');
   await press(page, 'Try again');
   await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
   const paid = sale.at('policy-summary?status=SUCCESS'); // not every gateway tells the quote
@@ -137,11 +137,13 @@ test('nobody pays before the insurer has answered, or for a quote that is not op
   await press(page, 'Pay now');
   await expect(page.getByRole('button', { name: 'Fail' })).toBeVisible();
   await page.goto(paid);
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 
   await page.evaluate(() => sessionStorage.removeItem('Olvane'));
   await page.goto(sale.at(`policy-summary?quoteId=${quote.quoteId}&status=Success`));
-  await expect(page.getByRole('heading', { name: 'This quote is not open here' })).toBeVisible();
+  await expect(
+    page.getByRole('heading', { name: 'This quote is not available here' }),
+  ).toBeVisible();
 });
 
 test('a payment counts also for a quote that home has set aside meanwhile', async ({
@@ -153,5 +155,5 @@ test('a payment counts also for a quote that home has set aside meanwhile', asyn
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');
   expect(await sale.record()).toBeNull();
   await page.goto(sale.at(`policy-summary?quoteId=${quote.quoteId}&status=Success`));
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });

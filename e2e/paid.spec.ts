@@ -11,7 +11,7 @@ for (const [name, product] of Object.entries(products)) {
       const { steps, summaryScreen } = product;
       const screens = Object.values(steps).flat();
       const quote = await sale.quote('paid');
-      const isPaid = page.getByRole('heading', { name: 'The premium is paid' });
+      const isPaid = page.getByRole('heading', { name: 'The premium has been paid' });
       if (name !== 'OLVANE') {
         await page.goto(sale.linkTo(quote.quoteId)); // as the customer
         await expect(isPaid).toBeVisible();
@@ -36,7 +36,7 @@ for (const product of [products.CAR, products.TWO_WHEELER]) {
       const quote = await sale.quote('paid');
       const { policyStartDate } = quote.record['vehicleDetails'] as { policyStartDate: string };
       await sale.open(`thank-you?quoteId=${quote.quoteId}&status=Success`, quote);
-      const asked = `The proposal asks for cover from ${policyStartDate.slice(0, 10)}. The policy follows`;
+      const asked = `The requested start date is ${policyStartDate.slice(0, 10)}. The policy will be issued`;
       await expect(page.getByText(asked)).toBeVisible();
     });
   });
@@ -49,7 +49,7 @@ test.describe('a cheque that is too small', () => {
     const changes = { homeProduct: { homeContent: null } };
     const quote = await sale.quote('proposer', { changes });
     await sale.open('quoteSummary', quote);
-    await fill(page, { 'Cheque or receipt You': true });
+    await fill(page, { 'Cheque or receipt Enter': true });
     await agree(page);
     await payOffline(page);
     await fill(page, { Cheque: true, ...CHEQUE, Amount: '500' });
@@ -59,7 +59,7 @@ test.describe('a cheque that is too small', () => {
     await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
     const premium = (await bar(page).locator('.sum').innerText()).trim();
     await pay(page);
-    await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
     await press(page, 'Back to the proposal');
     await press(page, 'See the receipt');
     await expect(page.getByRole('article')).toContainText(`Paid${premium}`);
@@ -76,14 +76,14 @@ test.describe('what an underwriter has to look at', () => {
     const addtionalMedicalInfo = { additionMedicalQuestionInfo: [{ nameOfIllness: 'Dengue' }] };
     const changes = { insuredDetails: [{ ...borrower, medicalDetails, addtionalMedicalInfo }] };
     await sale.reopen(await sale.quote('consented', { changes }));
-    await expect(page.getByText('An underwriter may have to look at the proposal')).toBeVisible();
+    await expect(page.getByText('An underwriter may have to review the proposal')).toBeVisible();
     await expect(page.getByText('Only the payment is left')).toHaveCount(0);
-    await fill(page, { 'Cheque or receipt You': true });
+    await fill(page, { 'Cheque or receipt Enter': true });
     await payOffline(page);
     await fill(page, { Cheque: true, ...CHEQUE });
     await press(page, 'Record payment');
-    await expect(page.getByText('An underwriter decides about the proposal')).toBeVisible();
+    await expect(page.getByText('An underwriter will review the proposal')).toBeVisible();
     await press(page, 'See the receipt');
-    await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
   });
 });

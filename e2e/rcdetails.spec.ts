@@ -28,7 +28,7 @@ test('an agency adds the papers of vehicles', async ({ page, standIn }) => {
   const licence = vehicle.getByLabel('Driving licence', { exact: true });
   const file = { name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
   await licence.setInputFiles(file);
-  await expect(message(page)).toContainText('has a fault');
+  await expect(message(page)).toContainText('has a problem');
   for (const name of ['wrong.pdf', 'scan.pdf']) {
     await licence.setInputFiles({ ...file, name });
     await expect(vehicle).toContainText(`Driving licence${name}`);

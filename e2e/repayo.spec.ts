@@ -25,7 +25,7 @@ test.use({ product: REPAYO });
 const HOME = { 'House and street': '14 Lake View Road', City: 'Pune' };
 const IN_HOSPITAL = QUESTIONS.medicalQuestionTwo.ask;
 const CANCER = QUESTIONS.medicalQuestionFour.ask;
-const MOVING = 'Is the borrower moving here from another insurer?';
+const MOVING = 'Is the borrower switching from another insurer?';
 
 test('an agent sells it, at the same price on each screen', async ({ page, sale }) => {
   await signIn(page);
@@ -33,8 +33,8 @@ test('an agent sells it, at the same price on each screen', async ({ page, sale 
   await fill(page, { ...BORROWER, 'Date of birth': '14/03/1950', 'Sum in rupees': '4000' });
   await press(page, 'See prices');
   await expect(message(page)).toContainText('Please correct 2 entries');
-  await expect(page.getByText('Enter ₹5,000 to ₹5 lakh')).toBeVisible();
-  await expect(page.getByText('An adult can be at most 71 years old')).toBeVisible();
+  await expect(page.getByText('Enter an amount from ₹5,000 to ₹5 lakh')).toBeVisible();
+  await expect(page.getByText('Adults must be 71 or younger to be covered')).toBeVisible();
   await expectAccessible(page);
   await fill(page, { 'Date of birth': '14/03/1978', 'Sum in rupees': '300000' });
   await press(page, 'See prices');
@@ -78,7 +78,7 @@ test('an agent sells it, at the same price on each screen', async ({ page, sale 
 const ill = (name: string) => ({
   'Name of the illness': name,
   'Diagnosed in': '06/2023',
-  'How is it now?': 'Cured',
+  'Current state of the illness': 'Cured',
 });
 
 test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) => {
@@ -164,12 +164,12 @@ test('the cover moves from another insurer, then does not after all', async ({ p
   await openDocument(page, share(page, 'Download the PDF')); // the price is known without that
   await fill(page, {
     'Previous insurer': 'Sagar Assurance',
-    'End of that policy': inDays(7),
-    'Reason for moving': 'Lower price',
+    'Previous policy end date': inDays(7),
+    'Reason for switching': 'Lower price',
   });
   await sale.fail('calculatePremium', { how: 'no answer' });
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('We did not get a reply');
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is the borrower?' })).toBeVisible();
   await page.getByRole('link', { name: 'Back', exact: false }).first().press('Enter');
@@ -225,7 +225,7 @@ test('the bank Rozuvu names a manager, and takes no premium itself', async ({ pa
   await openTile(page, 'Repayo quotes');
   await press(page, `Open quote ${quoteId}`);
   await expectAccessible(page);
-  await fill(page, { "Manager's name": 'Sunil Patwardhan', "Manager's place": 'Pune' });
+  await fill(page, { "Manager's name": 'Sunil Patwardhan', "Manager's location": 'Pune' });
   await press(page, 'Continue');
   await nameBorrower(page);
   await press(page, 'Continue');
@@ -247,7 +247,7 @@ test('the bank Rozuvu names a manager, and takes no premium itself', async ({ pa
 
 test('the ways to pay are asked for under two names', async ({ page, sale }) => {
   await sale.open('coverage-ready', await sale.quote('consented'));
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await fill(page, { 'Cheque or receipt Enter': true });
   await press(page, 'Pay offline');
   await expect(page.getByRole('radio', { name: 'Cheque' })).toBeVisible();
   const asked = await sale.sent('/api/portal/orvexpolicyservices/getPayementModes');
@@ -258,7 +258,7 @@ test('the ways to pay are asked for under two names', async ({ page, sale }) => 
 test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale }) => {
   const quote = await sale.quote('consented');
   await sale.reopen(quote);
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await fill(page, { 'Cheque or receipt Enter': true });
   await payOffline(page);
   const { finalPremium } = quote.record['price'] as { finalPremium: number };
   await fill(page, { Cheque: true, ...CHEQUE, Amount: (finalPremium - 26).toFixed(2) });
@@ -266,7 +266,7 @@ test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale })
   await expect(message(page)).toContainText('Total amount not matching');
   await fill(page, { Amount: (finalPremium - 25).toFixed(2) });
   await press(page, 'Record payment');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
   await expect(page).toHaveURL(sale.at('coverage-ready'));
 });
 
@@ -279,7 +279,7 @@ test('two receipts pay together', async ({ page, sale }) => {
   await amount('RC2604161').fill('500');
   await page.getByRole('checkbox', { name: 'RC2604110' }).check();
   await press(page, 'Record payment');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
 test('the insurer is told that a customer agrees on paper', async ({ page, sale }) => {
@@ -293,7 +293,7 @@ test('the insurer is told that a customer agrees on paper', async ({ page, sale 
 test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   const { quoteId, ...quote } = await sale.quote('quoted');
   await sale.open('policy-selection', { quoteId, ...quote });
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await fill(page, { "Customer's name": 'Arvind', ...CONTACT });
   await press(page, 'Send the link');
   await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
@@ -319,14 +319,16 @@ test('a customer agrees by link to an offline payment', async ({ page, sale }) =
   await sale.open('coverage-ready', quote);
   await fill(page, { 'Cheque or receipt, agree by link': true });
   await press(page, 'Send the link');
-  await expect(page.getByRole('heading', { name: 'We have asked the customer' })).toBeVisible();
+  await expect(
+    page.getByRole('heading', { name: 'We have asked the customer to agree' }),
+  ).toBeVisible();
 
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.linkTo(quote.quoteId));
   await declare(page);
   await press(page, 'Agree by code');
   await enterCode(page);
-  await expect(page.getByRole('heading', { name: 'Thank you for agreeing' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Thank you for your consent' })).toBeVisible();
   await expect
     .poll(async () => (await sale.sent('DocumentUpload')).map((one) => one.offlineConsent))
     .toEqual(['Yes', 'Yes']);

@@ -14,6 +14,6 @@ export async function nameBorrower(page: Page): Promise<void> {
   await fill(section(page, 'Nominee'), {
     'First name': 'Mohan',
     'Date of birth': '01/01/1980',
-    'Relation to Arvind': 'Brother',
+    'Relationship to Arvind': 'Brother',
   });
 }

@@ -47,7 +47,9 @@ test('an agent sells cover to a family, with one person left out and taken back'
   await expectAccessible(page);
   await press(page, 'See prices');
   await expect(message(page)).toContainText('Please correct 2 entries');
-  await expect(page.getByText('Enter ₹2.5 lakh to ₹1 crore in steps of ₹50,000')).toBeVisible();
+  await expect(
+    page.getByText('Enter an amount of ₹2.5 lakh to ₹1 crore in steps of ₹50,000'),
+  ).toBeVisible();
   await fill(page, { 'Sum in rupees': '500000', 'Yearly income in rupees': '100000' });
   await press(page, 'See prices');
 
@@ -128,7 +130,7 @@ test('a birth date that is corrected with the family counts for the proposer, to
   await expect(section(page, 'People')).toContainText('14/03/1987, male');
   await press(page, 'Change: Proposer');
   await press(page, 'Correct it under “People”');
-  await expect(page.getByRole('heading', { name: 'Who are they?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
 });
 
 test('a lower sum leaves the old referral behind, though the new price tells none', async ({
@@ -156,7 +158,7 @@ test('a large sum needs a proof of income before the consent, but not from the f
 }) => {
   const changes = { product: { sumInsured: 3000000 } };
   await sale.open('coverage-ready', await sale.quote('proposer', { changes }));
-  await expect(page.getByText('Please upload Incometax Proof document')).toBeVisible();
+  await expect(page.getByText('Please upload Income Tax Proof document')).toBeVisible();
   await expect(page.getByText('Declarations')).toBeHidden();
   await expect(bar(page)).toContainText('Document missing');
   await press(page, 'Add the document');
@@ -182,7 +184,7 @@ test('a signed form on file is no yes to the proposal', async ({ page, sale }) =
 test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale }) => {
   const quote = await sale.quote('consented');
   await sale.open('coverage-ready', quote);
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await fill(page, { 'Cheque or receipt Enter': true });
   await payOffline(page);
   const { finalPremium } = quote.record['price'] as { finalPremium: number };
   await fill(page, { Cheque: true, ...CHEQUE, Amount: (finalPremium - 26).toFixed(2) });
@@ -190,9 +192,9 @@ test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale })
   await expect(message(page)).toContainText('Total amount not matching');
   await fill(page, { Amount: (finalPremium - 25).toFixed(2) });
   await press(page, 'Record payment');
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
   await page.goto(sale.linkTo(quote.quoteId));
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
 test('a proposal that was refused at first goes out once more when it is paid offline', async ({
@@ -204,7 +206,7 @@ test('a proposal that was refused at first goes out once more when it is paid of
   await attach(page, 'Income tax return');
   await agree(page);
   await expect(page.getByText('An underwriter has to look at this proposal')).toBeVisible();
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await fill(page, { 'Cheque or receipt Enter': true });
   await payOffline(page);
   const price = (await bar(page).locator('.sum').textContent())!.replace(/[^\d.]/g, '');
   await fill(page, { Cheque: true, ...CHEQUE, Amount: price });
@@ -221,7 +223,7 @@ test('only a code is a consent to pay offline, and not the address that follows 
   const { record, auth } = await sale.quote('proposer');
   for (const { root } of [SAMPARA, INDIVIDUAL_PA]) {
     await sale.open(`${root}/thank-you?status=offlinepayment`, { record, auth });
-    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Thank you for agreeing');
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Thank you for your consent');
     expect(await sale.sent('DocumentUpload')).toEqual([]);
   }
   const paysOffline = { ...record, declarations: 'Yes', offline: 'Yes' };
@@ -244,12 +246,12 @@ test('an agent pays with two receipts, which a reload keeps', async ({ page, sal
   await page.reload();
   await expect(amounts.first()).toHaveValue('600');
   await press(page, 'Record payment');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
 test('a chosen receipt pays the price as it is after a change', async ({ page, sale }) => {
   const payOffline = async () => {
-    await fill(page, { 'Cheque or receipt You enter': true });
+    await fill(page, { 'Cheque or receipt Enter': true });
     await press(page, 'Pay offline');
   };
   await sale.open('coverage-ready', await sale.quote('consented'));
@@ -263,17 +265,17 @@ test('a chosen receipt pays the price as it is after a change', async ({ page, s
   await agree(page);
   await payOffline();
   await press(page, 'Record payment');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
 test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   const quote = await sale.quote('quoted');
   await sale.open('policy-selection', quote);
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await press(message(page), 'Renew the policy automatically each year?');
   await expect(page.getByText('Please select if Auto Renewal is Required')).toBeInViewport();
   await fill(page, { 'Renew the policy automatically each year?': 'Yes' });
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await fill(page, { "Customer's name": 'Arvind Mehta', ...CONTACT });
   await press(page, 'Send the link');
   await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
@@ -307,7 +309,7 @@ test('a nominee is born when the spouse is, also before she has a name', async (
   );
   const nominee = section(page, 'Nominee').first();
   const born = nominee.getByRole('textbox', { name: 'Date of birth' });
-  await fill(nominee, { 'Relation to the proposer': 'Spouse', 'First name': 'Sunita' });
+  await fill(nominee, { 'Relationship to the proposer': 'Spouse', 'First name': 'Sunita' });
   await expect(born).toHaveValue('02/11/1981');
   await press(page, 'Back');
   await press(page, 'Back');
@@ -386,8 +388,8 @@ test.describe('the individual plan', () => {
     await press(page, 'See prices');
     await fill(page, { 'Renew the policy automatically each year?': 'No' });
     await press(page, 'Continue');
-    await expect(message(page)).toContainText("Manager's nameManager's place");
-    await fill(page, { "Manager's name": 'Sunil Patwardhan', "Manager's place": 'Pune' });
+    await expect(message(page)).toContainText("Manager's nameManager's location");
+    await fill(page, { "Manager's name": 'Sunil Patwardhan', "Manager's location": 'Pune' });
     await press(page, 'Continue');
 
     await nameInsured(page, 0, 'Arvind');

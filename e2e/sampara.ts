@@ -12,6 +12,6 @@ export async function nameInsured(
   await fill(panel.locator('ui-insured-person'), { 'First name': name, 'Last name': 'Mehta' });
   const nominee = section(panel, 'Nominee');
   if (at) return press(nominee, `Arvind, ${relation.toLowerCase()}`);
-  await fill(nominee, { [`Relation to ${name}`]: relation });
+  await fill(nominee, { [`Relationship to ${name}`]: relation });
   await fill(nominee, { 'First name': 'Mohan', 'Date of birth': '01/01/1980' });
 }

@@ -100,12 +100,12 @@ test('a refused sign-in says why, and can be tried again', async ({ page, standI
 
   await standIn.fail({ path: `${PORTAL}/authenticateUser`, how: 'status 500' });
   await signIn(page);
-  await expect(page.getByRole('alert')).toHaveText(/^The insurer's system has a fault/);
+  await expect(page.getByRole('alert')).toHaveText(/^The insurer's system has a problem/);
 
   for (const path of [`${PORTAL}/authenticateUser`, API_KEY]) {
     await standIn.fail({ path, how: 'no answer' });
     await signIn(page);
-    await expect(page.getByRole('alert')).toContainText('No answer came');
+    await expect(page.getByRole('alert')).toContainText('We did not get a reply');
     await page.goto('/');
     await expect(signInTitle(page)).toBeVisible();
   }
@@ -118,15 +118,15 @@ test('an expired password is changed with a one-time code', async ({ page }) => 
   await expect(page.getByRole('alert')).toHaveText(
     'Password is expired, Please change your password',
   );
-  await page.getByRole('button', { name: 'Go on' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Enter the one-time code', { exact: true })).toBeVisible();
   await expectAccessible(page);
   const code = page.getByLabel('One-time code');
   await code.fill('K7-20x'); // each portal has codes of its own
-  await page.getByRole('button', { name: 'Go on' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByRole('alert')).toHaveText('The one-time password is not correct');
   await code.fill('123456');
-  await page.getByRole('button', { name: 'Go on' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
 
   await expect(page).toHaveURL('/resetPassword');
   await page.goto('/'); // closed until the password is changed
@@ -149,7 +149,7 @@ test('whoever has no key for the back ends can at least go to the portals, and l
 }) => {
   await standIn.fail({ path: API_KEY, how: 'empty' });
   await signIn(page);
-  await expect(page.getByText('Your key as an agent could not be looked up')).toBeVisible();
+  await expect(page.getByText('We could not load your agent details')).toBeVisible();
   await expect(tile(page, 'Devazu')).toBeHidden();
   await expect(page.getByRole('button', { name: 'Commercial lines' })).toBeVisible();
   await account(page, 'Log out');
@@ -167,7 +167,9 @@ test('whoever still lacks something is helped on from home', async ({ page, stan
   await standIn.fail({ path: `${MOTOR}/loginUserDetails`, how: 'no answer' });
   await signIn(page);
   await tryAgain.click();
-  await expect(page.getByRole('alert')).toContainText('What you may sell could not be looked up');
+  await expect(page.getByRole('alert')).toContainText(
+    'We could not load the products that you can sell',
+  );
 
   await standIn.fail({ path: `${MOTOR}/getModuleDetails`, how: 'empty' });
   await signIn(page);
@@ -180,14 +182,14 @@ test("a bank's people are offered nothing without what lets them sell", async ({
     await route.fulfill({ json: { ...(await reply.json()), zividoCredentials: null } });
   });
   await signIn(page, 'ruvivo');
-  await expect(page.getByText('What you may sell could not be looked up')).toBeVisible();
+  await expect(page.getByText('We could not load the products that you can sell')).toBeVisible();
   await expect(page.getByRole('main').getByRole('listitem')).toHaveCount(0);
 });
 
 test('a newcomer has to choose a password first', async ({ page }) => {
   await signIn(page, 'newcomer');
   await expect(page.getByRole('heading', { name: 'Choose a new password' })).toBeVisible();
-  await page.getByRole('link', { name: 'Back to the sign-in' }).click();
+  await page.getByRole('link', { name: 'Back to sign-in' }).click();
   await expect(signInTitle(page)).toBeVisible();
 });
 
@@ -202,7 +204,7 @@ test('a forgotten password is replaced by mail', async ({ page }) => {
   await page.getByLabel('E-mail address').fill('priya.nair@example.com');
   await page.getByRole('button', { name: 'Send a new password' }).click();
   await expect(
-    page.getByText('Password resetted successfully, Please check your email'),
+    page.getByText('Password reset successfully, Please check your email'),
   ).toBeVisible();
   await expect(signInTitle(page)).toBeVisible();
 });

@@ -3,7 +3,7 @@ import { CAR, DEVAZU, HEMAVARA, KINFOLD, NIRVASA, TRAVORA } from './products';
 import { attach, press } from './support/entries';
 import { expect, test } from './support/test';
 
-const told = (page: Page) => page.getByText('All else is still as it was told before');
+const told = (page: Page) => page.getByText('All other details are the same as before');
 
 /** Types another name over whoever buys, and goes on to the summary. */
 async function typeOver(page: Page, change: string, typed: string): Promise<void> {
@@ -53,7 +53,9 @@ for (const product of [KINFOLD, NIRVASA]) {
       await typeOver(page, 'Change: People', 'Vijay');
       await expect(told(page)).toContainText('Arwind Mehta is now Vijay Mehta.');
       await expect(
-        page.getByText('Birth dates stay as they are: for somebody else, ask your agent'),
+        page.getByText(
+          'You can’t change dates of birth here. To insure another person, ask your agent',
+        ),
       ).toBeVisible();
     });
   });
@@ -77,7 +79,9 @@ test.describe('a proof of address', () => {
       await expect(isMissing).toBeHidden();
     }
     await typeOver(page, 'Change: People', 'Vijay');
-    await expect(page.getByText('Added before the proposer was changed')).toBeVisible();
+    await expect(
+      page.getByText('This document was added before the proposer was changed'),
+    ).toBeVisible();
     await expect(isMissing).toBeVisible();
     await typeOver(page, 'Change: People', 'Arvind');
     await expect(isMissing).toBeHidden();

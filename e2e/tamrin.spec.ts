@@ -47,7 +47,7 @@ test('asks which daughter leaves, and takes her back', async ({ page, sale }) =>
   }
   await press(page, 'One less: Daughters');
   await press(page, 'See the price');
-  await expect(message(page)).toContainText('Who stays covered?');
+  await expect(message(page)).toContainText('Who should stay covered?');
   await expectAccessible(page);
   await fill(page, { Anika: true });
   await page.reload();

@@ -41,7 +41,7 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
   await press(page, 'Start a quote');
   await fill(page, { ...FIRST_PRICE, Mother: true });
   await press(page, 'See prices');
-  await expect(page.getByText('leave out self or mother')).toBeVisible();
+  await expect(page.getByText('Remove self or mother')).toBeVisible();
   await fill(page, { Mother: false, Spouse: true });
   await press(page, 'See prices');
 
@@ -64,8 +64,10 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
   await page.getByLabel('Sunita').last().check();
   await expectAccessible(page);
   await press(page, 'Continue');
-  await expect(page.getByText('Arvind to question 2, and from Sunita to question 6')).toBeVisible();
-  await press(page, 'They are right');
+  await expect(
+    page.getByText('Arvind answered “Yes” to question 2, and Sunita answered “Yes” to question 6'),
+  ).toBeVisible();
+  await press(page, 'Yes, continue');
 
   await expect(page.getByRole('heading', { name: 'Which illness is it?' })).toBeVisible();
   await press(page, 'Continue');
@@ -79,7 +81,7 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
   await expectAccessible(page);
   await press(page, 'Continue');
 
-  const illness = { 'Diagnosed in': '06/2020', 'How is it now?': 'Under control' };
+  const illness = { 'Diagnosed in': '06/2020', 'Current state of the illness': 'Under control' };
   await expect(section(page, 'Sunita').getByLabel('Name of the illness')).toHaveValue(
     'High blood pressure, Diabetes',
   );
@@ -122,17 +124,17 @@ test('an illness told from the summary is asked in full, and takes its covers al
   await fill(page, { [HOSPITAL]: 'Yes', [ABCD]: 'Yes' });
   for (const at of [0, 1]) await page.getByRole('checkbox', { name: 'Sunita' }).nth(at).check();
   await press(page, 'Continue');
-  await press(page, 'They are right');
+  await press(page, 'Yes, continue');
   await fill(page, { Diabetes: 'Yes', 'Diabetes Your Latest': 'Below 8%' });
   await press(page, 'Continue');
   await fill(section(page, 'Sunita, illness 1'), {
     'Diagnosed in': '06/2020',
-    'How is it now?': 'Under control',
+    'Current state of the illness': 'Under control',
   });
   await fill(section(page, 'Sunita, illness 2'), {
     'Name of the illness': 'Appendix taken out',
     'Diagnosed in': '07/2023',
-    'How is it now?': 'Cured',
+    'Current state of the illness': 'Cured',
   });
   await press(page, 'Continue');
   await expect(consent).toBeEnabled();
@@ -143,7 +145,7 @@ test('an illness told from the summary is asked in full, and takes its covers al
   await press(page, 'Continue');
   await fill(section(page, 'Sunita, illness 2'), {
     'Diagnosed in': '03/2021',
-    'How is it now?': 'Under control',
+    'Current state of the illness': 'Under control',
   });
   await press(page, 'Continue');
   await expect(page.getByText('Asthma, March 2021')).toBeVisible();
@@ -187,7 +189,7 @@ test('a family for whom the chosen term has no price chooses another one', async
   await press(page, 'Add or remove: People');
   await press(page, 'One less: Daughters');
   await press(page, 'See prices');
-  await expect(message(page)).toContainText('No price for 3 years');
+  await expect(message(page)).toContainText('No price is available for a term of 3 years');
   await fill(page, { '2 years': true });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
@@ -203,7 +205,7 @@ test('so does one whose eldest is older', async ({ page, sale }) => {
   await press(page, 'See prices');
   await fill(page.locator('mat-expansion-panel').first(), { 'Date of birth': '14/03/1968' });
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('No price for 3 years');
+  await expect(message(page)).toContainText('No price is available for a term of 3 years');
   await fill(page, { '2 years': true });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
@@ -401,15 +403,15 @@ test('an employee of the group pays less, declares, and finishes from the link',
   await press(page, 'Continue');
   await press(page, 'Continue');
 
-  const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
+  const { 'Relationship to the proposer': relation, ...mohan } = MOHAN;
   await fill(page, {
     Address: { ...ADDRESS, 'PIN code': '800001' },
     PAN: 'ABCPM4321K',
-    Nominee: { 'Relation to you': relation, ...mohan },
+    Nominee: { 'Relationship to you': relation, ...mohan },
   });
   await declare(page);
   await press(page, 'Agree by code');
-  await expect(message(page)).toContainText('Please upload the AddressProof');
+  await expect(message(page)).toContainText('Please upload the Address Proof');
   await sale.fail('DocumentDetails', { how: 'no answer' });
   await attach(page, 'Address proof');
   await expect(page.getByRole('group', { name: /Address proof: / })).toBeVisible();
@@ -445,18 +447,18 @@ test('a customer agrees by link to a cheque, which the agent then takes', async 
   await sale.open('policy-summary', quote);
   await page.getByRole('radio', { name: 'agree by link' }).check();
   await press(page, 'Send the link');
-  await expect(page.getByText('We have asked the customer')).toBeVisible();
+  await expect(page.getByText('We have asked the customer to agree')).toBeVisible();
 
   await other.goto(sale.linkTo(quote.quoteId));
   await agree(other);
-  await expect(other.getByText('Thank you for agreeing')).toBeVisible();
+  await expect(other.getByText('Thank you for your consent')).toBeVisible();
 
   await press(page, 'Back to the proposal');
   await fill(page, { 'Cheque or receipt': true });
   await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
 test('saved quotes go on where they lack something', async ({ sale }) => {
@@ -487,8 +489,8 @@ async function tellDiabetes(page: Page, value: string, more: Entries = {}): Prom
   await press(page, 'Continue');
   await fill(page, { Diabetes: 'Yes', 'Diabetes Your Latest': value, ...more });
   await press(page, 'Continue');
-  await press(page, 'They are right');
-  await fill(page, { 'Diagnosed in': '06/2020', 'How is it now?': 'Under control' });
+  await press(page, 'Yes, continue');
+  await fill(page, { 'Diagnosed in': '06/2020', 'Current state of the illness': 'Under control' });
   await press(page, 'Continue');
 }
 
@@ -521,7 +523,7 @@ test('how severe an illness is, customers tell again only for a change', async (
   await press(other, 'Change: Proposer');
   await fill(other, { 'Diabetes Your Latest': '8.1% to 10%' });
   await press(other, 'Continue');
-  await press(other, 'They are right');
+  await press(other, 'Yes, continue');
   await fill(section(other, 'Address'), { 'House and street': '9 Hill Road' });
   await press(other, 'Continue');
   await expect(section(other, 'Health')).toContainText('Diabetes: 8.1% to 10%');
@@ -552,10 +554,10 @@ test('the customer agrees anew to other readings at the same price, also on anot
   await press(page, 'Readings: Health');
   await fill(page, { 'Asthma Number': 'Below 6', 'Diabetes Your Latest': '8.1% to 10%' });
   await press(page, 'Continue');
-  await press(page, 'They are right');
+  await press(page, 'Yes, continue');
   await other.reload();
   for (const one of [page, other]) {
-    await expect(one.getByText('so the consent is needed again: see “Health”')).toBeVisible();
+    await expect(one.getByText('so consent is needed again: see “Health”')).toBeVisible();
     await expect(one.getByRole('button', { name: 'Pay now' })).toBeHidden();
   }
 });
@@ -568,6 +570,6 @@ test('readings can be corrected from the summary', async ({ page, sale }) => {
   await press(page, 'Readings: Health');
   await fill(page, { 'Diabetes Your Latest': '8.1% to 10%' });
   await press(page, 'Continue');
-  await press(page, 'They are right');
+  await press(page, 'Yes, continue');
   await expect(section(page, 'Health')).toContainText('Diabetes: 8.1% to 10%');
 });

@@ -41,7 +41,7 @@ const DRIVER = { 'Date of birth': '14/03/1987', Occupation: 'Driver' };
 const MEASURES = { 'Height, feet': '5', Inches: '9', 'Weight, kg': '74' };
 const MOTHER = { Family: { Mother: true }, Mother: { 'Date of birth': '01/02/1955' } };
 const SUNITA = {
-  'Relation to the proposer': 'Wife',
+  'Relationship to the proposer': 'Wife',
   Name: 'Sunita',
   'Date of birth': '02/11/1981',
 };
@@ -180,7 +180,7 @@ const CHANGES: Change[] = [
     quote: { changes: { vehicleDetails: { typeOfUsage: 'Private' } } }, // else the form fills it in
     by: ['Change: Vehicle'],
     there: [
-      { Model: 'Ember 1.5 (HE15)', 'Who owns it?': 'A company' },
+      { Model: 'Ember 1.5 (HE15)', 'Who owns the vehicle?': 'A company' },
       {},
       PAPERS,
       { 'Full name of the company': 'Nilgiri Tea' },
@@ -188,7 +188,7 @@ const CHANGES: Change[] = [
     back: [
       {
         Model: 'Minto 1.0 (HM10)',
-        'Who owns it?': 'A person',
+        'Who owns the vehicle?': 'A person',
         'Date of birth': '14/03/1978',
         'Does the owner have a driving licence?': 'Yes', // a company has none
       },

@@ -18,7 +18,7 @@ import { enterTraveller } from './travora';
 test.use({ product: TRAVORA });
 
 const MOHAN = {
-  'Relation to this traveller': 'Brother',
+  'Relationship to this traveller': 'Brother',
   'First name': 'Mohan',
   'Date of birth': '01/01/1980',
 };
@@ -35,10 +35,10 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   await openTile(page, 'Travora Trips in India');
   await fill(page, { 'Plan E': true, 'Last day': inDays(9), ...ARVIND });
   await fill(page, { 'E-mail': 'arvind@ruvivo.example' });
-  await press(page, 'One more: Others who travel along');
-  await press(page, 'One more: Others who travel along');
+  await press(page, 'One more: Other travellers');
+  await press(page, 'One more: Other travellers');
   await expect(bar(page)).toContainText(
-    `3 travelling, ${inDays(0).slice(0, 5)} to ${inDays(9).slice(0, 5)}`,
+    `Travellers: 3, ${inDays(0).slice(0, 5)} to ${inDays(9).slice(0, 5)}`,
   );
   await expectAccessible(page);
   await press(page, 'See the price');
@@ -54,20 +54,20 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   await enterTraveller(page, 0, { Gender: 'Male', nominee: MOHAN });
   await enterTraveller(page, 1, {
     who: { 'First name': 'Sunita', 'Date of birth': '02/11/1981' },
-    'Relation to the proposer': 'Spouse',
+    'Relationship to the proposer': 'Spouse',
     nominee: 'Arvind, spouse',
   });
   await expectAccessible(page);
   await enterTraveller(page, 2, {
     who: { 'First name': 'Rohan', 'Date of birth': '21/06/2012' },
-    'Relation to the proposer': 'Son',
+    'Relationship to the proposer': 'Son',
     nominee: 'Arvind, father',
   });
 
   await fill(page, { Occupation: 'Teacher' });
   await fill(page, { 'House and street': '14 Lake View Road', 'Yearly income': '300000' });
   await press(page, 'Continue');
-  await expect(page.getByText('cannot be greater than 5 times of Annual income')).toBeVisible();
+  await expect(page.getByText('cannot be greater than 5 times the Annual income')).toBeVisible();
   await press(page, 'Change the accident cover');
   await press(page, 'Lower: Accident cover');
   await press(page, 'Continue');
@@ -76,7 +76,9 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   await expectAccessible(page);
   await press(page, 'Continue');
 
-  await expect(page.getByText('E: Up to a month, any distance', { exact: true })).toBeVisible();
+  await expect(
+    page.getByText('E: Trip of up to a month, any distance', { exact: true }),
+  ).toBeVisible();
   await expect(section(page, 'Cover')).toContainText('₹19 lakh');
   await expect(section(page, 'Cover')).toContainText('Trip cancelled or cut short');
   await expect(section(page, 'Cover')).not.toContainText('Trip delay');
@@ -86,7 +88,7 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   await pay(page, 'Fail');
   await press(page, 'Try to pay again');
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
   await expect(page.getByText('Download')).toHaveCount(0);
 
   const [first] = await sale.sent('calculatePremium');
@@ -119,12 +121,12 @@ test('a day trip that is too long for plan A, paid by cheque', async ({ page, sa
   await fill(page, { 'House and street': '14 Lake View Road' });
   await press(page, 'Continue');
   await attach(page, 'Signed proposal form');
-  await expect(page.getByText('The proposal form is signed')).toBeVisible();
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await expect(page.getByText('The proposal form has been signed')).toBeVisible();
+  await fill(page, { 'Cheque or receipt Enter': true });
   await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
   const [payment] = await sale.sent('Admin/TRV/StatusChange');
   expect(payment).toMatchObject({ receiptNo1: 'null', receiptNo2: 'null', amount2: 'null' });
   expect(await sale.sent('gProposalService')).toMatchObject([{ strEmail: 'arvind@example.com' }]);
@@ -144,13 +146,13 @@ test('a payment may lack five rupees, and no more', async ({ page, sale }) => {
   await expect(page.getByText('Please Enter the amount for the selected Receipt')).toBeVisible();
   await fill(page, { Cheque: true, ...CHEQUE, Amount: String(due - 6) });
   await press(page, 'Record payment');
-  await expect(message(page)).toContainText('Total amount is mismatch With premium amount');
+  await expect(message(page)).toContainText('Total amount does not match with premium amount');
   await fill(page, { Amount: String(due - 4) });
   await press(page, 'Record payment');
   await press(page, 'Back to the proposal');
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
   await sale.reopen(quote);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
 test('a shorter trip lacks a cover, which comes back, keeps its people and needs a new consent', async ({
@@ -166,9 +168,9 @@ test('a shorter trip lacks a cover, which comes back, keeps its people and needs
   await expect(page.getByText('Arvind agreed with a code')).toBeVisible();
   await expect(section(page, 'Cover')).toContainText('Trip cancelled');
   await press(page, 'Change: Trip');
-  await press(page, 'One less: Others who travel along');
+  await press(page, 'One less: Other travellers');
   await expect(page.getByText('No longer travelling: Isha Mehta')).toBeVisible();
-  await press(page, 'One more: Others who travel along');
+  await press(page, 'One more: Other travellers');
   await press(page, 'Remove Sunita Mehta');
   await fill(page, { 'Plan D': true });
   await press(page, 'See the price');
@@ -197,7 +199,7 @@ test('somebody who was only typed stays at home, and the others keep their entri
   await enterTraveller(page, 0, { Gender: 'Male', nominee: MOHAN });
   await enterTraveller(page, 1, {
     who: { 'First name': 'Sunita', 'Date of birth': '02/11/1981' },
-    'Relation to the proposer': 'Spouse',
+    'Relationship to the proposer': 'Spouse',
     nominee: 'Arvind, spouse',
   });
   await fill(page.locator('ui-insured-person').nth(2), { 'First name': 'Rohan' });
@@ -208,7 +210,7 @@ test('somebody who was only typed stays at home, and the others keep their entri
   await press(page, 'Continue');
   await enterTraveller(page, 1, {
     who: { 'Date of birth': '21/06/2012' },
-    'Relation to the proposer': 'Son',
+    'Relationship to the proposer': 'Son',
     nominee: 'Arvind, father',
   });
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
@@ -248,7 +250,7 @@ test('a customer without an income finishes a quote from its link', async ({ pag
   await press(page, 'Continue');
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
 const SELF = {
@@ -261,7 +263,7 @@ const SELF = {
 test('nobody pays for a trip that began long ago', async ({ page, sale }) => {
   const { quoteId, ...quote } = await sale.quote('begun');
   await page.goto(sale.linkTo(quoteId));
-  await expect(page.getByText('This trip has begun')).toBeVisible();
+  await expect(page.getByText('This trip has already started')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Continue' })).toBeDisabled();
   await sale.open('quote-summary', { quoteId, ...quote });
   await press(page, 'Change the dates');
@@ -274,17 +276,19 @@ test('nobody pays for a trip that began long ago', async ({ page, sale }) => {
 test('a cheque from before the trip is recorded during it', async ({ page, sale }) => {
   const product = { travelstartdate: inDays(-3), travelenddate: inDays(6) };
   await sale.open('quote-summary', await sale.quote('consented', { changes: { product } }));
-  await expect(page.getByText('This trip has begun')).toBeVisible();
-  await expect(page.getByText('A cheque from before can still be entered')).toBeVisible();
+  await expect(page.getByText('This trip has already started')).toBeVisible();
+  await expect(
+    page.getByText('You can still enter a cheque that you received earlier'),
+  ).toBeVisible();
   await expectAccessible(page);
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await fill(page, { 'Cheque or receipt Enter': true });
   await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
-  await expect(page.getByText('ChequeDate should be before or policy').first()).toBeVisible();
+  await expect(page.getByText('Cheque Date should be on or before policy').first()).toBeVisible();
   await fill(page, { 'Date on the cheque': inDays(-4) });
   await press(page, 'Record payment');
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
 test('saved quotes go on where they stopped, and are sent to the customer', async ({
@@ -292,7 +296,7 @@ test('saved quotes go on where they stopped, and are sent to the customer', asyn
   sale,
 }) => {
   await sale.goesOn({
-    quoted: 'Who are they?',
+    quoted: 'Who are the insured people?',
     insured: 'Who is buying?',
     'ten travellers': 'Check and pay',
   });
@@ -313,7 +317,7 @@ test('a link from the price asks for an address, and tells when it is paid', asy
 }) => {
   const quote = await sale.quote('quoted');
   await sale.open('travel-premium', quote);
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await press(page, 'Send the link');
   await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
   expect((await sale.sent('calculatePremium')).at(-1)).toMatchObject({
@@ -322,7 +326,7 @@ test('a link from the price asks for an address, and tells when it is paid', asy
   const paid = await sale.quote('paid');
   const record = { ...paid.record, isPaymentDone: 'No', sendLinkToCustomer: 'Yes' };
   await sale.open('travel-premium', { ...paid, record });
-  await expect(page.getByRole('heading', { name: 'The premium is paid' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
 test('what the customer has entered by the link stays when the agent goes on', async ({
@@ -335,7 +339,7 @@ test('what the customer has entered by the link stays when the agent goes on', a
     changes: { product: { noofInsureds: 1 }, TravellerDetails: [SELF] },
   });
   await sale.open('travel-premium', quote);
-  await share(page, 'Let the customer go on');
+  await share(page, 'Let the customer continue');
   await press(page, 'Send the link');
   await press(page, 'Back to the proposal');
   await expect(page.getByRole('button', { name: 'Complete the details' })).toBeVisible();

@@ -59,10 +59,10 @@ for (const [product, other, theirs, agents] of [
       await expect(agent.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
 
       await pay(theirPage);
-      await expect(theirPage.getByText(/is covered|premium is paid/).first()).toBeVisible();
+      await expect(theirPage.getByText(/is covered|premium has been paid/).first()).toBeVisible();
       const written = await writes(standIn);
       await change();
-      await expect(title(agent)).toHaveText('The premium is paid');
+      await expect(title(agent)).toHaveText('The premium has been paid');
       expect(await writes(standIn)).toBe(written);
     });
   });
@@ -109,9 +109,9 @@ for (const [product, name, home] of [
 
 // The customer waits for the code, while the seller saves another address. A phone may drop the page meanwhile.
 for (const [product, home, then, news] of [
-  [DEVAZU, 'Proposer', 'enters it', 'The proposal has changed meanwhile'],
-  [CAR, 'Proposer', 'enters it', 'The proposal has changed meanwhile'],
-  [DEVAZU, 'Proposer', 'loads the page anew', 'The page with the code was closed meanwhile'],
+  [DEVAZU, 'Proposer', 'enters it', 'The proposal has changed'],
+  [CAR, 'Proposer', 'enters it', 'The proposal has changed'],
+  [DEVAZU, 'Proposer', 'loads the page anew', 'The page with the code was closed'],
 ] as const) {
   test.describe(`a consent to a proposal of ${product.name}, whose customer ${then}`, () => {
     test.use({ product });
@@ -169,13 +169,13 @@ test.describe('a girl whom the seller renames while her mother declares an illne
     await fill(hospital, { Yes: true, Isha: true });
     await press(customer, 'Continue');
     const illness = { 'Name of the illness': 'Asthma', 'Diagnosed in': '06/2020' };
-    await fill(customer, { ...illness, 'How is it now?': 'Under control' });
+    await fill(customer, { ...illness, 'Current state of the illness': 'Under control' });
     await press(customer, 'Continue');
     await expect(customer.getByText('Asthma, June 2020')).toBeVisible();
 
     await press(seller, 'Continue');
-    await expect(message(seller)).toContainText('The proposal has changed meanwhile: “Health');
-    await expect(title(seller)).toHaveText('Who are they?');
+    await expect(message(seller)).toContainText('The proposal has changed: “Health');
+    await expect(title(seller)).toHaveText('Who are the insured people?');
     await press(seller, 'Continue');
     await expect(title(seller)).toHaveText('Check and pay');
     await expect(seller.getByText('Ishani').first()).toBeVisible();
@@ -205,8 +205,8 @@ test.describe('a child whom the seller adds and leaves at the prices', () => {
     await customer.getByLabel('House and street').first().fill('16 Hill Road');
     await fill(customer, { Occupation: 'Teacher' });
     await press(customer, 'Continue');
-    await expect(title(customer)).toHaveText('Who are they?');
-    await expect(customer.getByText('is saved once this is complete')).toBeVisible();
+    await expect(title(customer)).toHaveText('Who are the insured people?');
+    await expect(customer.getByText('will be saved when this page is complete')).toBeVisible();
     const child = customer.locator('[data-of]').nth(3);
     await fill(child, { 'First name': 'Kavya', 'Height, feet': '4', Inches: '2' });
     await press(customer, 'Continue');
@@ -236,10 +236,10 @@ test.describe('a customer who buys alone', () => {
       await page.getByLabel('House and street').first().fill(street);
       await sale.fail('SaveProposerAndInsuredDetails', { how: 'no answer' });
       await press(page, 'Continue');
-      await expect(message(page)).toContainText('No answer came');
+      await expect(message(page)).toContainText('We did not get a reply');
       await press(page, 'Continue');
       await expect(page.getByText(street).first()).toBeVisible();
-      await expect(page.getByText('changed meanwhile')).toHaveCount(0);
+      await expect(page.getByText('The proposal has changed')).toHaveCount(0);
     }
   });
 });
@@ -299,9 +299,9 @@ for (const [product, theirs] of [
 
       await agree(customer);
       await pay(customer);
-      await expect(customer.getByText(/is covered|premium is paid/).first()).toBeVisible();
+      await expect(customer.getByText(/is covered|premium has been paid/).first()).toBeVisible();
       await press(agent, 'Record payment');
-      await expect(title(agent)).toHaveText('The premium is paid');
+      await expect(title(agent)).toHaveText('The premium has been paid');
       expect(await payments()).toBe(0);
     });
   });
@@ -336,7 +336,7 @@ test.describe('a summary that was left open', () => {
     await expect(other.getByRole('heading', { name: 'is covered' })).toBeVisible();
 
     await press(page, 'Agree by code');
-    await expect(title(page)).toHaveText('The premium is paid');
+    await expect(title(page)).toHaveText('The premium has been paid');
     await expect(page.getByRole('button', { name: 'See the receipt' })).toBeEnabled();
     expect(await sale.sent('GProposal', quoteId)).toHaveLength(1);
   });
@@ -354,7 +354,7 @@ test.describe('a summary that was left open', () => {
     await page.getByLabel('First name').nth(1).fill('Sunitha');
     await sale.fail('SaveProposerAndInsuredDetails', { how: 'no answer' });
     await press(page, 'Continue');
-    await expect(page.getByText('No answer came')).toBeVisible();
+    await expect(page.getByText('We did not get a reply')).toBeVisible();
 
     await customer.goto(sale.linkTo(quote.quoteId));
     await agree(customer);
@@ -363,8 +363,8 @@ test.describe('a summary that was left open', () => {
 
     const written = await writes(standIn);
     await press(page, 'Try again');
-    await expect(title(page)).toHaveText('The premium is paid');
-    await expect(page.getByText('the proposal stays as it is')).toBeVisible();
+    await expect(title(page)).toHaveText('The premium has been paid');
+    await expect(page.getByText('the proposal can no longer be changed')).toBeVisible();
     expect(await writes(standIn)).toBe(written);
   });
 });

@@ -27,8 +27,8 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await fill(page, { Make: 'Zorvane', Model: 'Trail 350 (ZT350)' });
   await expect(page.getByText('290 kg')).toBeVisible();
   await fill(page, {
-    'End of that policy': inDays(-40),
-    'No-claim bonus of that policy': '20 %',
+    'Previous policy end date': inDays(-40),
+    'No-claim bonus (previous policy)': '20 %',
     ...OWNER,
     [WAIVER]: 'Yes',
   });
@@ -40,8 +40,11 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await press(page, 'Lower: Value');
   await expect(bar(page)).not.toContainText(before!);
   await fill(page, { 'Engine protector': true });
-  await fill(page, { 'Where is it parked?': 'In a basement', 'Electrical accessories': true });
-  await fill(page, { Accessory: 'Fog lamps', 'Its value in rupees': '4000' });
+  await fill(page, {
+    'Where is the vehicle parked?': 'In a basement',
+    'Electrical accessories': true,
+  });
+  await fill(page, { Accessory: 'Fog lamps', 'Accessory value in rupees': '4000' });
   await expectAccessible(page);
   await press(page, 'Continue');
 
@@ -59,9 +62,9 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await fill(page, {
     'The liability policy was with the same insurer': false,
     'Liability insurer': 'Sagar Assurance',
-    'Number of the liability policy': 'SA5501',
-    'End of the liability policy': inDays(-40),
-    'Mostly driven in': 'Highways',
+    'Liability policy number': 'SA5501',
+    'End date of the liability policy': inDays(-40),
+    'Main area of use': 'Highways',
     Ownership: 'Second owner',
   });
   await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'Axion service' });
@@ -73,12 +76,12 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await fill(page, { 'E-mail': 'arvind@ruvivo.example' }); // a bank's staff insure themselves, too
   await fill(page, {
     Nominee: {
-      'Relation to the proposer': 'Brother',
+      'Relationship to the proposer': 'Brother',
       Name: 'Mohan Mehta',
       'Date of birth': '01/01/1980',
     },
   });
-  await expect(section(page, 'Tax numbers')).not.toContainText('Date of the proposal');
+  await expect(section(page, 'Tax details')).not.toContainText('Date of the proposal');
   await expectAccessible(page);
   await page.route('**/SearchState?*', (look) => look.fulfill({ json: { code: 'E-0010' } }));
   await fill(page, { 'Lives at the registration address': false });
@@ -88,7 +91,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await expect(section(page, 'Cover')).toContainText('Engine protector');
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 
   // What is sold next is sold in the agent's own name.
   expect(await page.evaluate(() => sessionStorage.getItem('auth'))).toContain('VM318204');
@@ -128,22 +131,22 @@ test('a policy starts when the last one has ended, or when somebody says', async
 }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });
-  const start = page.getByRole('textbox', { name: 'Start of the policy' });
+  const start = page.getByRole('textbox', { name: 'Policy start date' });
   await expect(start).toHaveValue(inDays(0));
-  await fill(page, { 'End of that policy': inDays(7) });
+  await fill(page, { 'Previous policy end date': inDays(7) });
   await expect(start).toHaveValue(inDays(8));
   await page.reload();
-  await fill(page, { 'Was it insured before?': 'No' });
+  await fill(page, { 'Was the vehicle insured before?': 'No' });
   await expect(start).toHaveValue(inDays(0));
 
-  await fill(page, { 'Start of the policy': inDays(2), 'Was it insured before?': 'Yes' });
+  await fill(page, { 'Policy start date': inDays(2), 'Was the vehicle insured before?': 'Yes' });
   await expect(start).toHaveValue(inDays(2));
   await press(page, 'See prices');
   const asked = message(page).getByRole('listitem');
-  await asked.getByText('Start of the policy').click();
+  await asked.getByText('Policy start date').click();
   await expect(start).toBeFocused();
   await expect(start).toHaveAccessibleDescription(/Dual Insurance is not allowed/);
-  await fill(page, { 'End of that policy': inDays(1) });
+  await fill(page, { 'Previous policy end date': inDays(1) });
   await expect(start).toHaveAttribute('aria-invalid', 'false');
 });
 
@@ -153,13 +156,13 @@ test('without a policy before, a saved quote starts when it said, not after that
 }) => {
   await sale.reopen(await sale.quote('proposer'));
   await press(page, 'Change: Vehicle');
-  const start = page.getByRole('textbox', { name: 'Start of the policy' });
+  const start = page.getByRole('textbox', { name: 'Policy start date' });
   await expect(start).toHaveValue(inDays(1));
-  const end = page.getByRole('textbox', { name: 'End of that policy' });
+  const end = page.getByRole('textbox', { name: 'Previous policy end date' });
   await end.clear();
   await end.pressSequentially(inDays(3));
   await expect(start).toHaveValue(inDays(4));
-  await fill(page, { 'Was it insured before?': 'No' });
+  await fill(page, { 'Was the vehicle insured before?': 'No' });
   await expect(start).toHaveValue(inDays(1));
 });
 
@@ -190,7 +193,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await sale.open('get-quote?status=new', { auth });
   await fill(page, { 'Is the two-wheeler new?': 'New' });
   await fill(page, { 'Damage and liability': true, RTO: 'MH12-PUNE', Make: 'Kestivo' });
-  await fill(page, { Model: 'City 125 (KC125)', 'Who owns it?': 'A company' });
+  await fill(page, { Model: 'City 125 (KC125)', 'Who owns the vehicle?': 'A company' });
   await expect(section(page, 'Vehicle')).toContainText('124 cc');
   await expect(page.getByText('Does the owner have a driving licence?')).toHaveCount(0);
   await fill(page, { [WAIVER]: 'No' });
@@ -213,7 +216,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await expect(number).toHaveAccessibleDescription(/registered in Maharashtra like the vehicle/);
   await fill(page, { 'Full name of the company': 'Nilgiri Tea', ...CONTACT });
   for (const [typed, problem] of [
-    ['27RAZUR4821I1Z5', 'Vudedev PAN no cannot be used'],
+    ['27RAZUR4821I1Z5', 'Vudedev PAN no. cannot be used'],
     ['27ABCCN4321K1Z5', 'Correct GSTN/Full Corporate Entity name is required'],
     ['33ABCPN4321K1Z5', 'belongs to another state'],
     ['27ABCPN4321K1Z9', 'was cancelled'],
@@ -238,7 +241,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   expect(saved.vehicleDetails).not.toHaveProperty('registrationNumber');
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
 test('a liability policy of its own is told of whatever kind the last one was', async ({
@@ -247,15 +250,15 @@ test('a liability policy of its own is told of whatever kind the last one was', 
 }) => {
   await sale.reopen(await sale.quote('proposer'));
   await press(page, 'Change: Papers');
-  await fill(page, { 'Liability had a policy of its own': true });
+  await fill(page, { 'Third-party liability was covered by a separate policy': true });
   const policy = {
-    'Number of the liability policy': 'NG55',
-    'End of the liability policy': inDays(0),
+    'Liability policy number': 'NG55',
+    'End date of the liability policy': inDays(0),
   };
   await fill(page, policy);
   await press(page, 'Continue');
   await press(page, 'Change: Papers');
-  await expect(page.getByLabel('Number of the liability policy')).toHaveValue('NG55');
+  await expect(page.getByLabel('Liability policy number')).toHaveValue('NG55');
   const [{ vehicleDetails }] = await sale.sent('UpdateVehicleDetails');
   expect(vehicleDetails).toMatchObject({
     previousPolicyType: 'Comprehensive',
@@ -276,9 +279,9 @@ test('own damage is insured beside a liability policy', async ({ page, sale }) =
   await fill(page, {
     'Liability policy': {
       'Liability insurer': 'Narmada General Insurance',
-      'Number of the liability policy': 'NG55',
-      'Start of the liability policy': inDays(2),
-      'End of the liability policy': inDays(1),
+      'Liability policy number': 'NG55',
+      'Start date of the liability policy': inDays(2),
+      'End date of the liability policy': inDays(1),
       City: 'Pune',
     },
   });
@@ -286,8 +289,8 @@ test('own damage is insured beside a liability policy', async ({ page, sale }) =
   await expect(page.getByText('TP Inception Date should not be greater')).toBeVisible();
   await expect(page.getByText('TP Expiry Date Should not be less')).toBeVisible();
   await fill(page, {
-    'Start of the liability policy': inDays(-300),
-    'End of the liability policy': inDays(400),
+    'Start date of the liability policy': inDays(-300),
+    'End date of the liability policy': inDays(400),
   });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
@@ -328,7 +331,7 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   await page.reload();
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
   expect(
     await sale.sent('/api/backend/twowheeler/Services/TwoWheeler/saveMotorQuoteDetails'),
   ).toHaveLength(1);
@@ -372,7 +375,7 @@ test('a customer agrees and pays with a link', async ({ page, sale }) => {
   await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
 test('who misses the payment link reads that it takes an e-mail address, and enters that', async ({
@@ -382,14 +385,14 @@ test('who misses the payment link reads that it takes an e-mail address, and ent
   const link = page.getByRole('radio', { name: 'Send a payment link' });
   const changes = { proposerDetails: { emailId: '' } };
   await sale.open('quote-summary', await sale.quote('proposer', { changes }));
-  await expect(page.getByText('A payment link needs an e-mail address')).toBeVisible();
+  await expect(page.getByText('To send a payment link, add an e-mail address')).toBeVisible();
   await expect(link).toHaveCount(0);
   await expectAccessible(page);
   await press(page, 'Add e-mail');
   await fill(page, { 'E-mail (optional)': 'arvind@example.com' });
   await press(page, 'Continue');
   await expect(link).toBeVisible();
-  await expect(page.getByText('A payment link needs')).toHaveCount(0);
+  await expect(page.getByText('To send a payment link')).toHaveCount(0);
 });
 
 test('a document is named that nobody waits for, and the sale goes on', async ({ page, sale }) => {
@@ -398,7 +401,7 @@ test('a document is named that nobody waits for, and the sale goes on', async ({
   await expect(section(page, 'Documents')).toContainText('Previous Policy CopyStill missing');
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
 test('a policy for two years stays one', async ({ page, sale }) => {
@@ -414,7 +417,7 @@ test('a policy for two years stays one', async ({ page, sale }) => {
   }
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
   for (const call of ['CalculatePremium', 'UpdateVehicleDetails']) {
     const terms = (await sale.sent(call)).map(({ vehicleDetails }) => vehicleDetails.policyTerm);
     expect(new Set(terms)).toEqual(new Set([2]));
@@ -432,7 +435,7 @@ test('a customer reads that the agent has to choose a new start', async ({ page,
   const { quoteId } = await sale.quote('proposer');
   await page.clock.setSystemTime(Date.now() + 3 * 86_400_000);
   await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
-  await expect(message(page)).toHaveText('The start of the policy has passed');
+  await expect(message(page)).toHaveText('The start date of the policy has passed');
   await expect(page.getByText('Your agent has to complete this proposal')).toBeVisible();
 });
 
@@ -460,7 +463,7 @@ for (const product of [TWO_WHEELER, CAR]) {
       await press(page, 'Continue');
       await agree(page);
       await pay(page);
-      await expect(page.getByText('The premium is paid')).toBeVisible();
+      await expect(page.getByText('The premium has been paid')).toBeVisible();
       const calls = (await standIn.requests()).map(({ path }) => path.split('/').at(-1)!);
       const [saved, agreed, sent] = ['UpdateVehicleDetails', 'Validate', 'GProposalService'].map(
         (call) => calls.lastIndexOf(call),
@@ -540,10 +543,10 @@ for (const product of [TWO_WHEELER, CAR]) {
       await press(page, 'Change: Cover');
       await fill(page, { 'Which plan?': 'Plan B' });
       await press(page, 'Continue');
-      await expect(page.getByText('the consent is needed again: see “Cover”')).toBeVisible();
+      await expect(page.getByText('consent is needed again: see “Cover”')).toBeVisible();
       await agree(page);
       await press(page, 'Change: Cover');
-      await press(page, 'Lower: Sum: More accident cover for the owner');
+      await press(page, 'Lower: More accident cover for the owner: sum insured');
       await press(page, 'Continue');
       await expect(section(page, 'Cover')).toContainText('for the owner (₹34 lakh)');
       await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
@@ -585,7 +588,7 @@ for (const typeOfUsage of ['Private', '']) {
 test('whoever wants the full invoice chooses the plan', async ({ page, sale }) => {
   await sale.open('premium-and-plans', await sale.quote('quoted'));
   await fill(page, { 'Full invoice': true });
-  await expect(bar(page)).toContainText('Choose the plan of “Full invoice”');
+  await expect(bar(page)).toContainText('Choose a plan for “Full invoice”');
   await expect(bar(page).getByRole('button', { name: 'Continue' })).toBeDisabled();
   await fill(page, { 'Which plan?': 'Plan A' });
   await press(page, 'Continue');
@@ -649,7 +652,7 @@ const PROPOSER = 'Who is buying?';
 for (const { changed, before, entries, screen, asks } of [
   {
     changed: 'the owner',
-    entries: { 'Who owns it?': 'A company' },
+    entries: { 'Who owns the vehicle?': 'A company' },
     screen: PROPOSER,
     asks: ['Full name of the company'],
   },
@@ -665,11 +668,11 @@ for (const { changed, before, entries, screen, asks } of [
         relationshipWithNominee: '',
       },
     },
-    entries: { 'Who owns it?': 'A person', ...OWNER },
+    entries: { 'Who owns the vehicle?': 'A person', ...OWNER },
     screen: PROPOSER,
     asks: [
       'First name',
-      'Nominee: relation to the proposer',
+      'Nominee: relationship to the proposer',
       'Nominee: name',
       'Nominee: date of birth',
     ],
@@ -685,9 +688,9 @@ for (const { changed, before, entries, screen, asks } of [
       },
     },
     entries: {
-      'Was it insured before?': 'Yes',
-      'End of that policy': inDays(0),
-      'No-claim bonus of that policy': '20 %',
+      'Was the vehicle insured before?': 'Yes',
+      'Previous policy end date': inDays(0),
+      'No-claim bonus (previous policy)': '20 %',
     },
     screen: PAPERS,
     asks: ['Insurer', 'Policy number'],
@@ -708,9 +711,9 @@ for (const { changed, before, entries, screen, asks } of [
   {
     changed: 'the start, past the end of the liability policy',
     before: { vehicleDetails: { typeOfCover: 'StandAlone' }, existingTPPolicyDetails: LIABILITY },
-    entries: { 'Start of the policy': inDays(30) },
+    entries: { 'Policy start date': inDays(30) },
     screen: PAPERS,
-    asks: ['End of the liability policy'],
+    asks: ['End date of the liability policy'],
   },
 ]) {
   test(`a finished proposal is checked anew after a change of ${changed}`, async ({
@@ -780,13 +783,13 @@ for (const [what, dataInfo] of Object.entries({
 test('after days without cover an inspection can be told', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('proposer'));
   await press(page, 'Change: Vehicle');
-  await fill(page, { 'Start of the policy': inDays(3) });
+  await fill(page, { 'Policy start date': inDays(3) });
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
   await press(page, 'Continue');
   await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'RA ZAD Aro' });
   await expect(section(page, 'Inspection')).toContainText('KV4320');
-  await fill(page, { 'Number of the report': 'KV7701' }); // of two, it is the other one
+  await fill(page, { 'Report number': 'KV7701' }); // of two, it is the other one
   await expect(section(page, 'Inspection')).toContainText('KV7701');
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
@@ -797,7 +800,7 @@ test('after days without cover an inspection can be told', async ({ page, sale }
   expect(saved.vehicleDetails).toMatchObject({ VIRNumber: 'KV7701' });
 
   await press(page, 'Change: Papers');
-  const inspected = { 'Inspected by': 'Self Inspection', 'Date of the inspection': inDays(0) };
+  const inspected = { 'Inspected by': 'Self Inspection', 'Date of inspection': inDays(0) };
   await fill(page, { ...inspected, Result: 'Approved' });
   await press(page, 'Continue');
   await expect(section(page, 'Papers')).toContainText('Self Inspection, Approved');
@@ -811,7 +814,7 @@ for (const product of [TWO_WHEELER, CAR]) {
       const changes = { vehicleDetails: { previousPolicyExpiryDate: inDays(-20) } };
       await sale.open('vehicle-details', await sale.quote('vehicle', { changes }));
       await expect(page.getByText('The insurer may want an inspection')).toBeVisible();
-      await expect(section(page, 'Inspection')).toContainText('the insurer may want one');
+      await expect(section(page, 'Inspection')).toContainText('the insurer may want to inspect it');
       await press(page, 'Continue');
       await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
     });
@@ -822,21 +825,21 @@ test('liability alone asks for no waiver, and dates say what is wrong', async ({
   const { auth } = await sale.quote('quoted');
   await sale.open('', { auth }, { globals: { enableTwoWheelerPolicy: true } });
   await press(page, 'Get a new quote');
-  await fill(page, { 'Liability only': true, 'Start of the policy': inDays(91) });
-  await fill(page, { 'Date of registration': inDays(1), 'End of that policy': inDays(95) });
-  await page.getByRole('textbox', { name: 'End of that policy' }).blur();
+  await fill(page, { 'Liability only': true, 'Policy start date': inDays(91) });
+  await fill(page, { 'Date of registration': inDays(1), 'Previous policy end date': inDays(95) });
+  await page.getByRole('textbox', { name: 'Previous policy end date' }).blur();
   await expect(page.getByText('cannot be more than 90 days')).toBeVisible();
   await expect(page.getByText('less than or equal to system date')).toBeVisible();
   await expect(page.getByText('Dual Insurance is not allowed')).toBeVisible();
-  await fill(page, { 'Start of the policy': inDays(5), 'Date of registration': '12/05/2022' });
-  await fill(page, { 'End of that policy': inDays(4) });
+  await fill(page, { 'Policy start date': inDays(5), 'Date of registration': '12/05/2022' });
+  await fill(page, { 'Previous policy end date': inDays(4) });
   await expect(page.getByLabel('No-claim bonus')).toHaveCount(0);
   await fill(page, { 'Registration number': 'MH12 1234', Make: 'Kestivo', ...OWNER });
   await fill(page, { Model: 'Rush 100 (KR100)' });
   await page.reload();
   await expect(page.getByLabel('Model')).toHaveValue('Rush 100 (KR100)');
   await press(page, 'See prices');
-  await press(page, 'Higher: Sum: Accident cover for the owner');
+  await press(page, 'Higher: Accident cover for the owner: sum insured');
   await fill(page, { "Damage to others' property, up to": '₹6,000' });
   for (const on of [false, true]) await fill(page, { 'Accident cover for the owner': on });
   await press(page, 'Continue');
@@ -889,11 +892,11 @@ test('a customer reads that the insurer has rejected the proposal', async ({ pag
   const { quoteId } = await sale.quote('proposer', { changes });
   await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
   await expect(message(page)).toContainText(
-    'has to approve this proposal first. Its answer so far',
+    'has to approve this proposal first. The insurer’s reply so far',
   );
   await page.reload();
   await expect(message(page)).toHaveText('The insurer has rejected this proposal');
-  await expect(section(page, 'What the insurer looks at')).toContainText('a luxury model');
+  await expect(section(page, 'What the insurer has to check')).toContainText('a luxury model');
 });
 
 test('the insurer is quoted where it says otherwise than that it has approved', async ({
@@ -951,7 +954,7 @@ test.describe('a car that an agent has corrected', () => {
     await page.reload();
     await expect(page.getByText('The insurer has approved this proposal')).toBeVisible();
     await press(page, 'Change: Papers');
-    await fill(page, { 'Mostly driven in': 'Highways' });
+    await fill(page, { 'Main area of use': 'Highways' });
     await press(page, 'Continue');
     await expect(bar(page)).toContainText('With the insurer');
   });
@@ -995,11 +998,11 @@ test('an old two-wheeler is approved without documents', async ({ page, sale }) 
   await sale.open('search-pending-quotes', { auth: quote.auth });
   await fill(page, { Status: 'Approved' });
   await press(page, 'Search');
-  await expect(page.getByRole('heading', { name: 'None on this page' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'No results on this page' })).toBeVisible();
   expect(await sale.sent('getAgentPendingQuotes')).toHaveLength(2);
   await press(page, 'Next page');
   await press(page, `Open quote ${quote.quoteId}`);
   await agree(page);
   await pay(page);
-  await expect(page.getByText('The premium is paid')).toBeVisible();
+  await expect(page.getByText('The premium has been paid')).toBeVisible();
 });

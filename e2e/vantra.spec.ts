@@ -34,7 +34,7 @@ test("a customer of Vantra's opens one policy and has the other mailed", async (
   await openDocument(page, press(page, 'Open policy PVN310417'));
   await press(page, 'E-mail policy PVN310418');
   await expect(page.locator('ui-message[role=status]')).toHaveText(
-    'Policy PVN310418: The policy document is sent by e-mail',
+    'Policy PVN310418: The policy document was sent by e-mail',
   );
 
   const sent = async (call: string) =>
@@ -68,10 +68,10 @@ test('wrong entries are told beside their fields, and nothing is asked for', asy
   const characters = section(page, 'Copy these characters');
   await press(page, 'Find my policies');
   await expect(message(page)).toContainText('Please correct 3 entries');
-  await expect(page.getByText('Enter this number, or one of the two below')).toBeVisible();
+  await expect(page.getByText('Enter this number or one of the two below')).toBeVisible();
   await expectAccessible(page);
 
-  await press(characters, 'Another one');
+  await press(characters, 'Show other characters');
   const shown = await characters.getByRole('status').innerText();
   const otherCase = shown.replace(/[a-z]/gi, (letter) =>
     letter < 'a' ? letter.toLowerCase() : letter.toUpperCase(),
@@ -79,7 +79,7 @@ test('wrong entries are told beside their fields, and nothing is asked for', asy
   const child = `01/01/${new Date().getFullYear() - 17}`;
   await search(page, { 'Date of birth': child, PAN: 'ASVPR4417L', Characters: `${otherCase}x` });
   await expect(message(page)).toHaveText(/2 entries\s*Date of birth\s*Characters/);
-  await expect(page.getByText('Only people of 18 or older')).toBeVisible();
+  await expect(page.getByText('You must be 18 or older')).toBeVisible();
   await expect(characters.getByText(/^Enter (small|capital|\d)/)).toBeVisible();
   expect(await standIn.requests(SERVICES)).toEqual([]);
 });
@@ -97,7 +97,7 @@ test('what the insurer refuses or leaves unanswered is told in words', async ({
   await expect(message(page)).toHaveText('This is no loan account of the bank Vantra');
   await standIn.fail({ path: `${SERVICES}/searchPolicyForMail`, how: 'no answer' });
   await search(page, { ...KESHAV, 'Loan account number': ' VN20440018 ' });
-  await expect(message(page)).toContainText('No answer came');
+  await expect(message(page)).toContainText('We did not get a reply');
 
   await press(page, 'Find my policies');
   await press(page, 'E-mail policy PVN310419');
@@ -106,7 +106,7 @@ test('what the insurer refuses or leaves unanswered is told in words', async ({
   await expect(page.getByRole('alert')).toHaveText('There is no document for this policy yet');
   await standIn.fail({ path: `${SERVICES}/policyDocumentToMail`, how: 'empty' });
   await press(page, 'E-mail policy PVN310419');
-  await expect(page.getByRole('alert').first()).toContainText('No answer came');
+  await expect(page.getByRole('alert').first()).toContainText('We did not get a reply');
 });
 
 test("the search of somebody who is signed in names the motor back end's user", async ({

@@ -33,7 +33,7 @@ test('an agent sells a policy, from the first question to the thanks', async ({ 
     ...CONTACT,
   });
   await press(page, 'See prices');
-  await expect(page.getByText('leave out self or father')).toBeVisible();
+  await expect(page.getByText('Remove self or father')).toBeVisible();
   await expectAccessible(page);
   await fill(page, { Father: false, Spouse: true });
   await press(page, 'See prices');
@@ -52,7 +52,7 @@ test('an agent sells a policy, from the first question to the thanks', async ({ 
   for (const at of [0, 1]) await page.getByLabel('Arvind').nth(at).check();
   await press(page, 'Continue');
   const refusal = page.getByRole('dialog', { name: "We can't cover this family" });
-  await expect(refusal).toHaveText(/no price for this plan\.\s*Close$/); // and nothing that leads to other answers
+  await expect(refusal).toHaveText(/this plan is not available with these answers\.\s*Close$/i); // and nothing that leads to other answers
   await press(refusal, 'Close');
   await expect(message(page)).toBeFocused();
   await fill(page, { [SERIOUS]: 'No' });
@@ -60,7 +60,7 @@ test('an agent sells a policy, from the first question to the thanks', async ({ 
   await fill(page, {
     'Name of the illness': 'Diabetes',
     'Diagnosed in': '06/2020',
-    'How is it now?': 'Under control',
+    'Current state of the illness': 'Under control',
   });
   await press(page, 'Continue');
 
@@ -81,7 +81,7 @@ test('a corrected birth date of the eldest has no price until it fits the people
   await press(page, 'See prices');
   await expect(message(page)).toContainText('ARVIND dob is greater than Elder Member Dob');
   await press(page, 'Back');
-  await expect(bar(page)).toContainText('The eldest’s date of birth doesn’t fit Arvind');
+  await expect(bar(page)).toContainText('The eldest member’s date of birth doesn’t match Arvind’s');
   await expect(bar(page).getByRole('button', { name: 'Continue' })).toBeDisabled();
   expect(await sale.sent('CalculatePremium', quote.quoteId)).toHaveLength(0);
 
@@ -110,7 +110,7 @@ test('an employee of the insurer sees the lower price before going on', async ({
   await fill(page, { 'Does the proposer work for Vudedev?': 'Yes' });
   await sale.fail('CalculatePremium', { how: 'status 500' }); // with only a part of the number
   await page.getByLabel('Employee number').pressSequentially('30');
-  await expect(message(page)).toContainText('fault');
+  await expect(message(page)).toContainText('problem');
   await page.getByLabel('Employee number').press('End');
   await page.keyboard.type('114');
   await expect(price).not.toHaveText(before!);
@@ -132,10 +132,10 @@ test('a new price that names no zone takes back the old one', async ({ page, sal
 
 test('two health questions that were left open hold the sale', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('open questions'));
-  await expect(message(page)).toContainText('Two health questions are still open');
+  await expect(message(page)).toContainText('Two health questions have not been answered yet');
   await expect(page.getByRole('group', { name: 'Payment' })).toHaveCount(0);
   await expectAccessible(page);
-  const open = section(page, 'Two health questions are open');
+  const open = section(page, 'Two health questions have not been answered yet');
   await press(page, 'Save the answers'); // nobody has said “No” yet
   await expect(open.getByText('Choose an answer')).toHaveCount(2);
   await fill(open, { [ILL]: 'Yes', [SERIOUS]: 'Yes' });
@@ -143,7 +143,7 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   const illness = {
     'Name of the illness': 'Asthma',
     'Diagnosed in': '06/2020',
-    'How is it now?': 'Under control',
+    'Current state of the illness': 'Under control',
   };
   await fill(open, illness);
   const refusedWith = async (answer: string) => {
@@ -156,7 +156,7 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await fill(open, { Medicine: 'None' });
   await refusedWith('cannot proceed');
   await sale.fail('updateInsuredMedicalInfo', { how: 'no answer' });
-  await refusedWith('No answer came');
+  await refusedWith('We did not get a reply');
   await page.reload();
   await fill(open, { [ILL]: 'No' }); // the second answer is about an illness, too
   await press(page, 'Save the answers');
@@ -195,7 +195,7 @@ test('the answers to open questions leave alone what another seller has correcte
 }) => {
   const quote = await sale.quote('open questions');
   await sale.open('policy-summary', quote);
-  const open = section(page, 'Two health questions are open');
+  const open = section(page, 'Two health questions have not been answered yet');
   await expect(open).toBeVisible();
 
   await new Sale(other, standIn, VAREL_TOPUP).reopen(quote);
@@ -209,7 +209,7 @@ test('the answers to open questions leave alone what another seller has correcte
   await fill(open, {
     'Name of the illness': 'Asthma',
     'Diagnosed in': '06/2020',
-    'How is it now?': 'Under control',
+    'Current state of the illness': 'Under control',
     Medicine: 'None',
   });
   await press(page, 'Save the answers');
@@ -260,7 +260,7 @@ test("a bank's staff names the sales person and takes a transfer", async ({ page
 
 test("the call centre takes a cheque, which the bank's service records", async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('consented', { loginId: 'callcentre' }));
-  await fill(page, { 'Cheque or receipt You enter': true });
+  await fill(page, { 'Cheque or receipt Enter': true });
   await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
   await expect(section(page, 'Declarations')).toHaveCount(0); // accepted with the consent
@@ -291,11 +291,11 @@ test("a group company's employee pays less, and agrees on the way", async ({ pag
   await press(page, 'Continue');
   await press(page, 'Continue');
 
-  const { 'Relation to the proposer': relation, ...mohan } = MOHAN;
+  const { 'Relationship to the proposer': relation, ...mohan } = MOHAN;
   await fill(page, {
     Address: ADDRESS,
     PAN: 'ABCPM4321K',
-    Nominee: { 'Relation to you': relation, ...mohan },
+    Nominee: { 'Relationship to you': relation, ...mohan },
   });
   await press(page, 'Continue');
   await expect(page.getByText('Please agree to our declaration')).toBeInViewport();

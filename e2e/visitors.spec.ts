@@ -39,7 +39,7 @@ test.describe('for a home', () => {
     await sale.open('retrieveQuote', { auth }, VISITOR);
     await fill(page, { 'Quote number': quoteId, 'Mobile number': '9822014322' });
     await press(page, 'Open the quote');
-    await expect(message(page)).toHaveText('There is no quote with both these numbers');
+    await expect(message(page)).toHaveText('No quote matches both numbers');
     await fill(page, { 'Mobile number': '9822014321' });
     await press(page, 'Open the quote');
     await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
@@ -71,7 +71,9 @@ test('they get no policy but their own, and pay with no receipts of others', asy
   const other = await sale.quote('paid', { loginId: 'RORO' });
   const own = await sale.quote('consented', { loginId: 'RORO' });
   await sale.open(`thank-you?status=Success&quoteId=${other.quoteId}`, own, VISITOR);
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText("We can't see the payment here");
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(
+    "We can't check the payment status here",
+  );
   await expect(page.getByText('Open the link to the proposal')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Download the policy' })).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Back to the proposal' })).toHaveCount(0);

@@ -27,7 +27,7 @@ for (const product of [BREVOLA, KINFOLD, SAMPARA]) {
       await sale.open(Object.values(product.steps)[0][0], quote);
       await press(page, 'One less: Daughters');
       await press(page, 'See prices');
-      await expect(message(page)).toContainText('Who stays covered?');
+      await expect(message(page)).toContainText('Who should stay covered?');
       await expectAccessible(page);
       await fill(page, { Anika: true });
       await page.reload();

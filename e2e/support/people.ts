@@ -8,7 +8,7 @@ export const ARVIND = {
 
 /** His brother, a nominee */
 export const MOHAN = {
-  'Relation to the proposer': 'Brother',
+  'Relationship to the proposer': 'Brother',
   'First name': 'Mohan',
   'Date of birth': '01/01/1980',
   Gender: 'Male',

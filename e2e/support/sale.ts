@@ -177,7 +177,7 @@ export async function pay(page: Page, result: 'Pay' | 'Fail' = 'Pay'): Promise<v
 /** Opens the ways to pay offline. The summary names them, too: it must be gone before one is chosen. */
 export async function payOffline(page: Page): Promise<void> {
   await press(page, 'Pay offline');
-  await page.getByRole('heading', { name: 'How is the premium paid?' }).waitFor();
+  await page.getByRole('heading', { name: 'How will the premium be paid?' }).waitFor();
 }
 
 /** By keyboard at first, as in openTile: the way may come up where a tap was. */

@@ -17,7 +17,7 @@ import { MyLoaderComponent } from './loader/my-loader.component';
     <app-my-loader />
     @if (unopened(); as address) {
       <ui-message kind="error">
-        The page could not be opened. <a data-again [href]="'.' + address">Try again</a>
+        The page did not load. <a data-again [href]="'.' + address">Try again</a>
       </ui-message>
     }
     <router-outlet />

@@ -37,8 +37,8 @@ it.each(ALL.filter(({ offers }) => offers))('$name says what it covers', ({ name
 });
 
 it.each([
-  [PRODUCTS.DEVAZU, 'Plan and term then stay as they are.'],
-  [PRODUCTS.VAREL_TOPUP, 'The term then stays as it is.'],
+  [PRODUCTS.DEVAZU, 'Plan and term can then no longer be changed.'],
+  [PRODUCTS.VAREL_TOPUP, 'The term can then no longer be changed.'],
   [PRODUCTS.HEMAVARA, ''],
   [PRODUCTS.CAR, ''],
 ])('says what the link of $name fixes, and no more: "%s"', (product, text) => {

@@ -14,7 +14,7 @@ import { PageComponent } from '../common/page/page.component';
     <ui-page
       class="narrow"
       title="Ruvivo's terms"
-      lead="They hold for customers of the bank."
+      lead="They apply to customers of the bank."
       product="Documents"
       back="/"
     >

@@ -43,7 +43,9 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
     >
       <div class="stack">
         @if (openSale; as sale) {
-          <a matButton="filled" [routerLink]="sale.address">Go on with quote {{ sale.quoteId }}</a>
+          <a matButton="filled" [routerLink]="sale.address"
+            >Continue with quote {{ sale.quoteId }}</a
+          >
         }
         <button [matButton]="openSale ? 'outlined' : 'filled'" type="button" (click)="start()">
           Get a price
@@ -53,7 +55,7 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
         </a>
         <ui-policy-terms document="Annexures_TAMRIN1.pdf" />
       </div>
-      <ui-section heading="Do you work for Tamrin?" hint="Then tell us your employee number">
+      <ui-section heading="Do you work for Tamrin?" hint="If so, enter your employee number">
         @let name = employee();
         @if (name !== undefined) {
           <ui-message kind="ok">Thank you{{ name && ', ' + name }}</ui-message>

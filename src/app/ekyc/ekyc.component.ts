@@ -50,7 +50,7 @@ import * as PRODUCTS from '../products';
     } @else {
       <ui-page
         product="KYC"
-        title="There is nobody to check"
+        title="There is no proposal to check"
         lead="Open the proposal again, and start the check there."
       />
     }
@@ -88,7 +88,7 @@ function openProposal() {
   const { firstName, birthDate, pan } = customer;
   const facts: Fact[] = [
     ['Name', fullNameOf(customer)],
-    ['Birth date', birthDate],
+    ['Date of birth', birthDate],
     ['PAN', maskTail(pan)],
   ];
   return {

@@ -25,7 +25,7 @@ import { EMPLOYEE_ENTRY } from './employee-entry';
   template: `
     <ui-page
       class="narrow"
-      lead="Your number there lets you in."
+      lead="Enter your employee number to continue."
       [title]="'Do you work for ' + entry.bank + '?'"
       [product]="entry.bank"
       [busy]="busy()"

@@ -23,15 +23,15 @@ const ADULT: AgeLimits = {
   fromYears: 18,
   toBirthday: 65,
   hint: '18 to 64 years old',
-  tooYoung: 'An adult must be at least 18 years old',
-  tooOld: 'An adult can join until the 65th birthday',
+  tooYoung: 'Adults must be at least 18 years old',
+  tooOld: 'Adults can join until their 65th birthday',
 };
 const CHILD: AgeLimits = {
   fromDays: 91,
   toBirthday: 25,
   hint: '91 days to 25 years old',
-  tooYoung: 'A child must be at least 91 days old',
-  tooOld: 'A child can join until the 25th birthday',
+  tooYoung: 'Children must be at least 91 days old',
+  tooOld: 'Children can join until their 25th birthday',
 };
 
 export function ageLimits(relation: string): AgeLimits {

@@ -41,7 +41,7 @@ const OF_TAMRIN = partOf(
       ask: 'Are there any pre - existing health conditions that you would like to disclose?',
     },
   ],
-  'For everybody who is covered',
+  'For everyone who is covered',
 );
 
 function partOf(

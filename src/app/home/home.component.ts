@@ -127,7 +127,7 @@ export default class HomeComponent implements WaysOut {
       .subscribe((outcome) => {
         this.opening.set(false);
         if (!outcome.ok)
-          return this.problem.set("Commercial lines can't be opened now. Try again later");
+          return this.problem.set('Commercial lines are not available right now. Try again later');
         const token = encodeURIComponent(outcome.value);
         const address = `${this.globals.commercial_Route}?ctoken=${token}`;
         const beside = window.open(address, '_blank');

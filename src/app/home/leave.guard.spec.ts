@@ -15,32 +15,32 @@ it.each<[string, object, RegExp[], RegExp[]]>([
   [
     'what was typed',
     AHEAD,
-    [/^Leave .* Quote Q-1 stays .* then is lost\.$/],
+    [/^Leave .* Quote Q-1 is kept .* will be lost\.$/],
     [/^Leave this sale\?/],
   ],
   [
     'what has no number yet',
     { notes: { '': { isUnsaved: true } } },
-    [/all .* is lost/],
+    [/everything .* will be lost/],
     [/^Leave/],
   ],
   [
     'a number that alone leads back',
     { notes: { 'Q-1': { foundBy: 'number' } } },
-    [/Quote Q-1 stays as it was last priced or saved\. Only its number .*write it down\.$/],
+    [/Quote Q-1 is kept as it was last saved\. You need the quote number .*write it down\.$/],
     [/^Leave/],
   ],
   [
     'a quote that nobody can open again',
     { notes: { 'Q-1': { foundBy: 'nothing' } } },
-    [/can't be opened again\. All entries are lost\.$/],
+    [/can't open this quote again, so all entries will be lost\.$/],
     [/^Leave/],
   ],
   [
     'a quote that only home leads back to',
     { notes: { 'Q-1': { foundBy: 'home', isUnsaved: true } } },
     [],
-    [/^Leave .* can't be opened again/],
+    [/^Leave .* can't open this quote again/],
   ],
   [
     'a quote that home has set aside',
@@ -56,7 +56,7 @@ it.each<[string, object, RegExp[], RegExp[]]>([
     [],
     [/ open that quote\./],
   ],
-  ['both at once', { ...AHEAD, ...OWED }, [/^Leave/], [/^Log out now\? .* Quote Q-1 stays/]],
+  ['both at once', { ...AHEAD, ...OWED }, [/^Leave/], [/^Log out now\? .* Quote Q-1 is kept/]],
 ])('home and the logout ask about %s', async (_, stored, atHome, atLogout) => {
   const asked: string[] = [];
   const open = (_: unknown, { data }: { data: Confirmation }) => {

@@ -29,7 +29,7 @@ function missing(owed: readonly Owed[]): string {
   // Only with the quote itself it is known whether its payment has arrived.
   const which = owed.some(({ ifPaid }) => ifPaid) ? 'that quote' : 'a quote of the same product';
   return (
-    `A part of quote ${quotes} has not reached the insurer yet. ` +
-    `It goes out when you open ${which}. If you log out now, it is lost.`
+    `Part of quote ${quotes} has not reached the insurer yet. ` +
+    `It will be sent when you open ${which}. If you log out now, it will be lost.`
   );
 }

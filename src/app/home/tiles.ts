@@ -146,7 +146,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
     },
     {
       name: 'Olvane',
-      what: 'Health for students of Olvane',
+      what: 'Health cover for Olvane students',
       icon: 'p-student',
       start: { flags: ['enableHealthPolicy'], address: '/olvane' },
     },
@@ -198,7 +198,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
     },
     {
       name: 'Domvela',
-      what: 'Building and contents, with more covers',
+      what: 'Building and contents, with extra covers',
       icon: 'p-armchair',
       start: {
         flags: [
@@ -292,7 +292,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
     },
     {
       name: 'Travel policies',
-      what: 'Find one',
+      what: 'Find a policy',
       icon: 'p-file-magnifying-glass',
       start: {
         flags: ['enableTravelSearch'],
@@ -310,7 +310,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
     },
     {
       name: 'Group Covid policies',
-      what: 'Find one',
+      what: 'Find a policy',
       icon: 'p-file-magnifying-glass',
       start: {
         flags: ['enableCovidSearch'],

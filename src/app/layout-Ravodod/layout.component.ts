@@ -17,7 +17,7 @@ import { HeaderComponent } from './header.component';
       }
     } @error {
       <ui-message kind="error">
-        The chat could not be opened. Check the connection and load this page again
+        The chat did not load. Check your connection and reload the page
       </ui-message>
     }
     <router-outlet />

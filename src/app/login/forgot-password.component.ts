@@ -58,7 +58,7 @@ export default class ForgotPasswordComponent {
       .catch(({ status }: HttpErrorResponse): Outcome => failureWith(status));
     this.isLoading.set(false);
     if (!outcome.ok) return this.problems.set(outcome.messages);
-    this.successMsg.set('Password resetted successfully, Please check your email');
+    this.successMsg.set('Password reset successfully, Please check your email');
     setTimeout(() => this.screen.destroyed || this.router.navigateByUrl('/login'), PAUSE);
   }
 }

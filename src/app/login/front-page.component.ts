@@ -109,7 +109,7 @@ export class FrontPageComponent {
   readonly title = input.required<string>();
   readonly lead = input.required<string>();
   readonly link = input('/login');
-  readonly linkText = input('Back to the sign-in');
+  readonly linkText = input('Back to sign-in');
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   constructor() {

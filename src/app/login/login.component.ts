@@ -25,11 +25,11 @@ import { Arrival, SignInService } from './sign-in.service';
   template: `
     @if (isOTP()) {
       <app-front-page
-        title="Confirm that it is you"
+        title="Confirm that it’s you"
         lead="Enter the one-time code that was sent to you. Then choose a new password."
       >
         <app-sign-in-form
-          action="Go on"
+          action="Continue"
           [busy]="isLoading() ? 'Checking the code' : ''"
           [problems]="problems()"
           (entered)="confirm($event)"

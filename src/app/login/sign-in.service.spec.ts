@@ -151,13 +151,13 @@ it.each([
 describe('what a signed-in user lacks', () => {
   it.each([
     ['nothing', {}, ''],
-    ['the key', { key: {} }, 'Your key as an agent could not be looked up'],
+    ['the key', { key: {} }, 'We could not load your agent details'],
     ['the key, which was refused', { key: { errMsg: 'Unknown agent' } }, 'Unknown agent'],
-    ['the rights', { roles: null }, 'What you may sell could not be looked up'],
+    ['the rights', { roles: null }, 'We could not load the products that you can sell'],
     [
       'what lets a bank sell',
       { user: {}, motorUser: undefined, roles: undefined, key: { ...KEY, agentid: 'RUVIVO1' } },
-      'What you may sell could not be looked up',
+      'We could not load the products that you can sell',
     ],
   ])('is %s', (_, change, words) => {
     const service = TestBed.inject(SignInService);

@@ -97,8 +97,10 @@ export class SignInService {
   missing(): string {
     const { VMUSERDTO: user, APIKEYDTO: key } = this.globals;
     if (!user || user.status === 'C') return ''; // a partner's session brings its own
-    if (!key?.apikey) return this.refusedKey || 'Your key as an agent could not be looked up';
-    return this.pages.getPageModel('globals') ? '' : 'What you may sell could not be looked up';
+    if (!key?.apikey) return this.refusedKey || 'We could not load your agent details';
+    return this.pages.getPageModel('globals')
+      ? ''
+      : 'We could not load the products that you can sell';
   }
 
   /** What home offers. Who collects the papers of vehicles needs no role for that. */

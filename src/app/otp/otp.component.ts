@@ -41,8 +41,8 @@ import { ConsentRecord, generateBody, nextScreen, validateBody } from './consent
 import { OtpService } from './otp.service';
 
 const UNTIL_NEXT_CODE = 31_000;
-const CHANGED = 'The proposal has changed meanwhile. Check it again, then go on';
-const CLOSED = 'The page with the code was closed meanwhile. Check the proposal again, then go on';
+const CHANGED = 'The proposal has changed. Check it again, then continue';
+const CLOSED = 'The page with the code was closed. Check the proposal again, then continue';
 
 /** The customer agrees to a proposal, with a code that is sent to their phone. */
 @Component({
@@ -257,7 +257,7 @@ function openProposal(): Proposal | undefined {
     ['Insurance', [product.kind, product.cover(record.value())].filter(Boolean).join(': ')],
     ['Proposer', fullNameOf(customer)],
     ['Price', price ? `${rupees(price)} (${product.term(record.value())})` : ''],
-    ['In a year', payments > 1 ? rupees(price * payments) : ''],
+    ['Per year', payments > 1 ? rupees(price * payments) : ''],
   ];
   return {
     record,

@@ -32,7 +32,7 @@ describe('OtpService', () => {
     ['validateOTP', status({ StatusCode: 'E-0001', Message: 'Wrong code' }), refused('Wrong code')],
     ...[{}, status({ StatusCode: 'E-0001', Message: '' })].map(
       (reply) =>
-        ['validateOTP', reply, refused('This code was not accepted. Ask for a new one')] as const,
+        ['validateOTP', reply, refused('This code was not accepted. Ask for a new code')] as const,
     ),
     ['validateOTP', null, refused('No Data Found')],
   ] as const)('%s, answered %o → %o', (call, reply, outcome) => {

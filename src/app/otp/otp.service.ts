@@ -33,7 +33,7 @@ export class OtpService {
       const status = reply.OTPRESULT?.STATUS;
       return status?.[service.statusField ?? 'StatusCode'] === 'S-0001'
         ? accepted(undefined)
-        : refused(status?.Message || 'This code was not accepted. Ask for a new one');
+        : refused(status?.Message || 'This code was not accepted. Ask for a new code');
     });
   }
 

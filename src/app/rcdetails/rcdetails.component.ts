@@ -35,7 +35,7 @@ import { CheckedVehicle, Paper, PAPERS, RcdetailsService } from './rcdetails.ser
         </ui-section>
       } @empty {
         @if (vehicles()) {
-          <ui-message>There are no vehicles yet whose quotes were checked</ui-message>
+          <ui-message>There are no vehicles with checked quotes yet</ui-message>
         } @else if (!errands.busy()) {
           <button matButton="outlined" type="button" (click)="load()">Try again</button>
         }

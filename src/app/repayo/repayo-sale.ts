@@ -94,6 +94,6 @@ function borrowerFacts(record: Repayo): Fact[] {
 }
 
 function bankFacts({ bankinfo }: Repayo): Fact[] {
-  const labels = ['Manager', "Manager's place", 'Account'];
+  const labels = ['Manager', "Manager's location", 'Account'];
   return BANK_ROWS.map((row, at) => [labels[at], bankRow(bankinfo, row)]);
 }

@@ -38,7 +38,7 @@ const OTHERS = [
 ];
 
 export const FAMILY: FamilyRules = {
-  hint: 'The proposer is always insured. Up to 10 children',
+  hint: 'The proposer is always insured. You can add up to 10 children',
   always: ['Self'],
   relations: [...ONE_EACH, ...CHILDREN, ...OTHERS, 'Employer', 'Legal Guardian'],
   counted: CHILDREN,
@@ -60,7 +60,7 @@ export const GROUP: FamilyRules = {
 const CHILD: AgeLimits = {
   fromDays: 90,
   hint: '90 days or older',
-  tooYoung: 'A child must be at least 90 days old',
+  tooYoung: 'Children must be at least 90 days old',
 };
 
 /** Who can be of any generation. */

@@ -60,13 +60,13 @@ export default class VantraBankLoginComponent {
     dateOfBirth: textControl(
       filled('Enter the date of birth'),
       realDate,
-      ageFrom(18, 'Only people of 18 or older can get documents here'),
+      ageFrom(18, 'You must be 18 or older to get documents here'),
     ),
     mobileNo: textControl(
       mobileNumber,
       filledIf(
         () => Object.values(this.otherNumbers).every(({ value }) => !value.trim()),
-        'Enter this number, or one of the two below',
+        'Enter this number or one of the two below',
       ),
     ),
     ...this.otherNumbers,
@@ -105,7 +105,7 @@ export default class VantraBankLoginComponent {
       // The same characters would do for any number of guesses.
       tap((outcome) => isUnanswered(outcome) || this.drawAnother()),
     );
-    this.errands.run('Looking for your policies', request, (found) => {
+    this.errands.run('Searching for your policies', request, (found) => {
       if (!found.length) {
         return this.messages.show('No policy found. Check the date of birth and the numbers');
       }

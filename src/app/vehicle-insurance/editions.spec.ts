@@ -314,17 +314,17 @@ it.each<[string, QuoteReply, string, string?]>([
   [
     'nobody knows it',
     { result: { statusCode: 'E-054' }, data: { Message: 'No record' } },
-    'Unable to process data, please try after sometime',
+    'Unable to process data, please try after some time',
     'hidden',
   ],
   [
     'nobody knows it, nor says so',
     { result: { statusCode: 'E-054' } },
-    'Unable to process data, please try after sometime',
+    'Unable to process data, please try after some time',
     'hidden',
   ],
   ['it is closed', { result: { statusCode: 'E-10' }, data: { Message: 'Closed' } }, 'Closed'],
-  ['nothing of it is told', {}, 'Unable to process data, please try after sometime'],
+  ['nothing of it is told', {}, 'Unable to process data, please try after some time'],
 ])('does not open a quote: %s', (_, reply, message, reason) => {
   const found = readSavedMotor(reply, CAR_EDITION, 'Q1');
   expect(found).toEqual({ ok: false, messages: [message], reason });

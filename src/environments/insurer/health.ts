@@ -39,7 +39,7 @@ export const COVERS = {
   'Treatment abroad': 'Treatment in hospitals outside India',
 };
 
-/** Beside the switch “Pay a share yourself”, in Devazu, Kinfold and Tessel. */
+/** Beside the switch “Pay a share of each claim”, in Devazu, Kinfold and Tessel. */
 export const CO_PAYMENT = 'You pay a part of each claim, and less for the policy';
 
 /** Beside the sum insured, in Devazu, Kinfold, Nirvasa, Tessel and VarelTopUp. */

@@ -12,7 +12,7 @@
 export const COVERS = {
   'Accident cover': 'Paid after a serious accident',
   // Domvela
-  'Accidents of employees': 'Pays when somebody who works in the home has an accident there',
+  'Accident cover for employees': 'Pays when somebody who works in the home has an accident there',
   Appliances: 'Pays for the fridge, the washing machine, the television',
   Baggage: 'Pays for what you take along on a journey',
   Electronics: 'Pays for what you carry about: laptops, phones, cameras',
@@ -25,7 +25,7 @@ export const COVERS = {
   // Domvela
   'Lost cash': 'Pays for money that is stolen from the home',
   // Domvela
-  'Moving out for a while': 'Pays for the move while damage keeps you out of your home',
+  'Temporary relocation': 'Pays for the move while damage keeps you out of your home',
   'Outside equipment': 'Pays for what is kept outside: solar panels, pumps, aerials',
   'Rent for another home': 'Pays your rent elsewhere while damage keeps you out of your home',
   // Domvela. Hemavara has it without a switch, in policies of one year

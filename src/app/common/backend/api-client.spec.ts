@@ -61,11 +61,11 @@ describe('the client of all services', () => {
   });
 
   it.each<[string, string, () => void]>([
-    ['no connection', 'Check the connection', () => request().error(new ProgressEvent('error'))],
-    ['an empty reply', 'Check the connection', () => request().flush(null)],
-    ['a fault', 'has a fault', () => request().flush('', { status: 500, statusText: 'Down' })],
-    ['a refusal', 'refused access', () => request().flush('', { status: 401, statusText: 'No' })],
-    ['another form', "about the price can't be read", () => request().flush({ status: 'odd' })],
+    ['no connection', 'Check your connection', () => request().error(new ProgressEvent('error'))],
+    ['an empty reply', 'Check your connection', () => request().flush(null)],
+    ['a fault', 'has a problem', () => request().flush('', { status: 500, statusText: 'Down' })],
+    ['a refusal', 'denied access', () => request().flush('', { status: 401, statusText: 'No' })],
+    ['another form', 'reply about the price', () => request().flush({ status: 'odd' })],
   ])('counts %s as neither yes nor no, and says "%s"', (_, words, answer) => {
     const outcomes: Outcome<string>[] = [];
     api

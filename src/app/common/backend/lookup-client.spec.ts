@@ -32,7 +32,7 @@ describe('the look-ups', () => {
       'a manager code that nobody has',
       (client) => client.verifyMangaerCode('0000'),
       { statusCode: 'E-0002' },
-      no('No manager has this code'),
+      no('No manager was found with this code'),
     ],
     [
       'another error than that as no answer about a manager',

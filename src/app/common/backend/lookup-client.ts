@@ -103,7 +103,7 @@ export class LookupClient {
       masterService('validateManagerCode', { ManagerCode }),
       ({ data, statusCode }: { statusCode?: string; data?: { lgName: string } }) =>
         statusCode === 'E-0002'
-          ? refused('No manager has this code')
+          ? refused('No manager was found with this code')
           : accepted(needed(statusCode === 'S-0001' ? data?.lgName : undefined)),
     );
   }

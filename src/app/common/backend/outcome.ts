@@ -17,10 +17,10 @@ export type Reason =
 export type Outcome<T = void> =
   { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: Reason };
 
-export const NO_ANSWER = unanswered('No answer came. Check the connection and try again');
+export const NO_ANSWER = unanswered('We did not get a reply. Check your connection and try again');
 
-const UNEXPLAINED = 'This could not be done. Try again later';
-const NOTHING_THERE = 'The insurer finds no data for this';
+const UNEXPLAINED = 'Something went wrong. Try again later';
+const NOTHING_THERE = 'The insurer has no data for this request';
 
 export function accepted<T>(value: T): Outcome<T> {
   return { ok: true, value };
@@ -49,7 +49,7 @@ export function isUnanswered(outcome: Outcome<unknown>): boolean {
 
 export function unreadable(about?: string): Outcome<never> {
   return unanswered(
-    `The insurer's answer${about ? ` about ${about}` : ''} can't be read. Try again`,
+    `We could not read the insurer's reply${about ? ` about ${about}` : ''}. Try again`,
   );
 }
 
@@ -59,9 +59,9 @@ export function failureWith(status: number, about?: string): Outcome<never> {
   if (status < 400) return unreadable(about);
   return status === 401 || status === 403
     ? unanswered(
-        "The insurer's system refused access. If it does so again, sign in or open the link anew",
+        "The insurer's system denied access. If this keeps happening, sign in again or reopen the link",
       )
-    : unanswered("The insurer's system has a fault. Try again in a few minutes");
+    : unanswered("The insurer's system has a problem. Try again in a few minutes");
 }
 
 /** A refusal says why, or has at least the code of an error. */

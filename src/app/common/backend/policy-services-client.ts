@@ -227,7 +227,7 @@ export class PolicyServicesClient {
   /** Whatever is said, the policy goes out. */
   private mail(body: object): Observable<Outcome<string>> {
     return this.post('policyDocumentToMail', 'the mail', body, (reply: Report) =>
-      accepted(textOf(reply) || 'The policy document is sent by e-mail'),
+      accepted(textOf(reply) || 'The policy document was sent by e-mail'),
     );
   }
 

@@ -32,11 +32,11 @@ export const APPROVAL = 'Quote Approved,Proceed Buy Policy';
 export function refusedProposal(message?: string, code?: string): Outcome<never> {
   if (message === APPROVAL) return unreadable('the proposal');
   return code === 'E-054'
-    ? refused('This was not sent: the insurer finds no data for the quote')
+    ? refused('This was not sent because the insurer has no data for this quote')
     : refusalIn(message, code);
 }
 
-const CLOSED = 'Unable to process data, please try after sometime';
+const CLOSED = 'Unable to process data, please try after some time';
 
 /** Of a saved quote. Reason 'hidden': there is nothing that could be shown. */
 export function refusedQuote({
@@ -158,7 +158,7 @@ export function readBankPayment(reply: { errorCode?: string; status?: string }):
   const { errorCode, status } = reply;
   if (errorCode === 'S00015' && status === 'Transaction Successful') return accepted(undefined);
   const hasFailed = errorCode === 'E00015' && status === 'Transaction Failed';
-  return hasFailed ? refused('Some thing went wrong') : NO_ANSWER;
+  return hasFailed ? refused('Something went wrong') : NO_ANSWER;
 }
 
 /** Of a policy that nobody knows, the reply may be empty. */

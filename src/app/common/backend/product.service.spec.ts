@@ -217,7 +217,7 @@ describe('a product service', () => {
   const ok = (value?: unknown) => ({ ok: true, value });
   const no = (...messages: string[]) => ({ ok: false, messages });
   const unread = (about: string) => ({
-    ...no(`The insurer's answer about ${about} can't be read. Try again`),
+    ...no(`We could not read the insurer's reply about ${about}. Try again`),
     reason: 'unanswered',
   });
 
@@ -252,13 +252,13 @@ describe('a product service', () => {
       'a proposal refused without a word',
       (own) => own.saveGProposerDetails(PROPOSAL),
       { SAVEDDETAILS: { StatusCode: 'E-0001', Message: null } },
-      no('This could not be done. Try again later'),
+      no('Something went wrong. Try again later'),
     ],
     [
       'a proposal that does not exist',
       (own) => own.saveGProposerDetails(PROPOSAL),
       { SAVEDDETAILS: { StatusCode: 'E-054', Message: 'No data' } },
-      no('This was not sent: the insurer finds no data for the quote'),
+      no('This was not sent because the insurer has no data for this quote'),
     ],
     [
       'a search without a find',
@@ -335,7 +335,7 @@ describe('a product service', () => {
       "a bank's payment that has failed",
       (own) => own.ruvivoOfflinePayments(AT_BANK),
       { errorCode: 'E00015', status: 'Transaction Failed' },
-      no('Some thing went wrong'),
+      no('Something went wrong'),
     ],
     [
       'one that is still under way',

@@ -20,11 +20,11 @@ export function isDate(text: string | null | undefined): boolean {
   return isValid(toDate(text));
 }
 
-export const NO_DATE = 'Enter a real date, like 14/03/1978';
+export const NO_DATE = 'Enter a valid date, for example 14/03/1978';
 
 /** What to say of a text that is none. */
 export function whyNoDate(text: string): string {
-  return /^\d\d?\D\d\d?\D\d{1,3}$/.test(text) ? 'Write the year with 4 digits' : NO_DATE;
+  return /^\d\d?\D\d\d?\D\d{1,3}$/.test(text) ? 'Enter the year with 4 digits' : NO_DATE;
 }
 
 export function toText(date: Date): string {

@@ -43,7 +43,7 @@ export class EntryDirective extends DefaultValueAccessor implements Validator {
     if (readable && !readable.test(value)) return { entry: 'Use digits only' };
     const tooLong = this.most() && value.length > this.most();
     const what = readable ? 'digits' : 'characters';
-    return tooLong ? { entry: `Use at most ${this.most()} ${what}` } : null;
+    return tooLong ? { entry: `Use no more than ${this.most()} ${what}` } : null;
   }
 
   protected settle(): void {

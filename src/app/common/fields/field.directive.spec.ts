@@ -4,7 +4,7 @@ import { TextComponent } from './text.component';
 import { mobileNumber, filled } from './validators';
 
 const EMPTY = 'Enter a number';
-const WRONG = 'Enter the 10 digits of a mobile number';
+const WRONG = 'Enter a 10-digit mobile number';
 
 it('says what is wrong once an entry was left or the form was refused', async () => {
   const fixture = TestBed.createComponent(TextComponent);

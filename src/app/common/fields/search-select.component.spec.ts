@@ -28,8 +28,8 @@ it.each([
   ['wif', RELATIVES, ['Spouse']],
   ['spou', ['Husband', 'Wife'], ['Husband', 'Wife']],
   ['spou', ['Husband', 'Spouse', 'Wife'], ['Spouse']],
-  ['carp', RELATIVES, ['Nothing fits. Choose from the list', ...RELATIVES]],
-  ['carp', CITIES, ['Nothing fits. Try another word']],
+  ['carp', RELATIVES, ['No matches found. Choose from the list', ...RELATIVES]],
+  ['carp', CITIES, ['No matches found. Try another word']],
   ['carp', [], []],
 ])('offers for "%s" in %o', async (typed, options, offered) => {
   await search(options, typed);

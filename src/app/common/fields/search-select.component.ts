@@ -128,7 +128,7 @@ export class SearchSelectComponent {
   /** While a list is loading, nobody knows what it lacks. */
   protected readonly missing = computed(() => {
     if (this.found().length || this.free() || !this.options().length) return '';
-    return `Nothing fits. ${this.options().length > MOST ? 'Try another word' : 'Choose from the list'}`;
+    return `No matches found. ${this.options().length > MOST ? 'Try another word' : 'Choose from the list'}`;
   });
   /**
    * Whoever opens the list on an entry may want another one: the others follow below it. Not when an entry is

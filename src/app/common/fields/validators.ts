@@ -31,7 +31,7 @@ export function filledIf(isNeeded: () => boolean, text: string): ValidatorFn {
 
 export const mobileNumber: ValidatorFn = rule(
   (text) => /^(?!(\d)\1*$)\d{10}$/.test(text),
-  'Enter the 10 digits of a mobile number',
+  'Enter a 10-digit mobile number',
 );
 /**
  * Of a person; a company may well have digits in its name. It refuses only what can't be in one: a list of what can
@@ -39,22 +39,22 @@ export const mobileNumber: ValidatorFn = rule(
  */
 export const personalName: ValidatorFn = rule(
   (text) => !/[\p{N}\p{So}]/u.test(text),
-  'Enter the name in letters',
+  'Enter the name without digits or symbols',
 );
 export const emailAddress: ValidatorFn = rule(
   (text) => /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/.test(text),
-  'Enter an e-mail address, like name@example.com',
+  'Enter an e-mail address, for example name@example.com',
 );
 export const pan: ValidatorFn = rule(
   (text) => /^[A-Z]{5}\d{4}[A-Z]$/i.test(text),
   ({ length }) =>
     length === 10
-      ? 'A PAN has five letters, four digits and a letter'
-      : 'Enter the 10 letters and digits of the PAN',
+      ? 'A PAN has five letters, then four digits, then one letter'
+      : 'Enter all 10 characters of the PAN',
 );
 export const pinCode: ValidatorFn = rule(
   (text) => /^[1-9]\d{5}$/.test(text),
-  'Enter the 6 digits of the PIN code',
+  'Enter the 6-digit PIN code',
 );
 export const realDate: ValidatorFn = rule(isDate, whyNoDate);
 

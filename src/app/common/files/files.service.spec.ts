@@ -16,7 +16,7 @@ it.each([
   [
     'long.pdf',
     'x'.repeat(1024 * 1024 + 1),
-    refusal('Choose a file of at most 1 MB, or a photo of it'),
+    refusal('Choose a file of up to 1 MB, or use a photo of the document'),
   ],
   ['empty.pdf', '', refusal('This file is empty')],
 ])('takes or refuses the chosen file %s', async (name, content, outcome) => {

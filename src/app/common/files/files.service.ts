@@ -36,12 +36,14 @@ export class FilesService {
         name = name.replace(/\.\w+$/, '.jpg');
       }
       if (content.size > most) {
-        return refusal(`Choose a file of at most ${mostMegabytes} MB, or a photo of it`);
+        return refusal(
+          `Choose a file of up to ${mostMegabytes} MB, or use a photo of the document`,
+        );
       }
       const data = await asBase64(content);
       return data ? { ok: true, value: { name, data } } : refusal('This file is empty');
     } catch {
-      return refusal("This file can't be read. Choose another one");
+      return refusal("We can't read this file. Choose another file");
     }
   }
 

@@ -19,7 +19,7 @@ let next = 0;
     >
       <ui-icon matButtonIcon name="file-text" />{{ label() }}
     </button>
-    <span hidden [id]="id">Opens a new window</span>
+    <span hidden [id]="id">Opens in a new window</span>
   `,
   styles: `
     :host {

@@ -71,7 +71,7 @@ export class HomeQuestionComponent {
     {
       value: 'registered',
       label: inOneLine(this.homes.registered),
-      note: 'As in the KYC register',
+      note: 'From the KYC register',
     },
   ];
   protected readonly chosen = signal<string | undefined>('entered');

@@ -24,12 +24,12 @@ interface StatusReply extends KycDetails {
 
 const APP = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
 
-export const NO_RESULT = 'The KYC check gave no answer, so the proposer is not verified yet';
-export const STILL_OPEN = 'The KYC check is not finished yet';
+export const NO_RESULT = 'The KYC check gave no result, so the proposer has not been verified yet';
+export const STILL_OPEN = 'The KYC check is not complete yet';
 export const NOT_FINISHED = refused(STILL_OPEN);
 export const KYC_FAILED = 'Kyc Verification Failed';
 /** What to do then, on the summary. */
-export const HOW_TO_VERIFY = 'Correct the PAN, name or birth date, or check the identity below';
+export const HOW_TO_VERIFY = 'Correct the PAN, name or date of birth, or check the identity below';
 const NOT_VERIFIED = refused(KYC_FAILED, '', 'not-verified');
 
 /** The provider that checks customers. Refusals with reason 'not-verified' are its answer. */
@@ -89,7 +89,7 @@ export class KycClient {
     return this.post('/v1/generateLink', body, ({ url = '' }: { url?: string }) =>
       /^https?:\/\//i.test(url)
         ? accepted(url)
-        : refused("The KYC check can't be opened. Try again later"),
+        : refused("We can't open the KYC check. Try again later"),
     );
   }
 

@@ -203,7 +203,7 @@ describe('KycService', () => {
 
   it.each([
     ['ARVIND', null],
-    ['Arvind K', '"The name is now the one in the KYC register"'],
+    ['Arvind K', '"We changed the name to the one in the KYC register"'],
   ])('says so where the register knows the proposer as %s', (firstName, message) => {
     kyc.check(open());
     const kycDetails = { firstName, lastName: 'Rao' };
@@ -227,7 +227,7 @@ describe('KycService', () => {
     if (isSaved) expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject(changes);
     http.verify();
     const text = TestBed.inject(MessageService).messages().join();
-    expect(text).toBe(isSaved ? '' : 'Somebody else is the proposer by now. Check it, and go on');
+    expect(text).toBe(isSaved ? '' : 'The proposer has changed. Check the proposal, then continue');
   });
 
   it('saves nothing over a quote that was paid during the search', () => {
@@ -240,7 +240,7 @@ describe('KycService', () => {
     answer([SEARCH, FOUND]);
     http.verify();
     expect(stored()).toEqual(saved);
-    expect(left()).toContain('The premium is paid');
+    expect(left()).toContain('The premium has been paid');
     expect(opened).toEqual(['/sale/summary']);
   });
 
@@ -328,7 +328,7 @@ describe('KycService', () => {
       expect(saved).toMatchObject({ price: 600, eKYCVerified: 'Yes', proposerDetails: lives });
       expect(stored()).toMatchObject({ price: 600, proposerDetails: lives });
       expect(stored()).not.toHaveProperty('process');
-      expect(left()).toBe('"In Kochi the price is ₹600, not ₹500"');
+      expect(left()).toBe('"In Kochi, the price is now ₹600 instead of ₹500"');
       expect(sessionStorage.getItem('iszoneChanged')).toBe('"true"');
       expect(opened).toEqual(['/sale/summary']);
     });
@@ -358,7 +358,7 @@ describe('KycService', () => {
       const record = find(PRICED, IN_KOCHI, KERALA);
       await later(PRICE, {});
       http.verify();
-      expect(TestBed.inject(MessageService).messages()[0]).toContain('There is no price');
+      expect(TestBed.inject(MessageService).messages()[0]).toContain('No price is available');
       expect(record.value()).toMatchObject({ price: 500, proposerDetails: TYPED });
       expect(opened).toEqual([]);
     });
@@ -378,7 +378,7 @@ describe('KycService', () => {
   ])('goes on after %s, and says so', (_, ...replies) => {
     kyc.check(open());
     answer(...replies, [SAVE, SAVED]);
-    expect(left()).toContain('The KYC check gave no answer');
+    expect(left()).toContain('The KYC check gave no result');
     expect(opened).toEqual(['/sale/summary']);
   });
 
@@ -406,14 +406,20 @@ describe('KycService', () => {
     kyc.check(record);
     answer([TOKEN, { token: 'T' }], [SEARCH, found], [SAVE, reply]);
     expect(record.value()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
-    if (told) expect(left()).toContain(`could not be saved. ${told}`);
+    if (told) expect(left()).toContain(`save the result of the KYC check. ${told}`);
     else expect(left()).toBeNull();
     expect(opened).toEqual(['/sale/summary']);
   });
 
   it.each([
     ['Arvind', 'Yes', null],
-    ['Sunita', 'No', expect.stringContaining('could not be saved. The insurer has not told all')],
+    [
+      'Sunita',
+      'No',
+      expect.stringContaining(
+        'save the result of the KYC check. Some details of this proposal did not load',
+      ),
+    ],
   ])(
     'saves no result with a proposal that lacks something: %s is found',
     (firstName, ...result) => {
@@ -486,7 +492,7 @@ describe('KycService', () => {
           uniqueId: 'Q1',
         },
       ]);
-      expect(TestBed.inject(MessageService).messages()[0]).toContain("can't be opened");
+      expect(TestBed.inject(MessageService).messages()[0]).toContain("can't open");
     }
   });
 
@@ -577,7 +583,7 @@ describe('KycService', () => {
     enter(record, 'journeyResult');
     answer([STATUS, { applicationStatus: 'Pending' }]);
     http.verify();
-    expect(outcome).toMatchObject({ ok: false, messages: ['The KYC check is not finished yet'] });
+    expect(outcome).toMatchObject({ ok: false, messages: ['The KYC check is not complete yet'] });
     expect(record.value()).toEqual(PROPOSAL);
   });
 });

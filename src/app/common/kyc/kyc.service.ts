@@ -29,18 +29,18 @@ import { isElsewhere, registeredHome, townIn } from './kyc-home';
 /** Registers may take their time, but the proposal can go on without them. */
 const A_SEARCH = 20_000;
 
-const NOW_REGISTERED = 'The name is now the one in the KYC register';
-const NOT_SAVED = 'The result of the KYC check could not be saved';
-const NO_PRICE = 'There is no price for the address in the KYC register';
+const NOW_REGISTERED = 'We changed the name to the one in the KYC register';
+const NOT_SAVED = 'We could not save the result of the KYC check';
+const NO_PRICE = 'No price is available for the address in the KYC register';
 
-const OTHER_PROPOSER = refused('Somebody else is the proposer by now. Check it, and go on');
+const OTHER_PROPOSER = refused('The proposer has changed. Check the proposal, then continue');
 
 const OTHER_IN_REGISTER = refused(
-  'The KYC register has another name or PAN. Correct it under “Proposer”, then go on',
+  'The KYC register has a different name or PAN. Correct it under “Proposer”, then continue',
 );
 
 const INCOMPLETE = refused(
-  'The insurer has not told all of this proposal. Go through its details, then check again',
+  'Some details of this proposal did not load. Go through the pages of the proposal again, then repeat the KYC check',
 );
 
 const asItIs = (record: object) => record;
@@ -387,7 +387,7 @@ export class KycService {
         const price = record.premium();
         if (isSamePrice(before, price)) return next(message);
         this.pages.setPageModel('iszoneChanged', 'true');
-        const news = `In ${lives.city} the price is ${rupees(price)}, not ${rupees(before)}`;
+        const news = `In ${lives.city}, the price is now ${rupees(price)} instead of ${rupees(before)}`;
         return next([message, news].filter(Boolean).join('. '));
       },
     });

@@ -33,5 +33,5 @@ it('says that the connection is slow when one request takes long', async () => {
     said.push((cover.nativeElement as HTMLElement).textContent);
   }
   vi.useRealTimers();
-  expect(said.map((one) => one.includes('The connection is slow'))).toEqual([false, false, true]);
+  expect(said.map((one) => one.includes('Your connection is slow'))).toEqual([false, false, true]);
 });

@@ -27,7 +27,7 @@ const SLOW = 10_000;
     <ui-icon name="clock" />
     <p>{{ text() }}</p>
     @if (isSlow()) {
-      <p class="slow">The connection is slow</p>
+      <p class="slow">Your connection is slow</p>
     }
   </div>`,
   host: {

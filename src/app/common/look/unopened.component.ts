@@ -8,7 +8,7 @@ import { MessageComponent } from './message.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-message kind="error">
-      A part of this page could not be opened. Check the connection and load the page again
+      Part of this page did not load. Check your connection and reload the page
     </ui-message>
   `,
 })

@@ -13,7 +13,7 @@ import { READ_OUT } from '../look/read-out';
   template: `
     <h2 mat-dialog-title>We can't cover this family</h2>
     <mat-dialog-content id="dialog-text">
-      With these answers there is no price for this plan.
+      This plan is not available with these answers.
     </mat-dialog-content>
     <mat-dialog-actions align="end">
       <button matButton mat-dialog-close>Close</button>

@@ -28,7 +28,7 @@ export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepa
           <ui-illness-rows [name]="person.name" [form]="lists.controls[person.id]" />
         </ui-section>
       } @empty {
-        <p>Nobody has an illness to describe.</p>
+        <p>There are no illnesses to enter.</p>
       }
       <ui-quote-bar [record]="record()" action="Continue" (next)="submit()" />
     </ui-page>

@@ -46,8 +46,8 @@ import { MonthComponent } from './month.component';
             [control]="fields.medicationDetail"
           />
           <ui-text
-            label="How is it now?"
-            hint="Cured, under control or still treated"
+            label="Current state of the illness"
+            hint="For example, cured, under control or still being treated"
             [control]="fields.treatmentOutCome"
           />
         </div>
@@ -59,7 +59,7 @@ import { MonthComponent } from './month.component';
         {{ illnesses().length ? 'Add another illness' : 'Add an illness' }}
       </button>
     } @else {
-      <p class="small soft">No more than {{ most }} illnesses a person</p>
+      <p class="small soft">No more than {{ most }} illnesses per person</p>
     }
   `,
   host: { class: 'stack' },

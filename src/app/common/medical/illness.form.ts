@@ -82,15 +82,18 @@ function illnessForm(
       illness.medicationDetail,
       ...(needsMedicine ? filled('Enter the medicine, or “None”') : []),
     ),
-    treatmentOutCome: text(illness.treatmentOutCome, ...filled('Enter how it is now')),
+    treatmentOutCome: text(
+      illness.treatmentOutCome,
+      ...filled('Enter the current state of the illness'),
+    ),
   });
 }
 
 /** What to enter, also for an illness that back ends have no year for. */
 export function monthsTaken(today: Date, anyYear = false): string {
-  if (anyYear) return 'Enter month and year, up to this month';
+  if (anyYear) return 'Enter a month and year no later than this month';
   const first = `01/${firstYear(today)}`;
-  return `Enter month and year, from ${first} on. ${ILLNESS.earlier(first)}`;
+  return `Enter a month and year no earlier than ${first}. ${ILLNESS.earlier(first)}`;
 }
 
 export function illnessEntries(illness: AdditionMedicalDetail): IllnessEntries {

@@ -69,8 +69,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   private readonly injector = inject(Injector);
   private readonly refused = tellDeclined();
   protected readonly lead = toReader(
-    'The insurer decides by your answers.',
-    'Read them out. The insurer decides by the answers.',
+    'The insurer makes its decision based on your answers.',
+    'Read the questions to the customer. The insurer makes its decision based on the answers.',
   );
   protected readonly form = new FormGroup({ answers: new FormRecord<QuestionForm>({}) });
   protected readonly sections = computed(() =>

@@ -39,8 +39,8 @@ export function questionForm(question: Question, people: readonly Person[]): Que
   });
   const amounts: QuestionForm['controls']['amounts'] = new FormRecord({});
   for (const { id } of question.amount ? people : []) {
-    const quantity = textControl(filled('Enter how much'));
-    const years = textControl(filled('Enter the years'));
+    const quantity = textControl(filled('Enter how many'));
+    const years = textControl(filled('Enter the number of years'));
     amounts.addControl(id, new FormGroup({ quantity, years }));
   }
 

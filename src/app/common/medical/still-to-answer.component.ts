@@ -13,7 +13,7 @@ function namesOf(people: readonly Person[]): string {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <strong>Still to answer: {{ names() }}</strong>
-    <p>Each “No” below counts for them, too, until you change it.</p>
+    <p>Each “No” below also counts as their answer until you change it.</p>
   `,
 })
 export class StillToAnswerComponent {
@@ -33,8 +33,8 @@ export async function isNoMeant(
   const silent = joined.filter(({ id }) => !told.includes(id));
   if (!silent.length) return true;
   return isConfirmed(injector, {
-    title: `“No” to every question for ${namesOf(silent)}?`,
-    text: 'The insurer decides by the answers.',
+    title: `Answer “No” to every question for ${namesOf(silent)}?`,
+    text: 'The insurer makes its decision based on the answers.',
     yes: 'Continue',
     no: 'Check the answers',
   });

@@ -23,5 +23,5 @@ it.each([
     { id: 'Son', name: 'Ravi' },
   ];
   expect(await isNoMeant(TestBed.inject(Injector), joined, answers)).toBe(!names);
-  expect(asked).toEqual(names ? [`“No” to every question for ${names}?`] : []);
+  expect(asked).toEqual(names ? [`Answer “No” to every question for ${names}?`] : []);
 });

@@ -17,10 +17,10 @@ export function chequeForm(
 ) {
   const { required } = Validators;
   return new FormGroup({
-    amount: textControl(required, rule(isAmount, 'Enter an amount, like 18467.50')),
+    amount: textControl(required, rule(isAmount, 'Enter an amount, for example 18467.50')),
     chequeNumber: textControl(
       required,
-      rule((number) => /^\d{6}$/.test(number), 'Enter the 6 digits of the cheque number'),
+      rule((number) => /^\d{6}$/.test(number), 'Enter the 6-digit cheque number'),
     ),
     chequeDate: textControl(
       required,

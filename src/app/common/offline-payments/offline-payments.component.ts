@@ -62,7 +62,7 @@ import {
 import { receiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
 
 const UNCERTAIN =
-  'No clear answer came, so the premium may be paid already. See the proposal before you pay again';
+  'We did not get a clear reply, so the premium may already have been paid. Check the proposal before you pay again';
 
 /** On a phone the price bar leaves no room for a field this far up. */
 const FOLD = 200;
@@ -87,18 +87,18 @@ const FOLD = 200;
   template: `
     <ui-page
       [record]="record()"
-      title="How is the premium paid?"
+      title="How will the premium be paid?"
       [lead]="'Quote ' + quoteId()"
-      [busy]="modes() ? '' : 'Looking up the ways to pay'"
+      [busy]="modes() ? '' : 'Loading the payment methods'"
     >
       @if (!isPaid() && sent(); as sent) {
         <ui-message top kind="warn">
           {{ sentInWords(sent) }}.
-          {{ isSettled() ? notReceived : 'See how the proposal stands before you pay again' }}
+          {{ isSettled() ? notReceived : 'Check the proposal before you pay again' }}
         </ui-message>
       }
       @if (isPaid()) {
-        <ui-message kind="ok">The premium is paid</ui-message>
+        <ui-message kind="ok">The premium has been paid</ui-message>
       } @else if (isSettled() && modes(); as outcome) {
         @if (!outcome.ok) {
           <ui-message kind="warn">
@@ -106,7 +106,7 @@ const FOLD = 200;
             <button matButton type="button" (click)="lookUpModes()">Try again</button>
           </ui-message>
         }
-        <ui-pick label="Way of paying" [options]="ways()" [control]="form.controls.way" />
+        <ui-pick label="Payment method" [options]="ways()" [control]="form.controls.way" />
         @switch (way()) {
           @case ('Receipt') {
             <ui-section
@@ -205,7 +205,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       chosen: new FormArray<ReceiptForm>([]),
       expiryDate: textControl(
         realDate,
-        rule((date) => !(toDate(date) > this.today), 'Enter a date that is not after today'),
+        rule((date) => !(toDate(date) > this.today), 'Enter a date that is not in the future'),
       ),
     }),
     Cheque: chequeForm(

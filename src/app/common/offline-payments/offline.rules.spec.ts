@@ -89,8 +89,8 @@ describe('offline payments', () => {
   it.each([
     ['21/12/2023', ''],
     ['15/03/2024', ''],
-    ['20/12/2023', 'Enter a date from 21/12/2023 on'],
-    ['16/03/2024', 'ChequeDate should be before or policy start Date (15/03/2024)'],
+    ['20/12/2023', 'Enter a date on or after 21/12/2023'],
+    ['16/03/2024', 'Cheque Date should be on or before policy start Date (15/03/2024)'],
     ['31/02/2024', NO_DATE],
   ])('judges a cheque of %s: "%s"', (date, problem) => {
     expect(chequeDateProblem(date, '15/03/2024')).toBe(problem);
@@ -128,10 +128,10 @@ describe('offline payments', () => {
 
   it.each([
     ['500.50', ''],
-    ['500.51', 'please give less then balance amount'],
-    ['', 'Receipt amount should be mandatory'],
-    ['0', 'Receipt amount should be mandatory'],
-    ['-5', 'Receipt amount should be mandatory'],
+    ['500.51', 'please give less than balance amount'],
+    ['', 'Receipt amount is mandatory'],
+    ['0', 'Receipt amount is mandatory'],
+    ['-5', 'Receipt amount is mandatory'],
   ])('judges "%s" from a receipt of ₹500.50: "%s"', (amount, problem) => {
     expect(receiptProblem(amount, 500.5)).toBe(problem);
   });

@@ -10,17 +10,21 @@ import { PaymentType, WAY_NAMES } from '../summary/offline-ways';
 export type OfflineWay = PaymentType | 'link';
 
 const WAYS: readonly (PickOption & { value: OfflineWay })[] = [
-  { value: 'Receipt', label: WAY_NAMES.Receipt, note: 'Money that you have paid in already' },
-  { value: 'Cheque', label: WAY_NAMES.Cheque, note: 'You enter its number and date' },
+  {
+    value: 'Receipt',
+    label: WAY_NAMES.Receipt,
+    note: 'Money that you have already deposited with the insurer',
+  },
+  { value: 'Cheque', label: WAY_NAMES.Cheque, note: 'You need the number and date of the cheque' },
   {
     value: 'FundsTransfer',
     label: WAY_NAMES.FundsTransfer,
-    note: 'You enter the reference of the transfer',
+    note: 'You need the payment reference',
   },
   {
     value: 'ApprovedReference',
     label: WAY_NAMES.ApprovedReference,
-    note: 'You enter the reference of the approval',
+    note: 'You need the payment reference',
   },
   {
     value: 'DirectDebitFromRUVIVO',
@@ -74,12 +78,12 @@ export function chequeWindow(startDate: string): { first: Date; last: Date } | u
 export function chequeDateProblem(
   date: string,
   startDate: string,
-  late = 'ChequeDate should be before or policy start Date',
+  late = 'Cheque Date should be on or before policy start Date',
 ): string {
   if (!isDate(date)) return NO_DATE;
   const window = chequeWindow(startDate);
   if (!window) return '';
-  if (toDate(date) < window.first) return `Enter a date from ${toText(window.first)} on`;
+  if (toDate(date) < window.first) return `Enter a date on or after ${toText(window.first)}`;
   return toDate(date) <= window.last ? '' : `${late} (${startDate})`;
 }
 
@@ -126,10 +130,10 @@ export function chooseReceipt(
 export function receiptProblem(
   amount: string,
   balance: number,
-  missing = 'Receipt amount should be mandatory',
+  missing = 'Receipt amount is mandatory',
 ): string {
   if (!isAmount(amount)) return missing;
-  return toPaise(amount) > toPaise(balance) ? 'please give less then balance amount' : '';
+  return toPaise(amount) > toPaise(balance) ? 'please give less than balance amount' : '';
 }
 
 /** The part of a status change that tells how the premium is paid. */

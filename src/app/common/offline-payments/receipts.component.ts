@@ -58,8 +58,8 @@ export function receiptForm(
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-text
-      label="Find by receipt number"
-      [hint]="isVisitor ? 'Enter its whole number' : ''"
+      label="Search by receipt number"
+      [hint]="isVisitor ? 'Enter the whole receipt number' : ''"
       [control]="search"
       (keydown.enter)="$event.preventDefault()"
     />
@@ -88,7 +88,7 @@ export function receiptForm(
         <ui-message kind="error">{{ outcome.messages.join(', ') }}</ui-message>
         <button matButton="outlined" type="button" (click)="show(asked().page)">Try again</button>
       } @else if (asked().text && outcome.value.total > size) {
-        <p class="small soft">{{ outcome.value.total }} found. Type more of the number</p>
+        <p class="small soft">{{ outcome.value.total }} found. Enter more digits of the number</p>
       } @else if (outcome.value.total > size) {
         <ui-pager [pages]="pages()" [page]="asked().page" (pageChange)="turnTo($event)" />
       } @else if (!outcome.value.receipts.length && (asked().text || !isVisitor)) {

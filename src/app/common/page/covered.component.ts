@@ -41,7 +41,7 @@ export class CoveredComponent<R> {
       if (!this.screen.destroyed) openBenefits(this.injector, this.product());
     } catch {
       this.messages.show(
-        'What is covered could not be opened. Check the connection and load the page again',
+        '“What is covered” did not load. Check your connection and reload the page',
       );
     }
   }

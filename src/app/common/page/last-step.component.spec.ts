@@ -9,7 +9,7 @@ it.each([
     1200,
     1200,
     'No',
-    'The price has changed with your entries under “Family”: ₹1,200, not ₹1,000. Added: Wellness',
+    'The price has changed because of your entries under “Family”: ₹1,200, not ₹1,000. Added: Wellness',
   ],
   ['waits for it', 0, 0, 'No', ''],
   ['leaves it out when somebody has changed it since', 1200, 1500, 'No', ''],

@@ -30,7 +30,7 @@ export class LastStepComponent {
     const step = notes.lastStep;
     const name = step && placeOf(product, step.address).name;
     if (!name || isPaid(record) || step.address === this.address) return [];
-    const entries = ` with your entries under “${name}”`;
+    const entries = ` because of your entries under “${name}”`;
     const { price } = step;
     const cause = price?.isShared ? '' : entries;
     // There may be none yet, or somebody else has changed it since.
@@ -40,7 +40,7 @@ export class LastStepComponent {
     const more = added.length ? `. Added: ${added.join(', ')}` : '';
     const dropped = step.dropped.filter((cover) => !covers.includes(cover));
     return [
-      step.news ? `${step.news}. Check it once more` : '',
+      step.news ? `${step.news}. Check the proposal again` : '',
       isCurrent
         ? `The price has changed${cause}: ${rupees(price.now)}, not ${rupees(price.before)}${more}`
         : '',

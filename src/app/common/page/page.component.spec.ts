@@ -62,7 +62,7 @@ it.each<[string, string, (form: Form) => void, boolean?]>([
   ],
   [
     'never stays silent',
-    'Something is missing here. Ask for help at the top right',
+    'Some information is missing. To get help, use the chat button at the top right',
     (form) => {
       form.controls.name.setValue('Asha');
       form.controls.cover.controls.plan.setValidators(() => ({ required: true }));
@@ -86,8 +86,8 @@ it.each<[string, string, (form: Form) => void, boolean?]>([
 });
 
 const MAYA = { relationshipWithProposer: 'Self', firstName: 'Maya' };
-const LINK = 'Whoever has the link sees it: for another customer, begin a new quote';
-const BIRTHS = 'Birth dates stay as they are: for somebody else,';
+const LINK = 'Anyone who has the link can see this change. For another customer, start a new quote';
+const BIRTHS = 'You can’t change dates of birth here. To insure another person,';
 const EMPLOYEE: PartnerSession = {
   entry: '/tamrintopup',
   agentId: 'VM1',
@@ -98,10 +98,10 @@ const EMPLOYEE: PartnerSession = {
 
 it.each([
   ['a customer with the link', '', 'Yes', {}, `${BIRTHS} ask your agent`],
-  ['an agent whose customer has it', 'agent', 'Yes', {}, `${BIRTHS} begin a new quote`],
+  ['an agent whose customer has it', 'agent', 'Yes', {}, `${BIRTHS} start a new quote`],
   ['an agent before that', 'agent', 'No', {}, ''],
   ['an agent, of somebody who only buys', 'agent', 'Yes', { onlyBuys: true }, LINK],
-  ['an employee who buys for herself', 'employee', 'Yes', {}, `${BIRTHS} begin a new quote`],
+  ['an employee who buys for herself', 'employee', 'Yes', {}, `${BIRTHS} start a new quote`],
   ['the same, of somebody who only buys', 'employee', 'Yes', { onlyBuys: true }, ''],
 ])('a name that was typed over another one tells %s', async (_, user, isSent, own, told) => {
   window.scrollTo = () => undefined;
@@ -121,7 +121,7 @@ it.each([
     renamed: () => [{ was: { ...MAYA, firstName: 'Asha' }, is: { ...MAYA, ...own } }],
   };
   const page = TestBed.createComponent(PageComponent);
-  page.componentRef.setInput('title', 'Who are they?');
+  page.componentRef.setInput('title', 'Who are the insured people?');
   page.componentRef.setInput('record', record);
   await page.whenStable();
   const lines = (page.nativeElement as HTMLElement).querySelectorAll('.news p');

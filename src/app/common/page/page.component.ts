@@ -36,9 +36,10 @@ import { PageHeadService } from './page-head.service';
 /** A longer list would push the fields themselves out of sight on a phone. */
 const LINKED = 5;
 const APP = 'Ravodod';
-const SEEN_BY_LINK = 'Whoever has the link sees it: for another customer, begin a new quote';
-const BIRTHS_STAY = 'Birth dates stay as they are: for somebody else';
-const UNNAMED = 'Something is missing here. Ask for help at the top right';
+const SEEN_BY_LINK =
+  'Anyone who has the link can see this change. For another customer, start a new quote';
+const BIRTHS_STAY = 'You can’t change dates of birth here. To insure another person';
+const UNNAMED = 'Some information is missing. To get help, use the chat button at the top right';
 
 interface WrongField {
   label: string;
@@ -277,7 +278,7 @@ export class PageComponent implements OnDestroy {
       product.asksBirthFirst &&
       (isFamilyLocked(record) || !this.seller.mayOpen(formsOf(product)[0]));
     if (isBirthFixed && renamed.some(({ is }) => !is.onlyBuys)) {
-      return `${BIRTHS_STAY}, ${this.seller.hasHome() ? 'begin a new quote' : 'ask your agent'}`;
+      return `${BIRTHS_STAY}, ${this.seller.hasHome() ? 'start a new quote' : 'ask your agent'}`;
     }
     const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
     const isSent = sendLinkToCustomer === 'Yes' || !!notes.isPerhapsSent;

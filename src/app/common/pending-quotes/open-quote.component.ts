@@ -27,7 +27,7 @@ import { SellerService } from '../session/seller.service';
       <form class="stack" [formGroup]="form" (ngSubmit)="submitRetrieveQuote()">
         <ui-text
           label="Quote number"
-          hint="As written, with letters and dashes"
+          hint="As shown on the quote, including letters and dashes"
           [control]="form.controls.quoteId"
         />
         @if (isVisitor) {
@@ -66,11 +66,11 @@ export class OpenQuoteComponent<R extends object> {
     this.messages.clear();
     if (this.form.invalid) return this.messages.refuse(this.form);
     const { quoteId, mobileNumber } = this.form.controls;
-    this.busy.set('Looking for the quote');
+    this.busy.set('Searching for the quote');
     this.find(quoteId.value).subscribe(([number, outcome]) => {
       this.busy.set('');
       if (outcome.ok && this.isVisitor && this.mobileIn(outcome.value) !== mobileNumber.value) {
-        this.messages.show('There is no quote with both these numbers');
+        this.messages.show('No quote matches both numbers');
       } else if (outcome.ok) {
         const queryParams = { quoteid: btoa(number) };
         void this.router.navigate([summaryOf(this.product())], { queryParams });

@@ -115,7 +115,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected readonly form = new FormGroup({
     mobileNumber: textControl(
-      rule((number) => /^\d{10}$/.test(number), 'Enter the 10 digits of a mobile number'),
+      rule((number) => /^\d{10}$/.test(number), 'Enter a 10-digit mobile number'),
     ),
     quoteId: textControl(),
     policyNumber: textControl(),
@@ -147,7 +147,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly nothing = computed(() => {
     if (this.isVisitor) return ['No quote found', 'Check both numbers.'];
     return this.mayFollow()
-      ? ['None on this page', 'There may be some on the others.']
+      ? ['No results on this page', 'There may be results on other pages.']
       : nothingFound(this.search(), !this.isCustomer && !this.settings().isShared);
   });
   protected readonly errands = new Errands();
@@ -182,7 +182,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const search = searchFor(this.form.getRawValue(), this.search());
     const { status, mobileNumber, quoteId, policyNumber } = search;
     if (status === DOCUMENTS && !(mobileNumber || quoteId || policyNumber)) {
-      return this.messages.show('Enter a mobile, quote or policy number to find its documents');
+      return this.messages.show('Enter a mobile, quote or policy number to find documents');
     }
     if (this.isVisitor && !(mobileNumber && quoteId)) {
       return this.messages.show('Enter the quote number and the mobile number');
@@ -285,7 +285,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   }
 
   protected mailProposal(quote: QuoteRow): void {
-    const text = `We asked for the proposal to be mailed to ${maskEmail(quote.proposerEmailId)}`;
+    const text = `We asked the insurer to e-mail the proposal to ${maskEmail(quote.proposerEmailId)}`;
     const request = this.proposal(quote, 'email');
     this.errands.run('Sending the proposal', request, () => ({ text }), quote);
   }

@@ -30,10 +30,13 @@ export function isFiltered(search: Partial<QuoteSearch>): boolean {
 export function nothingFound(search: QuoteSearch, isOwn = false): [title: string, advice: string] {
   const { status, mobileNumber, policyNumber } = search;
   if (!isFiltered(search)) {
-    return ['There are no quotes yet', 'Those that you make can be found here.'];
+    return ['There are no quotes yet', 'You will find your quotes here.'];
   }
   if (singleNumbers(search).length) {
-    return ['No quote fits all of these entries', 'Some may be left from the last search.'];
+    return [
+      'No quote matches all of these entries',
+      'Some entries may be left over from your last search.',
+    ];
   }
   if (policyNumber) {
     const advice = status === DOCUMENTS ? '' : ', and choose the status "Documents"';
@@ -45,7 +48,7 @@ export function nothingFound(search: QuoteSearch, isOwn = false): [title: string
       'There are no eligible policies to Download or send Policy Document',
     ];
   }
-  const limit = isOwn ? ' Only your own quotes are found here.' : '';
+  const limit = isOwn ? ' You can find only your own quotes here.' : '';
   return ['No quote found', `Check the number, or search by mobile number only.${limit}`];
 }
 

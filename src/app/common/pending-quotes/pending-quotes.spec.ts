@@ -78,8 +78,8 @@ it.each<[string, Partial<Criteria>, Partial<QuoteSearch>]>([
 it.each<[Partial<Criteria>, string, number]>([
   [{}, 'There are no quotes yet', 0],
   [{ quoteId: 'DVZ-1' }, 'No quote found', 0],
-  [{ quoteId: 'DVZ-1', mobileNumber: '9822014321' }, 'No quote fits all of these entries', 2],
-  [{ policyNumber: 'P1', status: 'D' }, 'No quote fits all of these entries', 1],
+  [{ quoteId: 'DVZ-1', mobileNumber: '9822014321' }, 'No quote matches all of these entries', 2],
+  [{ policyNumber: 'P1', status: 'D' }, 'No quote matches all of these entries', 1],
   [{ policyNumber: 'P1', status: DOCUMENTS }, 'No policy found', 0],
   [{ status: 'D' }, 'No quote found', 0],
 ])('where %j finds nothing, says "%s" and offers %i numbers alone', (typed, title, count) => {

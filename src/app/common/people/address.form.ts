@@ -5,7 +5,10 @@ import { placeForm } from './city.form';
 
 /** For back ends that take no more. */
 export function twoLines() {
-  return { address1: textControl(filled('Enter house and street')), address2: textControl() };
+  return {
+    address1: textControl(filled('Enter the house number and street')),
+    address2: textControl(),
+  };
 }
 
 export function fourLines() {

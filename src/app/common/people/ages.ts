@@ -21,7 +21,7 @@ export interface AgeLimits {
 export const ADULT: AgeLimits = {
   fromYears: 18,
   hint: '18 years or older',
-  tooYoung: 'An adult must be at least 18 years old',
+  tooYoung: 'Adults must be at least 18 years old',
 };
 
 /** For whoever signs something or receives money. */
@@ -30,7 +30,7 @@ export const OF_AGE: AgeLimits = {
   tooYoung: 'This person must be at least 18 years old',
 };
 
-const UNBORN = 'Enter a birth date that is not in the future';
+const UNBORN = 'Enter a date of birth that is not in the future';
 
 export const ANY_AGE: AgeLimits = { hint: '', tooYoung: UNBORN };
 

@@ -19,8 +19,8 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { filled, rule } from '../fields/validators';
 import { ASKS_STATE_AS, PlaceForm } from './city.form';
 
-const NO_STATE = 'No state is known for this city. Choose another one';
-const NO_LIST = 'The list of cities is missing. Open this field to ask for it again';
+const NO_STATE = 'We could not find the state of this city. Choose another city';
+const NO_LIST = 'The list of cities did not load. Open this field to try again';
 /** Between two keys, in milliseconds */
 const PAUSE = 400;
 

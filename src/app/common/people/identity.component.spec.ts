@@ -23,7 +23,7 @@ it.each(['9822055017', '९८२२०५५०१७', 'Aarav 2', 'Aarav 😀'
   form.setValue({ firstName: name, lastName: name });
   const { firstName, lastName } = form.controls;
   expect([firstName.errors, lastName.errors]).toEqual(
-    Array(2).fill({ rule: 'Enter the name in letters' }),
+    Array(2).fill({ rule: 'Enter the name without digits or symbols' }),
   );
 });
 

@@ -59,7 +59,8 @@ export class IdentityComponent {
   /** No field asks for it: it comes from the register. */
   readonly middleName = input('');
   protected readonly registered = computed(
-    () => `As in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
+    () =>
+      `Same as in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
   );
   /** Whoever buys, and may fill this in without a seller. */
   readonly own = input(false, { transform: booleanAttribute });
@@ -82,7 +83,7 @@ export class IdentityComponent {
 
   /** Another birth date opens the name. It may come from the insured people (`isTold`). */
   protected wayOut(isTold: boolean): string {
-    const way = isTold ? 'Change the insured people first' : 'Change the birth date first';
-    return `Is the name wrong? Ask for help at the top right. Is somebody else buying? ${way}`;
+    const way = isTold ? 'Change the insured people first' : 'Change the date of birth first';
+    return `Is the name wrong? To get help, use the chat button at the top right. Is somebody else buying the policy? ${way}`;
   }
 }

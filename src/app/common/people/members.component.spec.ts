@@ -95,7 +95,7 @@ it('asks who stays, and brings back whoever was counted out, but nobody who was 
     await list.whenStable();
   };
 
-  expect(page.textContent).toContain('Who stays covered? Choose 1 daughter');
+  expect(page.textContent).toContain('Who should stay covered? Choose 1 daughter');
   expect(staying.valid).toBe(false);
   await tick('Anika');
   expect(staying.valid).toBe(true);
@@ -105,7 +105,7 @@ it('asks who stays, and brings back whoever was counted out, but nobody who was 
   expect(form.getRawValue()).toEqual([SELF, SPOUSE, ISHA, ANIKA]);
 
   await press(list, 'Remove Isha');
-  expect(page.textContent).not.toContain('Who stays covered?');
+  expect(page.textContent).not.toContain('Who should stay covered?');
   await press(list, 'One more: Daughters');
   expect(form.getRawValue().at(-1)).toEqual({ relation: 'Daughter', known: -1, dateOfBirth: '' });
 });

@@ -223,7 +223,7 @@ export class MembersComponent implements OnInit {
     const { name, form: member } = this.members()[at];
     const question = {
       title: `Remove ${name}?`,
-      text: `What was entered for ${name} goes, too.`,
+      text: `This also removes the details entered for ${name}.`,
       yes: 'Remove',
     };
     const isAsked = byKey && !!member.controls.dateOfBirth.value;

@@ -11,7 +11,7 @@ import { isOther } from './occupation';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isAsked()) {
-      <ui-text [label]="label()" hint="In a few words" [control]="control()" />
+      <ui-text [label]="label()" hint="Describe it in a few words" [control]="control()" />
     }
   `,
   styles: `

@@ -3,7 +3,7 @@ import { toReader } from '../session/reader';
 // Customers with a link are the proposer themselves. Both are for fields of a component.
 
 export function relationToProposer(): string {
-  return `Relation to ${toReader('you', 'the proposer')}`;
+  return `Relationship to ${toReader('you', 'the proposer')}`;
 }
 
 export function nomineeIs(): string {

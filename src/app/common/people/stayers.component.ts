@@ -11,7 +11,7 @@ import { WhoComponent } from './who.component';
   template: `
     @if (contested().length) {
       <ui-who
-        question="Who stays covered?"
+        question="Who should stay covered?"
         [legend]="legend()"
         [people]="contested()"
         [control]="control()"
@@ -32,6 +32,6 @@ export class StayersComponent {
 
   protected readonly contested = computed(() => contestedIn(this.family(), this.members()));
   protected readonly legend = computed(
-    () => `Who stays covered? ${stayingProblem(this.family(), this.members(), [])}`,
+    () => `Who should stay covered? ${stayingProblem(this.family(), this.members(), [])}`,
   );
 }

@@ -22,10 +22,10 @@ import { personFields } from '../people/identity.form';
 export function identityNumberFields() {
   return {
     aadharNumber: textControl(
-      rule((text) => /^(X{8}|\d{8})\d{4}$/.test(text), 'Enter the 12 digits of the Aadhaar number'),
+      rule((text) => /^(X{8}|\d{8})\d{4}$/.test(text), 'Enter the 12-digit Aadhaar number'),
     ),
     cKYCNumber: textControl(
-      rule((text) => /^\d{14}$/.test(text), 'Enter the 14 digits of the CKYC number'),
+      rule((text) => /^\d{14}$/.test(text), 'Enter the 14-digit CKYC number'),
     ),
   };
 }
@@ -53,7 +53,7 @@ type Numbers = ReturnType<typeof identityNumberFields>;
           <div class="ckyc">
             <ui-text
               label="CKYC number (optional)"
-              hint="Finds name and PAN in the KYC register"
+              hint="We use this number to find the name and PAN in the KYC register"
               only="digits"
               [max]="14"
               [control]="fields.cKYCNumber"

@@ -42,7 +42,11 @@ export interface InsuredSettings<R, T> extends Omit<Step<R, T>, 'enter'>, Insure
   imports: [InsuredPeopleComponent, PageComponent, QuoteBarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record()" [title]="title()" lead="As written on the identity papers.">
+    <ui-page
+      [record]="record()"
+      [title]="title()"
+      lead="Enter the names as written on the identity documents."
+    >
       <ng-content select="ui-message[top]" ngProjectAs="ui-message[top]" />
       @if (form(); as form) {
         <ui-insured-people
@@ -60,7 +64,7 @@ export interface InsuredSettings<R, T> extends Omit<Step<R, T>, 'enter'>, Insure
 export class InsuredFormComponent<R extends object, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<InsuredSettings<R, T>>();
-  readonly title = input('Who are they?');
+  readonly title = input('Who are the insured people?');
 
   private readonly seller = inject(SellerService);
   private readonly messages = inject(MessageService);
@@ -97,7 +101,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     const [[family, [start]]] = Object.entries(steps);
     const wayOut = this.seller.mayOpen(`${root}/${start}`)
       ? `go back to “${family}”`
-      : 'ask whoever sent you the link to correct it, then open the link again';
+      : 'ask the person who sent you the link to correct it, then open the link again';
     return eldestProblems(members, elderMemberDob, wayOut);
   }
 

@@ -34,7 +34,7 @@ import { WellnessComponent } from './wellness.component';
           birth
           label="Date of birth"
           [control]="fields.dateOfBirth"
-          [hint]="isEldest() ? 'The eldest of the family' : ''"
+          [hint]="isEldest() ? 'The eldest member' : ''"
           [min]="births().first"
           [max]="births().last"
         />
@@ -48,7 +48,7 @@ import { WellnessComponent } from './wellness.component';
               fields.dateOfBirth.setValue(date); tell(born, 'The date of birth is filled in')
             "
           >
-            {{ date }}, the eldest
+            {{ date }}, the eldest member
           </button>
         }
         <!-- Where the button was: from here, Tab goes on. -->

@@ -115,9 +115,12 @@ function personForm(
 /** Not "5.6", nor "56". */
 const feetAlone = rule(
   (entry) => Number.isInteger(Number(entry)) && Number(entry) < 10,
-  'Feet in one box, inches in the other',
+  'Enter feet in one box and inches in the other',
 );
 
 function between(from: number, to: number): ValidatorFn {
-  return rule((entry) => Number(entry) >= from && Number(entry) <= to, `Enter ${from} to ${to}`);
+  return rule(
+    (entry) => Number(entry) >= from && Number(entry) <= to,
+    `Enter a number from ${from} to ${to}`,
+  );
 }

@@ -88,7 +88,7 @@ export function eldestProblems(
     toDate(misfit.dateOfBirth) < toDate(elderMemberDob)
       ? `${misfit.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
-    `The eldest of the family was said to be born on ${elderMemberDob}. Correct the date here, or ${wayOut}`,
+    `The eldest member’s date of birth was entered as ${elderMemberDob}. Correct the date here, or ${wayOut}`,
   ];
 }
 

@@ -204,7 +204,7 @@ it('calls the mother so who was typed over the father', async () => {
   expect(form.getRawValue()).toMatchObject({ relation: 'Mother', firstName: 'Diya' });
 });
 
-it('leaves a nominee their relation whose relation to the proposer is corrected', async () => {
+it('leaves a nominee their relation whose relationship to the proposer is corrected', async () => {
   const relations = ['Son', 'Grandson'];
   const form = new FormGroup(nomineeFields(() => relations));
   const rohan = { relation: 'Son', firstName: 'Rohan', dateOfBirth: '02/03/2010', gender: 'Male' };

@@ -190,7 +190,7 @@ export class NomineeComponent implements OnInit {
     const filledIn = entries.filter((entry) => entry).join(', ');
     const text = filledIn
       ? `Filled in: ${filledIn}`
-      : 'The name and the date of birth are empty now';
+      : 'The name and date of birth have been cleared';
     void this.announcer.announce(text);
   }
 }

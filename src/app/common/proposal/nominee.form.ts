@@ -8,8 +8,8 @@ import { relationInWords } from '../people/relations';
 export function nomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
   return {
     relation: textControl(
-      filled('Choose the relation'),
-      listed(() => relations().map(relationInWords), 'Choose a relation from the list'),
+      filled('Choose the relationship'),
+      listed(() => relations().map(relationInWords), 'Choose a relationship from the list'),
     ),
     ...identityFields(ages),
   };

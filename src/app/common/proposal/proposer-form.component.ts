@@ -92,11 +92,11 @@ interface FormEntries<O> extends ProposerEntries {
       <ui-section heading="Proposer">
         @if (form.controls.proposer.controls.dateOfBirth.disabled) {
           <p class="soft">
-            Birth date and gender come from the insured people.
+            The date of birth and gender are taken from the details of the insured people.
             @if (mayCorrect()) {
               <a [routerLink]="toldAt().address">Correct them under “{{ toldAt().step }}”</a>
             } @else {
-              Ask whoever sent you the link to correct them
+              Ask the person who sent you the link to correct these details
             }
           </p>
         }
@@ -115,7 +115,7 @@ interface FormEntries<O> extends ProposerEntries {
         <ng-content select="[address]" />
       </ui-section>
 
-      <ui-section heading="Tax papers">
+      <ui-section heading="Tax details">
         <ui-tax-papers
           [form]="form.controls.tax"
           [record]="record()"
@@ -138,7 +138,7 @@ interface FormEntries<O> extends ProposerEntries {
       </ui-section>
 
       @if (illnesses().length) {
-        <ui-section heading="Illnesses" hint="As told with the health questions">
+        <ui-section heading="Illnesses" hint="Taken from the answers to the health questions">
           <ui-facts [facts]="illnesses()" />
         </ui-section>
       }
@@ -198,7 +198,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   protected readonly lead = computed(() => {
     if (this.seller.visitor()?.isCustomer) return numberToKeep(this.record(), true);
     const { firstName } = this.entries().proposer;
-    return firstName && 'We filled in what we know. Please check it.';
+    return firstName && 'We have filled in the details that we know. Please check them.';
   });
 
   ngOnInit(): void {

@@ -14,7 +14,7 @@ import { coverProblem } from './insured.rules';
     <div class="wide">
       <mat-checkbox [formControl]="control()" (change)="take($event.checked)">
         Health and wellness cover for {{ name() }}
-        <small class="soft">For up to 2 adults. It changes the price</small>
+        <small class="soft">Available for up to 2 adults. This changes the price</small>
       </mat-checkbox>
       @if (refused() && problem()) {
         <p class="error" role="alert">{{ problem() }}</p>
@@ -23,7 +23,7 @@ import { coverProblem } from './insured.rules';
     @if (chosen() && mobileNumber(); as mobile) {
       <ui-text
         label="Mobile number (optional)"
-        hint="To set up the health and wellness cover"
+        hint="Needed to set up the health and wellness cover"
         type="tel"
         [max]="10"
         [control]="mobile"

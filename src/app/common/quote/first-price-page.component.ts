@@ -52,14 +52,14 @@ export class FirstPricePageComponent<R extends QuoteFlags> {
   /** The price rests on the city, which can be corrected as long as nothing is paid. */
   readonly asksCity = input(false, { transform: booleanAttribute });
   /** What stays as it is once the customer has the link, where the family needn't. */
-  readonly fixed = input('The sum insured stays as it is');
+  readonly fixed = input('The sum insured can no longer be changed');
   readonly next = output<void>();
   protected readonly locked = computed(() => isLocked(this.record()));
   protected readonly lockedInWords = lockedInWords;
   protected readonly hasLink = toReader('You have the link', 'The customer has the link');
   protected readonly canCost = ` can change the price: ${toReader(
-    'you then have to agree to the new one',
-    'the customer then has to agree to the new one',
+    'you then have to agree again',
+    'the customer then has to agree again',
   )}`;
   protected readonly inWords = familyInWords;
 }

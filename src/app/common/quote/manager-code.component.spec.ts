@@ -63,10 +63,15 @@ it('takes nothing for typed where the bank names the manager of a saved quote, w
 });
 
 it.each<[string, boolean, Observable<Outcome<string>>, string?]>([
-  ['refuses the code', false, of(refused('No manager has this code'))],
+  ['refuses the code', false, of(refused('No manager was found with this code'))],
   ['gives no answer', true, of(NO_ANSWER)],
   ['keeps everybody waiting', true, NEVER],
-  ['refuses the code of a saved quote', false, of(refused('No manager has this code')), 'Asha'],
+  [
+    'refuses the code of a saved quote',
+    false,
+    of(refused('No manager was found with this code')),
+    'Asha',
+  ],
   ['gives no answer to that of a saved quote', true, of(NO_ANSWER), 'Asha'],
 ])('where the bank %s, the sale goes on: %s', (_, goesOn, answer, saved) => {
   vi.useFakeTimers();
@@ -84,5 +89,5 @@ it.each<[string, boolean, Observable<Outcome<string>>, string?]>([
   const name = (goesOn && saved) || '';
   expect([form.valid, form.value]).toEqual([goesOn, { code: '1001', name }]);
   screen.detectChanges();
-  expect(screen.nativeElement.textContent.includes(name || 'You can go on')).toBe(goesOn);
+  expect(screen.nativeElement.textContent.includes(name || 'You can continue')).toBe(goesOn);
 });

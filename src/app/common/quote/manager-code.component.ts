@@ -63,7 +63,11 @@ export class ManagerCodeComponent implements OnInit {
   /** No answer came for the code that stands there. */
   private readonly isUnchecked = signal(false);
   protected readonly hint = computed(
-    () => this.name() || (this.isUnchecked() ? "The bank can't check it now. You can go on" : ''),
+    () =>
+      this.name() ||
+      (this.isUnchecked()
+        ? "The bank can't check the code right now. You can continue without the check"
+        : ''),
   );
 
   ngOnInit(): void {

@@ -10,12 +10,15 @@ import { ManagerNameForm } from './manager-name.form';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-text label="Manager's name" [hint]="hint" [control]="form().controls.name" />
-    <ui-text label="Manager's place" [control]="form().controls.place" />
+    <ui-text label="Manager's location" [control]="form().controls.place" />
   `,
   host: { class: 'fields' },
 })
 export class ManagerNameComponent {
   readonly form = input.required<ManagerNameForm>();
 
-  protected readonly hint = toReader('Your contact at the bank; your branch can tell you', '');
+  protected readonly hint = toReader(
+    'Your contact at the bank. Your branch can tell you the name',
+    '',
+  );
 }

@@ -6,7 +6,7 @@ import { Needed } from './needed';
 export type ManagerNameForm = ReturnType<typeof managerNameForm>;
 
 export function managerNameForm() {
-  const noFullStop = rule((text) => !text.includes('.'), 'Leave out the full stop');
+  const noFullStop = rule((text) => !text.includes('.'), 'Remove the full stop');
   return new FormGroup({ name: textControl(noFullStop), place: textControl(noFullStop) });
 }
 
@@ -16,5 +16,5 @@ export function neededOfManager({ controls }: ManagerNameForm): readonly Needed[
 
 /** What a record still lacks of it. */
 export function managerProblems(name: string, place: string): readonly string[] {
-  return name.trim() && place.trim() ? [] : ["Enter the relationship manager's name and place"];
+  return name.trim() && place.trim() ? [] : ["Enter the relationship manager's name and location"];
 }

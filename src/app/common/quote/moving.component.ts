@@ -51,7 +51,7 @@ export function enterMoving(record: Moved, { isMoving, previous }: MovingEntries
 export class MovingComponent {
   /** Also a larger form that has these fields. */
   readonly form = input.required<Pick<ReturnType<typeof movingForm>, 'controls'>>();
-  readonly question = input('Is the family moving here from another insurer?');
+  readonly question = input('Is the family switching from another insurer?');
   protected readonly isMoving = follow(
     computed(() => this.form().controls.isMoving),
     ({ value }) => value,

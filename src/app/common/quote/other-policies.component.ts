@@ -15,7 +15,7 @@ import { PreviousInsurerComponent } from './previous-insurer.component';
     @let answers = entries();
     <ui-choice
       class="line"
-      label="Is the family moving here from another insurer?"
+      label="Is the family switching from another insurer?"
       [control]="fields.isMoving"
     />
     @if (answers.isMoving === 'Yes') {

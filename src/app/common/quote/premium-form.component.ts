@@ -111,14 +111,17 @@ const ELDEST: AgeLimits = {
             [control]="fields.birthDate"
           />
           @if (asksEldest()) {
-            <ui-choice label="Is this still the eldest's?" [control]="fields.isStillEldest" />
+            <ui-choice
+              label="Is this still the eldest member's date of birth?"
+              [control]="fields.isStillEldest"
+            />
           }
           <ui-city needsList [form]="fields.place" />
         </div>
       </ui-section>
 
       @if (set.plans || sums().length > 1) {
-        <ui-section heading="Cover to start with" hint="You can change it with the prices in view">
+        <ui-section heading="Cover" hint="You can change this when you see the prices">
           @if (set.plans; as plans) {
             <ui-choice
               label="Plan"
@@ -133,7 +136,7 @@ const ELDEST: AgeLimits = {
 
       <ng-content />
 
-      <ui-section [heading]="contact" hint="The quote and the consent code go here">
+      <ui-section [heading]="contact" hint="We will send the quote and the consent code here">
         <ng-content select="[buyer]" />
         <ui-contact [form]="fields.contact" />
       </ui-section>
@@ -145,7 +148,7 @@ const ELDEST: AgeLimits = {
 export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<PremiumFormSettings<R, T, O>>();
-  protected readonly contact = toReader('Your mobile and e-mail', "Customer's contact");
+  protected readonly contact = toReader('Your contact details', "Customer's contact details");
 
   protected readonly form = new FormGroup({
     family: new FormControl<Family>([], { nonNullable: true, validators: notEmpty }),

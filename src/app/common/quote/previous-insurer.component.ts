@@ -26,12 +26,12 @@ const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reaso
       [options]="insurers()"
     />
     @if (fields.policyNumber; as policyNumber) {
-      <ui-text label="Number of that policy (optional)" [control]="policyNumber" />
+      <ui-text label="Previous policy number (optional)" [control]="policyNumber" />
     }
-    <ui-date label="End of that policy (optional)" [control]="fields.expiryDate" />
+    <ui-date label="Previous policy end date (optional)" [control]="fields.expiryDate" />
     <ui-select
       class="wide"
-      label="Reason for moving (optional)"
+      label="Reason for switching (optional)"
       [control]="fields.portingReason"
       [options]="reasons"
     />
@@ -55,7 +55,7 @@ export class PreviousInsurerComponent implements OnInit {
     // Without the list, any name is better than none.
     const known = rule(
       (name) => !this.insurers().length || this.insurers().includes(name),
-      'Choose an insurer of the list',
+      'Choose an insurer from the list',
     );
     this.form().controls.insurerName.setValidators([Validators.required, known]);
   }

@@ -233,7 +233,7 @@ describe('a price desk', () => {
     });
     const ways = await sharedIn(desk);
     expect(ways.map((way) => way.querySelector('strong')!.textContent)).toEqual([
-      'Let the customer go on',
+      'Let the customer continue',
     ]);
   });
 

@@ -36,7 +36,7 @@ export type ShareChoice = ShareWay | 'unsent';
     @if (unsent) {
       <ui-message kind="warn">
         <p>
-          What you have typed under {{ unsent }} doesn’t go along yet. Press “Continue” there first.
+          What you typed under {{ unsent }} is not in the quote yet. Press “Continue” there first.
         </p>
         <button matButton type="button" (click)="sheet.dismiss('unsent')">
           Go to “{{ data.unsent[0] }}”
@@ -123,26 +123,29 @@ function waysTo({ mobile, email }: ShareSheetData) {
       icon: 'chat-circle-dots',
       label: 'Send a message',
       note: mobile
-        ? `Opens your messaging app for ${maskTail(mobile)}`
-        : 'To a number that you enter',
+        ? `Opens your messaging app with a message to ${maskTail(mobile)}`
+        : 'You will be asked for the number',
     },
     {
       way: 'email',
       icon: 'envelope-simple',
       label: 'Send by e-mail',
-      note: email ? `To ${maskEmail(email)}` : 'To an address that you enter',
+      note: email ? `To ${maskEmail(email)}` : 'You will be asked for the address',
     },
     {
       way: 'download',
       icon: 'download-simple',
       label: 'Download the PDF',
-      note: 'Opens on this device',
+      note: 'Opens the file on this device',
     },
     {
       way: 'link',
       icon: 'link-simple',
-      label: toReader('Send me a link', 'Let the customer go on'),
-      note: toReader('To finish the proposal later', 'Sends a link to finish the proposal'),
+      label: toReader('Send me a link', 'Let the customer continue'),
+      note: toReader(
+        'Finish the proposal later',
+        'Sends the customer a link to finish the proposal',
+      ),
     },
   ] as const;
 }

@@ -87,16 +87,19 @@ export class Sharing<R extends QuoteFlags, P> {
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
   private readonly documentQuestion = {
-    title: toReader('Where should the quote go?', 'Who gets the quote?'),
-    hint: 'It goes out with the price that you see.',
+    title: toReader('Where should we send the quote?', 'Who should receive the quote?'),
+    hint: 'We will send the quote with the price that you see now.',
     action: 'Send the quote',
   };
   private readonly becomesBuyers =
-    `Mobile number and e-mail address become ${toReader('yours', 'the buyer’s')}, too: ` +
-    'the code to agree goes there.';
+    `We will also save this mobile number and e-mail address as ${toReader('yours', 'the customer’s')}. ` +
+    'We will send the consent code there.';
   private readonly linkQuestion = {
-    title: toReader('Where should the link go?', 'Who gets the link?'),
-    hint: `${toReader('You finish', 'The customer finishes')} the proposal with it.`,
+    title: toReader('Where should we send the link?', 'Who should receive the link?'),
+    hint: toReader(
+      'You can finish the proposal with this link.',
+      'The customer can finish the proposal with this link.',
+    ),
     action: 'Send the link',
   };
 
@@ -255,7 +258,7 @@ export class Sharing<R extends QuoteFlags, P> {
   }
 
   private perhapsSent(what: 'quote' | 'link'): Pick<Step<R, unknown>, 'refused'> {
-    const words = `The ${what} may have gone out all the same. See whether it has arrived before you send it again`;
+    const words = `The ${what} may have been sent anyway. Check whether it has arrived before you send it again`;
     return {
       refused: (reason) => {
         if (reason !== 'unanswered') return;

@@ -29,7 +29,7 @@ type FamilyForm = FormGroup<{
 }>;
 
 export function stillEldestControl(): FormControl<string> {
-  const isYes = rule((answer) => answer === 'Yes', "Enter the eldest's date of birth");
+  const isYes = rule((answer) => answer === 'Yes', "Enter the eldest member's date of birth");
   return textControl(Validators.required, isYes);
 }
 

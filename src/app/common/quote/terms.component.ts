@@ -10,9 +10,9 @@ import { PriceDesk } from './price-desk';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [SectionComponent],
   template: `
-    <ui-section choice heading="How long?">
+    <ui-section choice heading="For how many years?">
       <fieldset [class.old]="!desk().record.priced()">
-        <legend class="unseen">How long?</legend>
+        <legend class="unseen">For how many years?</legend>
         @for (term of desk().terms(); track term.years) {
           <label>
             <input
@@ -25,7 +25,7 @@ import { PriceDesk } from './price-desk';
             <span>
               <b>{{ term.years }} {{ term.years === '1' ? 'year' : 'years' }}</b>
               @if (term.onRequest && !term.price && !desk().locked()) {
-                <small>Choose it to see the price</small>
+                <small>Choose this term to see the price</small>
               } @else {
                 <strong>{{ money(term.price) }}</strong>
                 <small>{{ term.note }}</small>

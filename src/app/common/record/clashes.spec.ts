@@ -25,7 +25,7 @@ it.each<[string, Sale, string, string?]>([
     'is insured as two people',
     { people: [SELF, FATHER] },
     '/sale/people',
-    'stands here for two people',
+    'is entered for two people',
   ],
   [
     'buys, and is insured as a relative',

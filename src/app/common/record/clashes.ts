@@ -17,7 +17,7 @@ export function clashesIn<R>(product: Product<R>, record: R): Clash[] {
   const last = formsOf(product).at(-1)!;
   // With another birth date, a name can be changed that the KYC register has found.
   const wayOut = product.kyc?.target.isVerified(record)
-    ? 'the birth date first'
+    ? 'and change the date of birth first'
     : 'and their details';
   const ofInsured = insuredScreen ? `${root}/${insuredScreen}` : last;
 
@@ -28,12 +28,12 @@ export function clashesIn<R>(product: Product<R>, record: R): Clash[] {
     const asWhom = `${nameOf(one)} is insured as ${relation}`;
     return other.onlyBuys
       ? [{ text: `${asWhom}. Enter who is buying, ${wayOut}`, address: last }]
-      : [{ text: `${nameOf(one)} stands here for two people`, address: ofInsured }];
+      : [{ text: `${nameOf(one)} is entered for two people`, address: ofInsured }];
   });
 
   const ownNominees = nomineesIn(product, record).flatMap(({ of, ...nominee }): Clash[] => {
     if (!of || !whoIs(nominee) || whoIs(nominee) !== whoIs(of)) return [];
-    const text = `${nameOf(of)} can't be their own nominee. Name somebody else`;
+    const text = `${nameOf(of)} can't be their own nominee. Choose somebody else`;
     return [{ text, address: nominees?.isForEach ? ofInsured : last }];
   });
   return [...twice, ...ownNominees];

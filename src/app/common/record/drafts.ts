@@ -9,7 +9,7 @@ import { Follow, Told } from './product-nominees';
 import { Party } from './product-people';
 import { isSelf } from './who';
 
-export const STORE_FULL = 'There is no room left to keep this. Remove a file and try again';
+export const STORE_FULL = 'There is no space left to save this. Remove a file and try again';
 
 type Fields = Readonly<Record<string, unknown>>;
 

@@ -22,7 +22,7 @@ import { isSelf, nameOf } from './who';
 
 /** For what both have changed, each in another way. */
 export function toCheck(news = ''): string {
-  return `${news || 'The proposal has changed meanwhile'}. Check it with your entries, and go on`;
+  return `${news || 'The proposal has changed'}. Check it with your entries, then continue`;
 }
 
 /**

@@ -36,12 +36,12 @@ export function lossIn(isUnsent: (notes: QuoteNotes) => boolean, isLogout = fals
 
 function lossOf(quoteId: string, { foundBy }: QuoteNotes, isUnsent: boolean): string {
   if (!isUnsent && !foundBy) return '';
-  if (!quoteId) return 'It has no quote number yet, so all that you entered is lost.';
+  if (!quoteId) return 'It has no quote number yet, so everything that you entered will be lost.';
   if (foundBy === 'nothing' || foundBy === 'home')
-    return "This quote can't be opened again. All entries are lost.";
-  const since = isUnsent ? ' What you entered since then is lost.' : '';
-  const number = foundBy ? ' Only its number opens it again: write it down.' : '';
-  return `Quote ${quoteId} stays as it was last priced or saved.${since}${number}`;
+    return "You can't open this quote again, so all entries will be lost.";
+  const since = isUnsent ? ' Anything that you entered after that will be lost.' : '';
+  const number = foundBy ? ' You need the quote number to open it again, so write it down.' : '';
+  return `Quote ${quoteId} is kept as it was last saved.${since}${number}`;
 }
 
 /** For whatever forgets the open sale, and the drafts of its forms. */

@@ -27,8 +27,8 @@ export function lockedInWords(
   then = '',
 ): string {
   return hasOnlySums
-    ? `${WITHOUT_PLAN[what]}${then} stays as it is`
-    : `${what}${then} stay as they are`;
+    ? `${WITHOUT_PLAN[what]} can${then} no longer be changed`
+    : `${what} can${then} no longer be changed`;
 }
 
 /** For whoever is about to send the link. */

@@ -26,7 +26,7 @@ export class MessageService {
   /** For an answer that came, but fails while it is used. */
   tellUnusable(problem: unknown): void {
     console.warn(problem);
-    this.show("The insurer's answer can't be used. Try again");
+    this.show("We could not read the insurer's reply. Try again");
   }
 
   /** For a form that can't be sent yet: each wrong field shows its error, the page lists them. */

@@ -170,7 +170,7 @@ describe('an open record', () => {
     s.record.take(s.save, s.form);
     s.record.take(s.save, s.form);
     expect([s.sent.length, s.record.busy()]).toEqual([0, 'One moment']);
-    answer({ unanswered: 'No answer came' });
+    answer({ unanswered: 'We did not get a reply' });
     expect([s.sent.length, s.record.busy(), s.form.touched]).toEqual([0, '', true]);
     s.record.take(s.save, s.form);
     answer(null);
@@ -242,7 +242,7 @@ describe('an open record', () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     const s = await open();
     s.record.take({ send: () => of({ ok: true, value: 1 }), ...step });
-    expect([text(), s.record.busy()]).toEqual([expect.stringContaining("can't be used"), '']);
+    expect([text(), s.record.busy()]).toEqual([expect.stringContaining('could not read'), '']);
     s.record.take(s.price);
     expect(s.sent.length).toBe(1);
   });
@@ -326,7 +326,7 @@ describe('an open record', () => {
       throw new DOMException('full', 'QuotaExceededError');
     });
     s.answer(0, { ok: true, value: 7 });
-    expect(text()).toContain('no room');
+    expect(text()).toContain('no space');
     expect(stored()?.price).toBe(0);
     expect(drafts().length).toBe(1);
     expect(s.record.save()).toBe(false);
@@ -711,9 +711,7 @@ describe('an open record', () => {
       await settled();
       expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Agra' })]);
       expect(record.value()).toEqual(sent[0]);
-      expect(record.notes.lastStep?.news).toBe(
-        'The proposal has changed meanwhile: “People” (Usha)',
-      );
+      expect(record.notes.lastStep?.news).toBe('The proposal has changed: “People” (Usha)');
     });
 
     it('lets the customer read the proposal who agrees without a summary', async () => {
@@ -794,7 +792,7 @@ describe('an open record', () => {
       goOn();
       await settled();
       expect([sent, record.value().city]).toEqual([[], 'Goa']);
-      expect(text()).toContain('The proposal has changed meanwhile: “Home” (Goa). Check it');
+      expect(text()).toContain('The proposal has changed: “Home” (Goa). Check it');
       expect(navigate).toHaveBeenCalledTimes(1);
       const again = openForm(record.value()); // the form opens anew
       again.type('Agra');
@@ -1009,9 +1007,9 @@ describe('an open record', () => {
 
     it('sends nothing without an answer', () => {
       const { goOn, record } = openForm();
-      answer = () => ({ ok: false, messages: ['No answer came'], reason: 'unanswered' });
+      answer = () => ({ ok: false, messages: ['We did not get a reply'], reason: 'unanswered' });
       goOn();
-      expect([sent, text(), record.busy()]).toEqual([[], 'No answer came', '']);
+      expect([sent, text(), record.busy()]).toEqual([[], 'We did not get a reply', '']);
     });
 
     it('sends nothing once it is paid, and opens the summary, unless it is about the paid quote', async () => {
@@ -1164,7 +1162,7 @@ describe('an open record', () => {
       await settled();
       expect([sent.length, record.busy()]).toEqual([1, '']);
       expect(navigate).toHaveBeenCalledTimes(1);
-      expect(record.notes.lastStep?.news).toBe('The proposal has changed meanwhile');
+      expect(record.notes.lastStep?.news).toBe('The proposal has changed');
     });
 
     it.each<[string, QuoteNotes, number]>([

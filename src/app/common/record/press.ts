@@ -9,9 +9,9 @@ import { isPaid } from './paid';
 import { Theirs } from './shared-quote';
 import { laterBy, Step } from './step';
 
-const SAVED_LATER = 'What you have entered is saved once this is complete';
+const SAVED_LATER = 'Your entries will be saved when this page is complete';
 const LEFT_TO_SELLER =
-  'Your agent has to complete the proposal first. What you have entered stays here: go on after that';
+  'Your agent has to complete the proposal first. Your entries stay on this page, so you can continue after that';
 
 /**
  * "take": the record goes out with its entries, so what somebody else has changed is joined first. "reprice": so does the

@@ -23,7 +23,9 @@ export function renamedIn(now: readonly Party[], before: readonly Party[]): Rena
 /** What the pages of a sale say of them. '' when nobody was renamed. */
 export function inWords(renamed: readonly Renamed[]): string {
   const names = renamed.map(({ was, is }) => `${nameOf(was)} is now ${nameOf(is)}. `);
-  return names.length ? `${names.join('')}All else is still as it was told before: check it` : '';
+  return names.length
+    ? `${names.join('')}All other details are the same as before. Check them`
+    : '';
 }
 
 /** Then each stands at the same place as before, and two sons may have got each other's names. Whoever has no name yet is new. */

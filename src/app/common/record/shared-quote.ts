@@ -177,12 +177,12 @@ export class SharedQuote<R extends object> {
     };
   }
 
-  /** "The proposal has changed meanwhile: “People”", or nothing where no summary would show a difference. */
+  /** "The proposal has changed: “People”", or nothing where no summary would show a difference. */
   async newsIn(before: R, now: R): Promise<string> {
     const sections = async (record: R) => this.rules?.sections?.(record);
     // They may have to be loaded, and the sale goes on without.
     const [was, is] = await Promise.all([before, now].map(sections)).catch(() => []);
-    const news = 'The proposal has changed meanwhile';
+    const news = 'The proposal has changed';
     if (!was || !is) return news;
     const changes = changesInWords(was, is);
     return changes && `${news}: ${changes}`;

@@ -128,7 +128,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
         const before = this.takesMore() && this.sent()[fileType];
         const files = before ? `${before}, ${name}` : name;
         this.sent.update((names) => ({ ...names, [fileType]: files }));
-        this.toasts.open(status || 'The document is sent', 'OK', {
+        this.toasts.open(status || 'The document was sent', 'OK', {
           duration: 6000,
           verticalPosition: 'top',
         });

@@ -39,19 +39,20 @@ export interface DocumentPolicy<R> {
 }
 
 /** The hint of a signed form that doesn't count any more. */
-export const OUTDATED_FORM = 'Signed before the proposal was changed: add a new one';
+export const OUTDATED_FORM = 'This form was signed before the proposal was changed. Add a new form';
 /** The same of a document that was given for another buyer. */
-export const OUTDATED_PROOF = 'Added before the proposer was changed: add a new one';
+export const OUTDATED_PROOF =
+  'This document was added before the proposer was changed. Add a new one';
 
 const FORM: DocumentRow = {
   fileType: PROPOSAL_FORM,
   label: 'Signed proposal form',
-  hint: 'Only if the customer cannot agree by code',
+  hint: 'Needed only if the customer cannot agree by code',
 };
 const PROOF: DocumentRow = {
   fileType: ADDRESS_PROOF,
   label: 'Address proof',
-  hint: 'Needed for the policy, such as an electricity bill',
+  hint: 'For example, an electricity bill. It is needed to issue the policy',
 };
 const SECOND_PAGE: DocumentRow = {
   fileType: 'AddressProof1',
@@ -105,7 +106,7 @@ export function documentsByZone<R extends SummaryRecord>(
       return isProven ? [PROOF, ...more, ...form] : [PROOF];
     },
     missing: (record, onFile, agrees) => {
-      if (lacksProof(record, onFile)) return 'Please upload the AddressProof ';
+      if (lacksProof(record, onFile)) return 'Please upload the Address Proof ';
       const isSettled = agrees || hasAgreed(record) || record.sendLinkToCustomer === 'Yes';
       return zoneOf(record) === 'Zone 1' && !isSettled ? 'Please upload the Proposal Form' : '';
     },

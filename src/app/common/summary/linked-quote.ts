@@ -39,7 +39,7 @@ export function welcome(
 ): string {
   const what = ownQuote
     ? `Quote ${ownQuote}`
-    : `Vudedev sends you this proposal for ${withinSentence(product.kind)} insurance`;
+    : `Vudedev has sent you this proposal for ${withinSentence(product.kind)} insurance`;
   if (!missingScreen) return `${what}. Check it${isHeld ? '' : ', then agree with a code'}.`;
   const { name } = placeOf(product, `${product.root}/${missingScreen}`);
   return `${what}. Complete the details, starting with “${name}”`;

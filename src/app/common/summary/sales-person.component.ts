@@ -21,7 +21,7 @@ import { SalesPersonSettings } from './sales-person-settings';
 import { saveEntry } from './save-entry';
 import { SummaryState } from './summary-state';
 
-const PAID = 'The premium is paid, so the sales person stays as it is';
+const PAID = 'The premium has been paid, so the sales person can no longer be changed';
 
 /** Who has made or checked a sale at a bank: one of the list, or an employee known by their code. */
 @Component({

@@ -17,7 +17,7 @@ const PRODUCT = {
 } as unknown as Product<Quote>;
 
 const PAID: Quote = { isPaymentDone: 'Yes' };
-const REFUSAL = 'The premium is paid';
+const REFUSAL = 'The premium has been paid';
 
 it.each<[string, Quote, string | undefined, object]>([
   ['beside what somebody else has changed', { street: '15 Hill Road' }, REFUSAL, {}],

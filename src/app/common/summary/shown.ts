@@ -75,5 +75,5 @@ export function changedSince(
   now: readonly SummarySection[],
 ): string {
   const names = inQuotes(changedSections(before, now));
-  return `The proposal has changed meanwhile${names && `: see ${names}`}. Check it again, then go on`;
+  return `The proposal has changed${names && `: see ${names}`}. Check it again, then continue`;
 }

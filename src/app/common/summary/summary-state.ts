@@ -47,9 +47,9 @@ import {
   WAYS_UNKNOWN,
 } from './summary.rules';
 
-const CUT_OFF = 'Open the whole link from your message, or ask for a new one';
-const CONSENT_UNKNOWN = 'No answer came about an earlier consent';
-const DOCUMENTS_UNKNOWN = 'No answer came about the documents on file';
+const CUT_OFF = 'Open the complete link from your message, or ask for a new one';
+const CONSENT_UNKNOWN = 'We could not check whether consent was already given';
+const DOCUMENTS_UNKNOWN = 'We could not check which documents are on file';
 
 type Refusal = Extract<Outcome, { ok: false }>;
 
@@ -146,7 +146,7 @@ export class SummaryState<R extends SummaryRecord> {
     this.link = linkedQuote(record.product, this.address);
     if (this.link === '' || !(this.link || record.wasStored)) {
       this.isCutOff.set(true);
-      this.messages.show('This link is not complete', CUT_OFF);
+      this.messages.show('This link is incomplete', CUT_OFF);
       return false;
     }
     this.shown.set(!this.link || !!record.notes.isUnsaved);

@@ -178,7 +178,7 @@ describe('a summary', () => {
       TestBed.resetTestingModule();
       quotes = [quote];
       await open();
-      expect(text('main')).toContain('Cheque 204411 was sent for this quote already');
+      expect(text('main')).toContain('Cheque 204411 was already sent for this quote');
       expect(text('main')!.includes('has not received the premium')).toBe(!!quote);
     }
   });
@@ -200,7 +200,12 @@ describe('a summary', () => {
   const OTHER = { facts: 1, premium: 500 };
 
   it.each<[string, Consent, QuoteProofs, string]>([
-    ['of which nobody tells', 'none', { agreed: OTHER }, 'The saved proposal shows no consent'],
+    [
+      'of which nobody tells',
+      'none',
+      { agreed: OTHER },
+      'There is no consent for the saved proposal',
+    ],
     ['to something else', 'verified', { given: { code: OTHER } }, 'The proposal has changed'],
     [
       'to another price',
@@ -212,7 +217,7 @@ describe('a summary', () => {
     consent = reported;
     sessionStorage.setItem('proofs', JSON.stringify({ Q1: known }));
     await open();
-    expect(text('main')).toContain(`${reason}, so the consent is needed again`);
+    expect(text('main')).toContain(`${reason}, so consent is needed again`);
   });
 
   it.each<[Consent, Partial<Quote>, boolean]>([
@@ -224,8 +229,8 @@ describe('a summary', () => {
     const known: QuoteProofs = { given: { code: OTHER }, agreed: OTHER };
     sessionStorage.setItem('proofs', JSON.stringify({ Q1: known }));
     await open();
-    expect(text('main')).toContain('the consent is needed again');
-    expect(text('main')!.includes('If Arvind has given it by the link already')).toBe(isSaid);
+    expect(text('main')).toContain('consent is needed again');
+    expect(text('main')!.includes('If Arvind has already agreed by link')).toBe(isSaid);
   });
 
   it.each([

@@ -124,7 +124,7 @@ describe('the documents of a zone', () => {
     ['Zone 1', { documentUpload: 'Yes' }, [FORM], ''],
     ['Zone 1', { otpVerified: true }, [], ''],
     ['Zone 1', { sendLinkToCustomer: 'Yes' }, [], ''],
-    ['Zone 2', { otpVerified: true }, [], 'Please upload the AddressProof '],
+    ['Zone 2', { otpVerified: true }, [], 'Please upload the Address Proof '],
     ['Zone 2', {}, [PROOF], ''],
   ] as const)('%s are missing with %j, %j on file: "%s"', (referalReason, change, onFile, text) => {
     expect(missing({ ...RECORD, referalReason, ...change }, onFile, false)).toBe(text);

@@ -172,7 +172,8 @@ export function leaveProofs(record: Partial<SummaryRecord>, counts: Record<Proof
 }
 
 /** When the look-up of what the seller may take has failed */
-export const WAYS_UNKNOWN = 'No answer came, so receipts and cheques are not offered';
+export const WAYS_UNKNOWN =
+  'We could not load all payment methods, so receipts and cheques are not available';
 
 /** What a seller can offer. */
 interface Offer {
@@ -196,8 +197,8 @@ const ONLINE: PickOption & { value: PaymentWay } = {
 /** For a customer who was asked to agree to an offline payment. */
 export function customersWays(isBankUser: boolean): PickOption[] {
   const [label, note] = isBankUser
-    ? ['Pay at the bank', 'Your branch takes the premium']
-    : ['Your agent takes the payment', 'By cheque'];
+    ? ['Pay at the bank', 'Your branch collects the premium']
+    : ['Your agent collects the payment', 'By cheque'];
   return [{ value: 'offline' satisfies PaymentWay, label, note }, ONLINE];
 }
 
@@ -205,7 +206,7 @@ export function customersWays(isBankUser: boolean): PickOption[] {
 export function ownWays(offline: readonly PaymentType[]): PickOption[] {
   const label = offline.map((type) => WAY_NAMES[type]).join(' or ');
   const value = 'offline' satisfies PaymentWay;
-  return [ONLINE, ...(label ? [{ value, label, note: 'You enter the details next' }] : [])];
+  return [ONLINE, ...(label ? [{ value, label, note: 'Enter the details on the next page' }] : [])];
 }
 
 /** "Receipts, cheque or fund transfer" */
@@ -218,8 +219,8 @@ function namesOf(ways: readonly PaymentType[]): string {
 /** The call centre takes transfers, too. */
 function detailsOf(ways: readonly PaymentType[] = []): string {
   const others = ways.every(isAtBank) ? [] : ways.filter(isAtBank);
-  const also = others.length ? `, also of a ${namesOf(others).toLowerCase()}` : '';
-  return `You enter the details next${also}`;
+  const also = others.length ? `. Also possible: ${namesOf(others).toLowerCase()}` : '';
+  return `Enter the details on the next page${also}`;
 }
 
 export function waysToPay(

@@ -24,26 +24,26 @@ const ACTIONS: Readonly<Record<NextStep, string>> = {
   finish: 'Finish',
 };
 
-const NOT_ACCEPTED = 'The proposal is not accepted yet';
+const NOT_ACCEPTED = 'The proposal has not been accepted yet';
 
 const WHEN_PAID: Partial<Record<NextStep, string>> = {
-  agree: 'Still missing: the consent',
+  agree: 'Consent is still missing',
   submit: NOT_ACCEPTED,
   finish: 'Nothing is missing',
 };
 
-const LEFT_TO_SELLER = 'Your agent has to complete this proposal. Open the link again after that';
+const LEFT_TO_SELLER = 'Your agent has to complete this proposal first. Then open the link again';
 
 /** A payment that went out: a cheque may be smaller than the premium. */
 export function sentInWords({ payment, missing }: SentPayment): string {
   const less = missing ? `, ${rupees(missing)} less than the premium` : '';
-  return `${payment} was sent for this quote already${less}`;
+  return `${payment} was already sent for this quote${less}`;
 }
 
 /** Of a payment that went out. For a field of a component. */
 export function notReceived(): string {
   const who = toReader('you do', 'the customer does');
-  return `The insurer has not received the premium. Make sure that ${who} not pay twice`;
+  return `The insurer has not received the premium yet. Make sure that ${who} not pay twice`;
 }
 
 /** What a summary says of how the sale stands. Create it in a field of the summary. */
@@ -55,10 +55,10 @@ export class Words<R extends SummaryRecord> {
   readonly title = computed(() => {
     const { missingScreen, isPaid, isWithSeller, paysHere } = this.standing;
     if (!this.summary.shown()) {
-      return this.summary.waiting() ? 'Your proposal' : "This proposal can't be shown";
+      return this.summary.waiting() ? 'Your proposal' : "We can't show this proposal";
     }
     if (missingScreen()) return 'Some details are missing';
-    if (isPaid()) return 'The premium is paid';
+    if (isPaid()) return 'The premium has been paid';
     if (isWithSeller()) return 'Your proposal';
     return paysHere() ? 'Check and pay' : 'Check and agree';
   });
@@ -87,20 +87,21 @@ export class Words<R extends SummaryRecord> {
     const agreedPrice = this.summary.agreedPrice();
     if (agreedPrice === undefined || this.standing.isPaid()) return '';
     const price = this.standing.record().premium();
-    let reason = 'The saved proposal shows no consent';
+    let reason = 'There is no consent for the saved proposal';
     if (agreedPrice && agreedPrice !== price) {
       reason = `${this.customer()} agreed to ${rupees(agreedPrice)}. The price is now ${rupees(price)}`;
     } else if (this.summary.isOutdated()) reason = 'The proposal has changed';
     const changed = inQuotes(this.summary.changed());
-    const again = `${reason}, so the consent is needed again${changed && `: see ${changed}`}`;
+    const again = `${reason}, so consent is needed again${changed && `: see ${changed}`}`;
     return this.isPerhapsGiven()
-      ? `${again}. If ${this.customer()} has given it by the link already, the sale can go on there`
+      ? `${again}. If ${this.customer()} has already agreed by link, the sale can continue from that link`
       : again;
   });
   /** How the customer has agreed. */
   readonly agreement = computed(() => {
     const { product, value } = this.standing.record();
-    if (!value().otpVerified) return this.standing.hasAgreed() ? 'The proposal form is signed' : '';
+    if (!value().otpVerified)
+      return this.standing.hasAgreed() ? 'The proposal form has been signed' : '';
     const { mobile } = product.customer(value());
     return `${this.customer()} agreed with a code sent to ${maskTail(mobile)}`;
   });
@@ -112,8 +113,8 @@ export class Words<R extends SummaryRecord> {
   readonly referral = computed(() => {
     if (!this.standing.isReferred()) return '';
     return this.standing.isPaid()
-      ? 'An underwriter decides about the proposal. The policy can follow after that'
-      : 'An underwriter may have to look at the proposal before there is a policy';
+      ? 'An underwriter will review the proposal. The policy can be issued after that'
+      : 'An underwriter may have to review the proposal before the policy is issued';
   });
   /** What was paid, as long as the price bar doesn't tell it. */
   readonly priceLines = computed((): readonly PriceLine[] => {
@@ -125,10 +126,11 @@ export class Words<R extends SummaryRecord> {
     return yearInWords(product, value());
   });
   /** Customers may think that they can't agree or pay without it. */
-  readonly whenToCheck = toReader('You can do this later, too. ', '');
+  readonly whenToCheck = toReader('You can also do this later. ', '');
   readonly howToPay = computed(() => {
-    if (this.standing.takesEarlierPayment()) return 'A cheque from before can still be entered';
-    return this.standing.emailForm() ? 'A payment link needs an e-mail address' : '';
+    if (this.standing.takesEarlierPayment())
+      return 'You can still enter a cheque that you received earlier';
+    return this.standing.emailForm() ? 'To send a payment link, add an e-mail address' : '';
   });
   /** Beside the button */
   readonly note = computed(() => {
@@ -143,7 +145,7 @@ export class Words<R extends SummaryRecord> {
     if (paysHere()) return step() === 'pay' ? open : '';
     if (missing()) return missing();
     if (isPaid()) return (step() === 'finish' && open) || WHEN_PAID[step()]!;
-    return record().isBankUser() ? 'You pay at the bank' : 'Your agent takes the payment';
+    return record().isBankUser() ? 'You pay at the bank' : 'Your agent collects the payment';
   });
   /** On the button */
   readonly action = computed(() => {

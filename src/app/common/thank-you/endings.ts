@@ -19,7 +19,7 @@ export interface Ending {
 
 const LINK_SENT: Ending = {
   title: 'The link is on its way',
-  text: 'With it, the proposal can be completed and paid.',
+  text: 'The link can be used to complete the proposal and pay the premium.',
   next: ['newSale', 'proposal'],
 };
 
@@ -28,33 +28,33 @@ const ENDINGS: Readonly<Record<SaleEnd, Ending>> = {
   sendLinktoCustomer: LINK_SENT,
   sendLinkFromSearchScreen: LINK_SENT,
   preofflinepayment: {
-    title: 'We have asked the customer',
-    text: 'The sale can go on as soon as the customer agrees.',
+    title: 'We have asked the customer to agree',
+    text: 'You can continue the sale when the customer has agreed.',
     next: ['newSale', 'proposal'],
     amount: 'Price',
   },
   afterotp: {
-    title: 'Thank you for agreeing',
+    title: 'Thank you for your consent',
     text: 'The premium can now be paid offline, or online from the proposal.',
     next: ['proposal', 'newSale'],
     amount: 'Price',
   },
   offlinepayment: {
-    title: 'The offline payment is noted',
-    text: 'The policy follows when the payment has arrived.',
+    title: 'The offline payment has been recorded',
+    text: 'The policy will be issued when the payment has arrived.',
     next: ['newSale', 'proposal'],
     amount: 'Price',
   },
   quotefinalize: {
-    title: 'We have all we need',
-    text: 'The policy follows when everything is checked.',
+    title: 'We have everything we need',
+    text: 'The policy will be issued when everything has been checked.',
     next: ['newSale', 'proposal'],
   },
 };
 
 const UNCONFIRMED: Ending = {
-  title: 'The payment is not confirmed',
-  text: 'If the money has left the account, check again in a few minutes before you pay once more.',
+  title: 'The payment has not been confirmed',
+  text: 'If the money has left the account, check again in a few minutes before you pay again.',
   next: ['check', 'payAgain', 'newSale'],
   amount: 'Price',
   isUncertain: true,
@@ -63,7 +63,7 @@ const UNCONFIRMED: Ending = {
 /** The payment page says that it has the premium: nobody is asked to pay once more. */
 const ONLY_REPORTED: Ending = {
   ...UNCONFIRMED,
-  text: 'The payment page says that the premium is paid. Check again in a few minutes.',
+  text: 'The payment page says that the premium has been paid. Check again in a few minutes.',
   next: ['check', 'newSale', 'proposal'],
 };
 
@@ -73,7 +73,7 @@ const ONLY_REPORTED: Ending = {
 export function unasked(isOpen: boolean): Ending {
   const open = isOpen ? 'Open the proposal' : 'Open the link to the proposal';
   return {
-    title: "We can't see the payment here",
+    title: "We can't check the payment status here",
     text: `${open} to see whether the payment has arrived.`,
     next: ['proposal', 'newSale'],
     amount: 'Price',
@@ -88,14 +88,14 @@ function paid(isFound: boolean, { lacks, policiesElsewhere, startDate }: Circums
     ? ['newSale', 'close', 'proposal']
     : ['check', 'newSale', 'proposal'];
   const texts = [
-    policiesElsewhere && startDate && `The proposal asks for cover from ${startDate}.`,
-    'The policy follows when everything is checked.',
-    policiesElsewhere && 'It is not kept in this app.',
+    policiesElsewhere && startDate && `The requested start date is ${startDate}.`,
+    'The policy will be issued when everything has been checked.',
+    policiesElsewhere && 'You will not find the policy in this app.',
   ];
   return {
-    title: 'The premium is paid',
+    title: 'The premium has been paid',
     text: lacks
-      ? `The policy follows as soon as we have the ${lacks}.`
+      ? `The policy will be issued when we have received the ${lacks}.`
       : texts.filter(Boolean).join(' '),
     next: lacks ? ['document', 'newSale'] : done,
     amount: 'Paid',
@@ -155,11 +155,13 @@ export function endingOf(
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT;
   if (!isOwnEnd(status)) {
     const ending = isReportedPaid(status) ? ONLY_REPORTED : UNCONFIRMED;
-    return answeredAgain ? { ...ending, title: `Still not confirmed at ${answeredAgain}` } : ending;
+    return answeredAgain
+      ? { ...ending, title: `Still not confirmed as of ${answeredAgain}` }
+      : ending;
   }
   if (status !== 'offlinepayment' || missing <= 0) return ENDINGS[status];
   return {
     ...ENDINGS[status],
-    text: `The payment is ${rupees(missing)} less than the premium. The policy follows when all of it has arrived.`,
+    text: `The payment is ${rupees(missing)} less than the premium. The policy will be issued when the full premium has arrived.`,
   };
 }

@@ -10,15 +10,15 @@ describe('the ending of a sale', () => {
 
   it.each([
     ['sendLinktoCustomer', undefined, 'The link is on its way'],
-    ['afterotp', UNPAID, 'Thank you for agreeing'],
-    ['offlinepayment', UNPAID, 'The offline payment is noted'],
+    ['afterotp', UNPAID, 'Thank you for your consent'],
+    ['offlinepayment', UNPAID, 'The offline payment has been recorded'],
     ['offlinepayment', ISSUED, "Arvind's family is covered"],
     ['Success', ISSUED, "Arvind's family is covered"],
-    ['Success', PAID, 'The premium is paid'],
-    ['Success', UNPAID, 'The payment is not confirmed'],
-    ['Success', undefined, 'The payment is not confirmed'],
-    ['constructor', undefined, 'The payment is not confirmed'],
-    [undefined, undefined, 'The payment is not confirmed'],
+    ['Success', PAID, 'The premium has been paid'],
+    ['Success', UNPAID, 'The payment has not been confirmed'],
+    ['Success', undefined, 'The payment has not been confirmed'],
+    ['constructor', undefined, 'The payment has not been confirmed'],
+    [undefined, undefined, 'The payment has not been confirmed'],
   ])('status %s, quote %o: %s', (status, quote, title) => {
     expect(endingOf(status, quote, () => "Arvind's family").title).toBe(title);
   });
@@ -31,14 +31,21 @@ it.each([
   [undefined, true],
 ])('asks nobody to pay again whose payment page says %s, unless: %s', (status, asks) => {
   const { next, text } = endingOf(status, undefined, () => '');
-  expect([next.includes('payAgain'), text.includes('pay once more')]).toEqual([asks, asks]);
+  expect([next.includes('payAgain'), text.includes('pay again')]).toEqual([asks, asks]);
 });
 
 it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
   ['asks for the document that it lacks', true, 'address proof', 'the address proof.', 'document'],
-  ['leads on when it lacks nothing', true, '', 'when everything is checked.', 'newSale', 'close'],
-  ['can be looked up again when no answer has come', false, '', 'is checked.', 'check'],
-  ['and when none has come about its documents', true, undefined, 'is checked.', 'check'],
+  [
+    'leads on when it lacks nothing',
+    true,
+    '',
+    'when everything has been checked.',
+    'newSale',
+    'close',
+  ],
+  ['can be looked up again when no answer has come', false, '', 'has been checked.', 'check'],
+  ['and when none has come about its documents', true, undefined, 'has been checked.', 'check'],
 ])('a paid proposal %s', (_, isAnswered, lacks, words, action, end) => {
   const quote = isAnswered ? ({ isPaymentDone: 'Yes', issued: false } as QuoteRow) : undefined;
   const circumstances = { isPaid: !isAnswered, lacks };

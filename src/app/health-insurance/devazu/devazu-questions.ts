@@ -115,7 +115,7 @@ export function declaredAnswers(
     .filter((_, at) => record.insuredDetailsData[at].medicalDetails?.medicalQuestionSeven === 'Yes')
     .map(({ name }) => name)
     .join(', ');
-  return who ? [...asked, { ask: 'A further health question, asked earlier', who }] : asked;
+  return who ? [...asked, { ask: 'Another health question that was asked earlier', who }] : asked;
 }
 
 /**

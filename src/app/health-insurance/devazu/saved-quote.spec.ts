@@ -316,7 +316,7 @@ describe('a saved Devazu quote', () => {
     [{ data: { Message: 'Not yours' }, result: { statusCode: 'E-001' } }, ['Not yours'], undefined],
     [
       { data: { Message: 'No data' }, result: { statusCode: 'E-054' } },
-      ['Unable to process data, please try after sometime'],
+      ['Unable to process data, please try after some time'],
       'hidden',
     ],
     [{ errorMessage: 'Expired', result: { statusCode: 'E-054' } }, ['Expired'], 'hidden'],

@@ -3,7 +3,7 @@ import { isChild } from '../../common/people/relations';
 
 /** Who can be insured together. */
 export const FAMILY = {
-  hint: 'At least 2 people, and up to 10 children',
+  hint: 'At least 2 people, including up to 10 children',
   relations: [
     'Self',
     'Spouse',
@@ -41,7 +41,7 @@ export const FAMILY = {
 const CHILD: AgeLimits = {
   fromDays: 90,
   hint: '90 days or older',
-  tooYoung: 'A child must be at least 90 days old',
+  tooYoung: 'Children must be at least 90 days old',
 };
 
 export function ageLimits(relation: string): AgeLimits {

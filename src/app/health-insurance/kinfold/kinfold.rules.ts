@@ -146,7 +146,7 @@ export const DOCUMENTS: DocumentPolicy<KinfoldModel> = {
 const OFFLINE_PROOF: DocumentRow = {
   fileType: ADDRESS_PROOF,
   label: 'Address proof',
-  hint: 'Needed only when the premium is paid by cheque or receipt',
+  hint: 'Needed only if the premium is paid by cheque or receipt',
 };
 
 /** For sellers, who take no premium offline without an address proof, wherever the customer lives. */
@@ -159,7 +159,7 @@ export const SELLERS_DOCUMENTS: DocumentPolicy<KinfoldModel> = {
       : [...rows, OFFLINE_PROOF];
   },
   missingOffline: (onFile) =>
-    onFile.includes(ADDRESS_PROOF) ? '' : 'Please upload the AddressProof ',
+    onFile.includes(ADDRESS_PROOF) ? '' : 'Please upload the Address Proof ',
 };
 
 /** A saved quote may not tell when the policy starts, and how often it is paid, as was known of it. */

@@ -4,7 +4,7 @@ import { CLOSEST_FAMILY } from '../shared/family';
 
 /** Who can be insured together with the proposer, who always is. */
 export const FAMILY = {
-  hint: 'The proposer is always insured. Up to 10 children',
+  hint: 'The proposer is always insured. You can add up to 10 children',
   relations: CLOSEST_FAMILY.filter((relation) => relation !== 'Self'),
   maxChildren: 10,
 };

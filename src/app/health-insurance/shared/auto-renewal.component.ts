@@ -31,8 +31,8 @@ import { HealthPolicyRecord } from './health.model';
 export class AutoRenewalComponent<R extends HealthPolicyRecord> {
   readonly desk = input.required<PriceDesk<R>>();
   protected readonly note = toReader(
-    'You can switch it off',
-    'Ask the customer: it can be switched off',
+    'You can switch off automatic renewal',
+    'Ask the customer. You can switch off automatic renewal',
   );
 
   protected renew(on: boolean): void {

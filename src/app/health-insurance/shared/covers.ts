@@ -31,7 +31,7 @@ export function switchesIn<D extends object>(data: D): D {
   return Object.fromEntries(told) as D;
 }
 
-/** The covers that are chosen, by name, and how much of them: "Pay a share yourself (20%)" */
+/** The covers that are chosen, by name, and how much of them: "Pay a share of each claim (20%)" */
 export function coversIn<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
   return covers
     .filter((cover) => cover.isOn(record))
@@ -88,7 +88,7 @@ function chooseCoPayment({ calculatePremiumData: data }: CoPaid, percentage: num
 }
 
 export const CO_PAYMENT: Cover<CoPaid> = {
-  name: 'Pay a share yourself',
+  name: 'Pay a share of each claim',
   note: () => INSURER.CO_PAYMENT,
   isOn: ({ calculatePremiumData }) => isOn(calculatePremiumData, 'isVoluntaryCoPaymentSelected'),
   turn: (record, on) => chooseCoPayment(record, on ? parseInt(SHARES[0]) : 0),

@@ -18,9 +18,9 @@ export const CLOSEST_FAMILY = [
 const CHILD: AgeLimits = {
   fromDays: 91,
   toYears: 25,
-  hint: 'Up to 25 years',
-  tooYoung: 'A child must be at least 91 days old',
-  tooOld: 'A child can be at most 25 years old',
+  hint: 'Up to 25 years old',
+  tooYoung: 'Children must be at least 91 days old',
+  tooOld: 'Children must be 25 or younger to be covered',
 };
 
 /** As most health products have it. */
@@ -50,10 +50,10 @@ export function familyProblem(family: Family, childless: RegExp, coverage?: stri
     const either = eitherOf(
       [couple, coupleOf(odd)].map((one) => adults.filter((adult) => one.includes(adult))),
     );
-    return `A family floater is for one couple: leave out ${either}, ${apart}`;
+    return `A family floater covers only one couple. Remove ${either}, ${apart}`;
   }
   return family.some(isChild) && childless.test(first)
-    ? `No children can be insured along with ${relationInWords(first).toLowerCase()}: leave them out, ${apart}`
+    ? `Children can’t be insured together with ${relationInWords(first).toLowerCase()}. Remove the children, ${apart}`
     : '';
 }
 

@@ -10,7 +10,7 @@ it.each([
   ['a child of 91 days', 'Son', '16/03/2026', ''],
   ['a child of 90 days', 'Son', '17/03/2026', 'at least 91 days'],
   ['a child the day before turning 26', 'Son', '16/06/2000', ''],
-  ['a child of 26', 'Son', '15/06/2000', 'at most 25'],
+  ['a child of 26', 'Son', '15/06/2000', '25 or younger'],
   ['a date that is half typed', 'Son', '15/06', ''],
 ])('judges the age of %s', (_, relation, birthDate, problem) => {
   const told = ageProblem(HEALTH_PEOPLE.ageLimits(relation), birthDate, TODAY);

@@ -4,7 +4,7 @@ import { HealthPolicyRecord } from './health.model';
 
 const TOLD = { finalPremium: 9000, policyStartDate: '26/12/2026' };
 const SAVED = { finalPremium: 9000, quoteId: 'Q1' };
-const BEFORE = 'before the old one ends';
+const BEFORE = 'before the old policy ends';
 
 it.each([
   ['15/01/2027', 'Yes', TOLD, `The new policy starts on 26/12/2026, 20 days ${BEFORE}`],

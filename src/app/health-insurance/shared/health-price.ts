@@ -73,7 +73,7 @@ export function overlap(record: Quoted & Pick<HealthPolicyRecord, Previous>): st
     toDate(start),
   );
   return days > 0
-    ? `The new policy starts on ${start}, ${days} ${days === 1 ? 'day' : 'days'} before the old one ends`
+    ? `The new policy starts on ${start}, ${days} ${days === 1 ? 'day' : 'days'} before the old policy ends`
     : '';
 }
 

@@ -37,7 +37,9 @@ export function questionsIn<Answer extends HealthAnswer>(
 
 /** For questions whose words are fixed: some know their illness only by this name. */
 export function everydayNamesIn(ask: string): string {
-  return /diabetes/i.test(ask) ? 'Diabetes is also called sugar, high blood pressure BP' : '';
+  return /diabetes/i.test(ask)
+    ? 'Diabetes is also called “sugar”, and high blood pressure “BP”'
+    : '';
 }
 
 export const HABITS: QuestionSection<keyof LifestyleDetails> = {

@@ -35,10 +35,12 @@ describe('the replies of the health products', () => {
           sendLinkToCustomer,
         });
       expect(read('1')).toMatchObject({ ok: true, value: { quotes: [quote(1)] } });
-      const told = 'No price for 2 years. Choose another term, or change the family';
+      const told =
+        'No price is available for a term of 2 years. Choose another term, or change the family';
       expect(read('2')).toEqual({ ok: false, messages: [told], reason: 'other-term' });
       // Once the customer has the link, both are fixed.
-      const toldLater = 'No price for 2 years. For another term, start a new quote';
+      const toldLater =
+        'No price is available for a term of 2 years. To choose another term, start a new quote';
       expect(read('2', 'Yes')).toMatchObject({ ok: false, messages: [toldLater] });
     },
   );

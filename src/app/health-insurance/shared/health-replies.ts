@@ -80,9 +80,9 @@ export function readHealthPremium(
   if (!quotes[Number(years || 1) - 1]) {
     const isFixed = record?.sendLinkToCustomer === 'Yes';
     const way = isFixed
-      ? 'For another term, start a new quote'
+      ? 'To choose another term, start a new quote'
       : 'Choose another term, or change the family';
-    return refused(`No price for ${years} years. ${way}`, '', 'other-term');
+    return refused(`No price is available for a term of ${years} years. ${way}`, '', 'other-term');
   }
   const { QuoteId: quoteId, referalReason, vtuQuoteId } = reply;
   return accepted({ quoteId, quotes, referalReason, vtuQuoteId, flags: flagsIn(reply) });

@@ -53,7 +53,7 @@ export function planChoice<R extends Planned>(covers: readonly Cover<R>[]): Pric
       turn(record.calculatePremiumData, 'hospitalCashbenefitOpted', false);
       const kept = coversIn(covers, record);
       const dropped = before.filter((cover) => !kept.includes(cover));
-      return dropped.length ? [`Switched off with the other plan: ${dropped.join(', ')}`] : [];
+      return dropped.length ? [`Switched off because of the new plan: ${dropped.join(', ')}`] : [];
     },
   };
 }

@@ -81,7 +81,7 @@ export function addressQuote(
 /** Why there can't be a price yet: "Choose the sum insured" */
 export function missingForPrice(record: HealthPolicyRecord): string {
   const misfit = misfitIn(record);
-  if (misfit) return `The eldest’s date of birth doesn’t fit ${misfit.firstName}`;
+  if (misfit) return `The eldest member’s date of birth doesn’t match ${misfit.firstName}’s`;
   return record.calculatePremiumData.sumInsured ? '' : 'Choose the sum insured';
 }
 

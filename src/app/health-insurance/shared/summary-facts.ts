@@ -26,7 +26,7 @@ export function peopleFacts({
       heightInWords(one),
       one.weight && `${one.weight}\u00a0kg`,
     ];
-    return [label, joined(known) || 'Still to be entered'];
+    return [label, joined(known) || 'Not entered yet'];
   });
 }
 
@@ -51,7 +51,7 @@ export function whoBuys({
       relation: proposer.nomineeRelationship,
     },
   });
-  return [...facts, ['Form 60', proposer.form60 === 'Yes' ? 'Signed, in place of a PAN' : '']];
+  return [...facts, ['Form 60', proposer.form60 === 'Yes' ? 'Signed because there is no PAN' : '']];
 }
 
 /** What is paid, and when. */
@@ -89,11 +89,11 @@ export function policyFacts(record: HealthPolicyRecord): Fact[] {
   ];
 }
 
-/** "12 a year of ₹1,580, ₹18,960 a year" */
+/** "12 a year, ₹1,580 each (₹18,960 a year)" */
 export function paymentsInWords(inYear: number | string | undefined, each = 0): string {
   const payments = Number(inYear);
   return payments > 1
-    ? `${payments} a year of ${rupees(each)}, ${rupees(each * payments)} a year`
+    ? `${payments} a year, ${rupees(each)} each (${rupees(each * payments)} a year)`
     : '';
 }
 

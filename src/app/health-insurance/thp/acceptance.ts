@@ -7,13 +7,13 @@ import { ThpPolicyModel } from './thp.model';
 export function isAccepted(injector: Injector, record: ThpPolicyModel): Promise<boolean> {
   const told = TESSEL_HEALTH.people(record).flatMap(({ name, answers }) => {
     const numbers = ANSWERS.flatMap((answer, at) => (answers[answer]?.yes ? [at + 1] : []));
-    return numbers.length ? `${name} to ${questions(numbers)}` : [];
+    return numbers.length ? `${name} answered “Yes” to ${questions(numbers)}` : [];
   });
   return isConfirmed(injector, {
-    title: 'Are these answers right?',
-    text: `There is a “Yes” from ${told.join(', and from ')}. The insurer decides by these answers.`,
-    yes: 'They are right',
-    no: 'Look at them again',
+    title: 'Are these answers correct?',
+    text: `${told.join(', and ')}. The insurer makes its decision based on these answers.`,
+    yes: 'Yes, continue',
+    no: 'Check the answers',
   });
 }
 

@@ -11,7 +11,7 @@ import {
 import { hasConditions } from './readings';
 import type { ThpPolicyModel } from './thp.model';
 
-const FORCED = 'Needed with the conditions that you told us about';
+const FORCED = 'Needed because of the illnesses that you declared';
 const forced = (record: ThpPolicyModel) => (hasConditions(record) ? FORCED : '');
 
 /** Those that depend on the health of the family: they are looked at once more after its answers. */

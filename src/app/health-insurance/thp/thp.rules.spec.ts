@@ -29,8 +29,8 @@ it('starts a policy at once whose price tells no start, and ends it with the cho
 it.each([
   ['', ['Son']],
   ['', ['Self', 'Spouse', 'Son', 'Daughter']],
-  ['leave out self or mother', ['Self', 'Mother']],
-  ['No children', ['Father', 'Mother', 'Son']],
+  ['Remove self or mother', ['Self', 'Mother']],
+  ['Children can’t be insured', ['Father', 'Mother', 'Son']],
   ['at least one adult', ['Son', 'Son']],
 ])('says "%s" of the floater for %j', (problem, family) => {
   const said = FAMILY.problem(family, FLOATER);

@@ -16,12 +16,12 @@ it.each([
   ['', ['Father', 'Mother', 'Son']],
   ['', ['Father in Law', 'Mother in Law']],
   ['', ['Others']],
-  ['leave out self or father', ['Self', 'Father']],
-  ['leave out father or father in law', ['Father', 'Father in Law']],
-  ['leave out mother, or self and spouse', ['Self', 'Spouse', 'Mother', 'Son']],
-  ['No children', ['Mother in Law', 'Son']],
-  ['No children', ['Others', 'Daughter']],
-  ['leave out self or others', ['Self', 'Others']],
+  ['Remove self or father', ['Self', 'Father']],
+  ['Remove father or father in law', ['Father', 'Father in Law']],
+  ['Remove mother, or self and spouse', ['Self', 'Spouse', 'Mother', 'Son']],
+  ['Children can’t be insured', ['Mother in Law', 'Son']],
+  ['Children can’t be insured', ['Others', 'Daughter']],
+  ['Remove self or others', ['Self', 'Others']],
   ['', ['Son']], // nobody shares a cover alone
   ['at least one adult', ['Son', 'Daughter']],
 ])('says "%s" of the floater for %j', (problem, family) => {

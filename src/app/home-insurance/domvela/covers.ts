@@ -20,6 +20,6 @@ export const TERRORISM: Cover<HomePolicyRecord> = {
 export const CONTENTS_COVERS: readonly ContentsCover[] = [
   ...GOODS,
   { ...contentsCover('thirdPartyLiability', 'Liability'), isExtra: true },
-  { ...contentsCover('tempResettlement', 'Moving out for a while'), isExtra: true },
+  { ...contentsCover('tempResettlement', 'Temporary relocation'), isExtra: true },
   { ...contentsCover('lossofCash', 'Lost cash'), isExtra: true },
 ];

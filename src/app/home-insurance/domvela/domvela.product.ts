@@ -81,7 +81,7 @@ export function contentsExtras({ homeProduct: { homeContent } }: Domvela): strin
     ...extras.map(
       ({ kind, name }) => `${name} (${rupeesInWords(homeContent[`${kind}Value`] ?? 0)})`,
     ),
-    isYes(terrorism) ? 'Terrorism, for the contents' : '',
-    isYes(employeesCompensation) ? `Accidents of employees: ${noEmployeesCompensation}` : '',
+    isYes(terrorism) ? 'Terrorism (contents)' : '',
+    isYes(employeesCompensation) ? `Accident cover for employees: ${noEmployeesCompensation}` : '',
   ].filter(Boolean);
 }

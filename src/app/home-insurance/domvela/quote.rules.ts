@@ -54,7 +54,7 @@ function outsideProblems({
     .filter(([, sum]) => sum && (sum < least || sum > most))
     .map(
       ([name]) =>
-        `The ${name} can be insured for ${rupees(least)} to ${rupees(most)}: 10 to 20\u00A0% of the building`,
+        `The ${name} can be insured for ${rupees(least)} to ${rupees(most)}, which is 10 to 20\u00A0% of the building`,
     );
 }
 

@@ -35,7 +35,7 @@ const TYPED_ROWS = [
   typed(
     'SP Code',
     /^SP.{10}$/i,
-    'SP Code must starts with SP following 10 numeric characters',
+    'SP Code must start with SP followed by 10 numeric characters',
     'letters-digits',
   ),
 ];
@@ -81,9 +81,11 @@ export function hasWrongRow(record: HomePolicyDetails): boolean {
 export function missingForLink(record: HomePolicyDetails): string {
   if (!lacksBank(record)) return '';
   const { hasLoan } = bankEntries(record);
-  const open = hasLoan ? 'The bank’s questions are open.' : 'Is there a loan on the home?';
+  const open = hasLoan
+    ? 'The bank’s questions have not been answered yet.'
+    : 'Is there a loan on the home?';
   // A "No" counts only from there on: until then, the saved quote tells as much as before.
-  return `${open} The customer isn’t asked, so answer that in the quote and share it from “Plan and price”`;
+  return `${open} We don’t ask the customer about this. Answer it in the quote, then share the quote from “Plan and price”`;
 }
 
 export function enterBank(record: HomePolicyDetails, entries: BankEntries): void {

@@ -55,7 +55,7 @@ describe("Hemavara's service", () => {
     [
       '/hmv/Product/Hemavara/PropertyDetails',
       { code: 'S-0003', ...PRICED },
-      no(expect.stringContaining("can't be read")),
+      no(expect.stringContaining('could not read')),
       property,
     ],
     ['/hmv/Product/Hemavara/Proposer', { code: 'S-0003' }, ok, proposer],

@@ -84,9 +84,9 @@ describe('A building', () => {
   });
 
   const costs = (range: string) => `Cost of construction in sq.ft should be between ${range}.`;
-  const CAP = 'For combi policy buildingSI should not exceed 50 Lakhs';
-  const POINT_OF_SALE = 'Building SI cant be greater than 50L for POS Agents.';
-  const OLD = 'The building can be at most 50 years old when the policy ends';
+  const CAP = 'For combi policy building SI should not exceed 50 Lakhs';
+  const POINT_OF_SALE = 'Building SI cannot be greater than 50L for POS Agents.';
+  const OLD = 'The building must not be more than 50 years old when the policy ends';
 
   it.each<[string, Entries, string[], string?]>([
     ['2000 a foot', { building: { costOfConstruction: 2000 } }, []],
@@ -123,8 +123,8 @@ describe('A building', () => {
       '25 months in 2 years',
       { building: { acNoOfMonths: 25, noOfMonths: 25, periodOfInsurance: 2 } },
       [
-        'Rent for alternate accommodation cant be greater than 24',
-        'Loss of rent cant be greater than 24',
+        'Rent for alternate accommodation cannot be greater than 24',
+        'Loss of rent cannot be greater than 24',
       ],
     ],
   ])('%s', (_, entries, problems, agentId = 'VM318204') => {
@@ -189,7 +189,7 @@ it.each<[string, Entries, string[]]>([
         perItemLimit: 'yes',
       },
     },
-    ['JewelleryValuables and PaintingValuables SI should not exceed 500000'],
+    ['Jewellery Valuables and Painting Valuables SI should not exceed 500000'],
   ],
 ])('Contents: %s', (_, entries, problems) => {
   expect(contentsProblems(quote(entries))).toEqual(problems);
@@ -199,11 +199,11 @@ it.each<[Partial<HomeContent>, string, string]>([
   [{ jewelleryValuablesValue: 100000 }, '', ''],
   [{ jewelleryValuablesValue: 100001 }, 'all jewellery together', ''],
   [{ jewelleryValuablesValue: 100001, perItemLimit: 'yes' }, '', ''],
-  [{ paintingValuablesValue: 500001, perItemLimit: 'yes' }, '', '₹5 lakh at most'],
+  [{ paintingValuablesValue: 500001, perItemLimit: 'yes' }, '', '₹5 lakh in total'],
   [
     { jewelleryValuablesValue: 400000, paintingValuablesValue: 100001, perItemLimit: 'yes' },
-    '₹5 lakh at most',
-    '₹5 lakh at most',
+    '₹5 lakh in total',
+    '₹5 lakh in total',
   ],
 ])('Of contents with %j, the fields tell "%s" and "%s"', (contents, jewellery, valuables) => {
   const told = valuablesProblems(quote({ contents }));
@@ -237,7 +237,7 @@ it('drops rent covers that a shorter term leaves no room for, until there is roo
   });
   const before = structuredClone(record.homeProduct.homeShield);
   expect(chooseTerm(record, 1, before)).toEqual([
-    'Loss of rent cant be greater than 12, so this cover is off',
+    'Loss of rent cannot be greater than 12, so this cover is off',
   ]);
   expect(record.homeProduct).toMatchObject({
     homeShield: { lossOfRent: 'no', noOfMonths: null, esclationBenefits: 'No' },

@@ -16,7 +16,7 @@ export function contentsProblems(record: HomePolicyDetails): readonly string[] {
   const section = record.homeProduct.homeContent!;
   return [
     worthOfValuables(section) > MOST_FOR_VALUABLES &&
-      'JewelleryValuables and PaintingValuables SI should not exceed 500000',
+      'Jewellery Valuables and Painting Valuables SI should not exceed 500000',
     sumInsuredOfContents(section) > 2500000 &&
       'Total section 2 Sum Insured should not exceed Rs 25 Lakhs',
     hasTooLittle(record) && 'Total contents Si should be minimum 100000',
@@ -36,9 +36,9 @@ export function valuablesProblems({ homeProduct }: HomePolicyDetails): FieldProb
   const isTooMuch = worthOfValuables(section) > MOST_FOR_VALUABLES;
   const problemOf = (sum: number | null | undefined, what: string) => {
     if (sum && isTooMuch)
-      return 'All jewellery and valuables together can be worth ₹5 lakh at most';
+      return 'Jewellery and valuables can be insured for up to ₹5 lakh in total';
     return (sum ?? 0) > MOST_FOR_A_PIECE && !isYes(perItemLimit)
-      ? `After the “No” below, all ${what} together can be insured for up to ₹1 lakh`
+      ? `Because of the “No” below, all ${what} together can be insured for up to ₹1 lakh`
       : '';
   };
   return {

@@ -103,7 +103,11 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
       </ui-section>
 
       <ui-section heading="Age and term">
-        <ui-choice label="How many years old is it?" [options]="ages" [control]="fields.age" />
+        <ui-choice
+          label="How many years old is the building?"
+          [options]="ages"
+          [control]="fields.age"
+        />
         @if (typed.age === oldest) {
           <ui-text
             only="digits"
@@ -114,7 +118,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
           />
         }
         <ui-choice
-          label="For how many years should it be insured?"
+          label="For how many years should the building be insured?"
           [hint]="termHint"
           [options]="terms"
           [control]="fields.years"
@@ -188,7 +192,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     age: textControl(Validators.required),
     exactAge: textControl(
       Validators.required,
-      rule((age) => Number(age) > 30, 'Enter more than 30 years, or choose a younger group'),
+      rule((age) => Number(age) > 30, 'Enter more than 30 years, or choose a lower age group'),
     ),
     years: textControl(Validators.required),
     hasLoan: textControl(Validators.required),

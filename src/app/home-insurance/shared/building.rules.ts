@@ -137,13 +137,13 @@ export function buildingProblems(
     costProblem(cost, costs) || false,
     buildingSI > MOST_INSURED &&
       isAtPointOfSale &&
-      'Building SI cant be greater than 50L for POS Agents.',
+      'Building SI cannot be greater than 50L for POS Agents.',
     buildingSI > MOST_INSURED &&
       typeOfPolicy === 'Both' &&
-      'For combi policy buildingSI should not exceed 50 Lakhs',
+      'For combi policy building SI should not exceed 50 Lakhs',
     buildingAge === OLDEST_TO_SEND &&
       actualYears > oldestFor(homeShield!.periodOfInsurance ?? 0) &&
-      `The building can be at most ${OLDEST_AT_END} years old when the policy ends`,
+      `The building must not be more than ${OLDEST_AT_END} years old when the policy ends`,
     ...rentProblems(homeShield!),
   ].filter((problem) => typeof problem === 'string');
 }
@@ -153,8 +153,9 @@ export function rentProblems(building: HomeShield): readonly string[] {
   const { acNoOfMonths, noOfMonths, periodOfInsurance = 0 } = building;
   const most = 12 * periodOfInsurance;
   return [
-    Number(acNoOfMonths) > most && `Rent for alternate accommodation cant be greater than ${most}`,
-    Number(noOfMonths) > most && `Loss of rent cant be greater than ${most}`,
+    Number(acNoOfMonths) > most &&
+      `Rent for alternate accommodation cannot be greater than ${most}`,
+    Number(noOfMonths) > most && `Loss of rent cannot be greater than ${most}`,
   ].filter((problem) => typeof problem === 'string');
 }
 

@@ -7,7 +7,7 @@ import { Choice } from './home.model';
 
 export const aboveZero = rule(
   (amount) => Number(amount) > 0,
-  'Enter a number above 0, in digits only',
+  'Enter a number above 0, using only digits',
 );
 
 export type CoverEntries = ReturnType<ReturnType<typeof coverForm>['getRawValue']>;

@@ -10,7 +10,7 @@ export const ESCALATION: Cover<HomePolicyRecord> = {
     joined(
       [
         COVERS['Escalation benefit'],
-        'Once you change the years, you can’t send a link to this quote without it',
+        'If you change the number of years, you need this cover to send a link to this quote',
       ],
       '\n',
     ),

@@ -124,8 +124,11 @@ it.each<[string, object, object, boolean]>([
 });
 
 it.each<[object, string]>([
-  [{ sendLinktoCustomer: 'Yes' }, 'This was not sent: the insurer finds no data for the quote'],
-  [{ sendMail: 'No' }, 'The insurer finds no data for the quote'], // that only asked
+  [
+    { sendLinktoCustomer: 'Yes' },
+    'This was not sent because the insurer has no data for this quote',
+  ],
+  [{ sendMail: 'No' }, 'The insurer has no data for this quote'], // that only asked
 ])('tells whoever sent %j of a quote that is not found: "%s"', (request, text) => {
   const outcome = readHomeProposal({ statusCode: 'E-054' }, request as GProposal);
   expect(outcome).toMatchObject({ ok: false, messages: [text] });

@@ -154,7 +154,7 @@ export function readHomeProposal(
   const code = StatusCode ?? statusCode;
   // Asked only whether a proposal may go on, it was to send nothing.
   return code === 'E-054' && proposal.sendMail
-    ? refused('The insurer finds no data for the quote')
+    ? refused('The insurer has no data for this quote')
     : refusedProposal(Message ?? message, code);
 }
 

@@ -35,7 +35,7 @@ export interface HomeStartSettings<R, T> extends Step<R, T> {
 const CHOICES: readonly PickOption[] = [
   { value: 'Home Building', label: 'The building', note: PARTS.building },
   { value: 'Home Content', label: 'The contents', note: PARTS.contents },
-  { value: 'Both', label: 'Both', note: 'The building and what is in it' },
+  { value: 'Both', label: 'Both', note: 'The building and its contents' },
 ];
 
 /** Where selling a home policy begins. */
@@ -57,7 +57,7 @@ const CHOICES: readonly PickOption[] = [
         [options]="choices"
         [control]="form.controls.typeOfPolicy"
       />
-      <ui-section [heading]="contact" hint="The quote and the consent code go here">
+      <ui-section [heading]="contact" hint="We will send the quote and the consent code here">
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
       @if (settings().asksForAgent) {
@@ -81,7 +81,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   readonly settings = input.required<HomeStartSettings<R, T>>();
 
   protected readonly choices = CHOICES;
-  protected readonly contact = toReader('Your contact', "Customer's contact");
+  protected readonly contact = toReader('Your contact details', "Customer's contact details");
   protected readonly form = new FormGroup({
     typeOfPolicy: textControl(filled('Choose what should be insured')),
     contact: contactForm(),

@@ -12,7 +12,8 @@ export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
 export const TERMS = ['1', '2', '3', '5', '10'];
 
 /** What a building begins with. */
-export const TERM_HINT = '“Terrorism” comes with one year, “Escalation benefit” with a longer term';
+export const TERM_HINT =
+  '“Terrorism” is included for one year, “Escalation benefit” for a longer term';
 
 interface Taxes {
   cgst?: number;

@@ -47,7 +47,7 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'prepare' | 'se
           <div class="fields">
             <ui-text
               label="Floor (optional)"
-              hint="Leave it empty for the ground floor"
+              hint="Leave this field empty for the ground floor"
               only="digits"
               [max]="3"
               [control]="form.controls.floorNumber"
@@ -73,7 +73,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     floorNumber: textControl(
       rule(
         (floor) => Number(floor) > 0,
-        'Enter 1 or a higher floor, or nothing for the ground floor',
+        'Enter 1 or higher, or leave this field empty for the ground floor',
       ),
     ),
     isOwner: textControl(),
@@ -85,7 +85,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     const { city, state } = form.getRawValue();
     const other = this.pinCode?.place().state;
     const differs = other && state && other.toLowerCase() !== state.toLowerCase();
-    return differs ? `The PIN code is in ${other}, but ${city} in ${state}. Check both` : '';
+    return differs ? `The PIN code is in ${other}, but ${city} is in ${state}. Check both` : '';
   });
 
   ngOnInit(): void {

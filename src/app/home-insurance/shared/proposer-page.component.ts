@@ -64,7 +64,7 @@ export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'a
   checkPan?: CheckPan<R>;
 }
 
-const NOW_REGISTERED = 'The address is now the one in the KYC register';
+const NOW_REGISTERED = 'We changed the address to the one in the KYC register';
 
 interface FormEntries extends HomeProposerEntries {
   tax: TaxEntries;
@@ -110,7 +110,7 @@ function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
         <ui-same-address [label]="insuredHome()" [form]="fields.home" />
       </ui-section>
 
-      <ui-section heading="Tax papers">
+      <ui-section heading="Tax details">
         <ui-tax-papers
           [form]="fields.tax"
           [record]="record()"
@@ -122,7 +122,7 @@ function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
       </ui-section>
 
       @if (hasSpouse()) {
-        <ui-section heading="Spouse" hint="Has accident cover too" data-of="Spouse">
+        <ui-section heading="Spouse" hint="Also has accident cover" data-of="Spouse">
           <ui-identity [form]="fields.spouse" />
           <ui-search-select
             label="Occupation"
@@ -136,7 +136,7 @@ function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
           data-of="Nominee of the spouse"
         >
           <ui-nominee
-            label="Relation to the spouse"
+            label="Relationship to the spouse"
             [form]="fields.spouse.controls.nominee"
             [relations]="relations"
             [members]="couple().proposer"
@@ -252,7 +252,9 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
     const { address1, address2, address3, address4, ...town } = registeredHome(found);
     const lines = { address1, address2, address3, address4, area: '' };
     const address = { ...before, ...lines, ...(hasMoved && town) };
-    this.messages.show(hasMoved ? `${NOW_REGISTERED}. Enter the PIN code there` : NOW_REGISTERED);
+    this.messages.show(
+      hasMoved ? `${NOW_REGISTERED}. Enter the PIN code of this address` : NOW_REGISTERED,
+    );
     // The fields open anew: they take a city that they open with, even if it is spelled otherwise in the list.
     const open = () => home.setValue({ ...address, sameAddress: false });
     if (sameAddress) return open();

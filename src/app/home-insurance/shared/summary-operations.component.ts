@@ -11,7 +11,7 @@ import { saveEntry } from '../../common/summary/save-entry';
 import { SummaryState } from '../../common/summary/summary-state';
 import { HomePolicyRecord } from './home.model';
 
-const PAID = 'The premium is paid, so the signed form stays where it is';
+const PAID = 'The premium has been paid, so you can no longer change how the signed form is sent';
 
 /** A proposal form signed on paper can go to the insurer's operations in place of an upload. */
 @Component({
@@ -20,11 +20,11 @@ const PAID = 'The premium is paid, so the signed form stays where it is';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-checkbox [checked]="isChosen()" (change)="checktheBox($event)">
-      The signed form goes to the insurer's operations on paper, not as a file
+      The signed form will be sent to the insurer's operations team on paper, not as a file
     </mat-checkbox>
     @if (isChosen()) {
       <mat-checkbox [checked]="isThere()" (change)="checkBoxchecked($event)">
-        It is filled in and signed
+        The form has been filled in and signed
       </mat-checkbox>
     }
   `,

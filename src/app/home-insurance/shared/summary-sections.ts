@@ -102,8 +102,8 @@ function contentsFacts(
 }
 
 const LOANS: Readonly<Record<string, string>> = {
-  Yes: 'There is one on the home',
-  No: 'None on the home',
+  Yes: 'There is a loan on the home',
+  No: 'No loan on the home',
 };
 
 /** A quote of which nobody has told counts as one without: only a loan is something else than the customer has agreed to. */

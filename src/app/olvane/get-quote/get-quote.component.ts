@@ -36,7 +36,7 @@ import { OlvaneService } from '../olvane.service';
       <ui-section heading="Student">
         <ui-identity own [form]="form.controls.student" />
       </ui-section>
-      <ui-section heading="Student's contact" hint="The code to agree to the proposal goes here">
+      <ui-section heading="Student's contact details" hint="We will send the consent code here">
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
       <ui-section heading="Cover">

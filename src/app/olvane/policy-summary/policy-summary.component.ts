@@ -55,8 +55,8 @@ import { sections } from './sections';
   template: `
     @if (!record.wasStored) {
       <ui-page
-        title="This quote is not open here"
-        lead="If you have just paid, look at the account before you pay again."
+        title="This quote is not available here"
+        lead="If you have just paid, check the bank account before you pay again."
         [product]="record.product.name"
       >
         <ui-facts [facts]="[['Quote', reported.quoteId ?? '']]" />
@@ -71,11 +71,12 @@ import { sections } from './sections';
       >
         @if (isPaid()) {
           <ui-message top kind="ok">
-            Write down or photograph the numbers of quote and transaction. They can't be shown again
+            Write down or photograph the quote number and the transaction number. We can't show them
+            again
           </ui-message>
         } @else if (isReturn) {
           <ui-message top kind="warn">
-            The payment is not confirmed. Look at the account before you pay again
+            The payment has not been confirmed. Check the bank account before you pay again
           </ui-message>
         } @else if (proposal.otpVerified) {
           <ui-message top kind="ok">
@@ -151,7 +152,7 @@ export default class PolicySummaryComponent {
   protected readonly price = computed(() => rupees(this.record.premium()));
   protected readonly sections = computed(() => sections(this.record.value()));
   protected readonly title = computed(() => {
-    if (this.isPaid()) return 'The premium is paid';
+    if (this.isPaid()) return 'The premium has been paid';
     return this.missing ? 'Some details are missing' : 'Check and pay';
   });
   protected readonly action = computed(() => {

@@ -20,7 +20,7 @@ import { OlvaneService } from '../olvane.service';
 import { HEALTH_QUESTIONS, isHealthy } from '../questions';
 
 const DECLINED =
-  'The medical conditions as declared by you, needs further scrutiny at our end and hence you will not be able to purchase this policy now. Request you to get in touch with our team on the below numbers for more details regarding this.';
+  'The medical conditions as declared by you need further scrutiny at our end and hence you will not be able to purchase this policy now. Request you to get in touch with our team on the below numbers for more details regarding this.';
 
 /** The price, and whether the student is healthy enough for the cover. */
 @Component({

@@ -47,14 +47,14 @@ import { OlvaneService } from '../olvane.service';
           <ui-text
             label="Reference number"
             only="letters-digits"
-            hint="The student number at Olvane"
+            hint="Student number at Olvane"
             [control]="fields.referenceNumber"
           />
         </div>
       </ui-section>
       <ui-section heading="Nominee" hint="Receives the money if the student dies" data-of="Nominee">
         <ui-nominee
-          label="Relation to the student"
+          label="Relationship to the student"
           [form]="fields.nominee"
           [relations]="relations"
           [members]="[]"

@@ -46,7 +46,7 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
       [attr.data-of]="'Nominee of ' + called()"
     >
       <ui-nominee
-        [label]="'Relation to ' + called()"
+        [label]="'Relationship to ' + called()"
         [form]="form()"
         [relations]="relations"
         [members]="fellows().members"

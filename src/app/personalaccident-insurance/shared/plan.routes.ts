@@ -18,7 +18,7 @@ import { provenFrom, SUMS } from './sums';
 const PROOF: DocumentRow = {
   fileType: 'Incometax Proof',
   label: 'Income tax return',
-  hint: 'The last one: this sum insured needs it',
+  hint: 'Add the latest tax return. It is needed for this sum insured',
 };
 
 /** The route table of a personal accident plan. */
@@ -98,7 +98,7 @@ function saleOf(plan: AccidentPlan): AccidentSale<CalculatePremiumRequest> {
     hold: (record, onFile) =>
       needsProof(record) && !onFile.includes(PROOF.fileType)
         ? {
-            reason: 'Please upload Incometax Proof document',
+            reason: 'Please upload Income Tax Proof document',
             brief: 'Document missing',
             change: { ...ADD_DOCUMENTS, label: 'Add the document' },
           }

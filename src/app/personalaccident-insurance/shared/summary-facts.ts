@@ -74,7 +74,7 @@ export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
       occupation && withinSentence(occupationInWords(occupation)),
       nominee.firstName && `nominee: ${nomineeInWords(nominee)}`,
     ];
-    return nomineeFact(nominee, label, joined(known) || 'Still to be entered');
+    return nomineeFact(nominee, label, joined(known) || 'Not entered yet');
   });
 }
 
@@ -97,6 +97,6 @@ export function whoBuys({ proposerDetails: proposer }: AccidentRecord): Fact[] {
   return [
     ...facts,
     ['GST number', proposer.gstNumber ?? ''],
-    ['Form 60', proposer.form60 === 'Yes' ? 'Signed, in place of a PAN' : ''],
+    ['Form 60', proposer.form60 === 'Yes' ? 'Signed because there is no PAN' : ''],
   ];
 }

@@ -21,12 +21,12 @@ it.each([
 ])('%s with %j may sell %j and not %j', (agent, occupations, sold, refused) => {
   expect(sold.map((sum) => sumProblem(sum, agent, occupations))).toEqual(sold.map(() => ''));
   for (const sum of refused)
-    expect(sumProblem(sum, agent, occupations)).toMatch(/^Enter ₹2.5 lakh/);
+    expect(sumProblem(sum, agent, occupations)).toMatch(/^Enter an amount of ₹2.5 lakh/);
 });
 
 it('says which sums are sold', () => {
   expect(sumProblem(1, AGENT)).toBe(
-    'Enter ₹2.5 lakh to ₹1 crore in steps of ₹50,000, or ₹1.5 crore to ₹5 crore in steps of ₹50 lakh',
+    'Enter an amount of ₹2.5 lakh to ₹1 crore in steps of ₹50,000, or ₹1.5 crore to ₹5 crore in steps of ₹50 lakh',
   );
 });
 

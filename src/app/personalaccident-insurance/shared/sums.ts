@@ -40,7 +40,7 @@ export function sumProblem(sum: number, agentId = '', occupations: readonly stri
     const steps = step > 1 ? ` in steps of ${rupeesInWords(step)}` : '';
     return `${rupeesInWords(from)} to ${rupeesInWords(to)}${steps}`;
   });
-  return `Enter ${told.join(', or ')}`;
+  return `Enter an amount of ${told.join(', or ')}`;
 }
 
 /** The sum insured is at most so many times the yearly income. */
@@ -48,7 +48,7 @@ export function incomeProblem(sum: number, income: number): string {
   const times = sum <= 50 * LAKH ? 5 : sum <= CRORE ? 8 : 10;
   return income * times >= sum
     ? ''
-    : `Given Sum Insured / Annual Income not allowed. It needs at least ${rupees(Math.ceil(sum / times))} a year`;
+    : `Given Sum Insured / Annual Income not allowed. For this sum insured, the income must be at least ${rupees(Math.ceil(sum / times))} a year`;
 }
 
 /** Above it, the income has to be proven. */

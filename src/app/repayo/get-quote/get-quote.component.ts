@@ -77,7 +77,7 @@ import { RepayoService } from '../repayo.service';
           />
         </div>
       </ui-section>
-      <ui-section heading="Sum insured" hint="A lower one, from ₹5,000, can be typed">
+      <ui-section heading="Sum insured" hint="You can also enter a lower amount, from ₹5,000">
         <ui-sum-slider [sums]="sums" [control]="fields.sumInsured" />
         <ui-text label="Sum in rupees" only="digits" [control]="fields.sumInsured" />
       </ui-section>
@@ -96,7 +96,10 @@ export default class GetQuoteComponent {
   protected readonly sums = SUMS;
   protected readonly ages = ageLimits('Self');
   protected readonly births = birthDates(this.ages, new Date());
-  protected readonly whatTheyDo = toReader('What do you do?', 'What does the borrower do?');
+  protected readonly whatTheyDo = toReader(
+    'What is your occupation?',
+    'What is the borrower’s occupation?',
+  );
   protected readonly occupations = [...inject(Globals).EMI_OccupationList].sort();
   protected readonly record = openFirst(REPAYO);
   private readonly before = borrowerEntries(
@@ -111,7 +114,10 @@ export default class GetQuoteComponent {
   protected readonly form = new FormGroup({
     sumInsured: textControl(
       filled('Enter the Sum Insured Value'),
-      rule((sum) => +sum >= LEAST_SUM && +sum <= MOST_SUM, 'Enter ₹5,000 to ₹5 lakh'),
+      rule(
+        (sum) => +sum >= LEAST_SUM && +sum <= MOST_SUM,
+        'Enter an amount from ₹5,000 to ₹5 lakh',
+      ),
     ),
     dateOfBirth: textControl(
       Validators.required,

@@ -57,8 +57,8 @@ export default class InsurerDetailsComponent {
   protected readonly title = toReader('Tell us about yourself', 'Who is the borrower?');
   protected readonly questions = QUESTIONS.questions;
   protected readonly honesty = toReader(
-    'The insurer decides by your answers.',
-    'Read them out. The insurer decides by the answers.',
+    'The insurer makes its decision based on your answers.',
+    'Read the questions to the customer. The insurer makes its decision based on the answers.',
   );
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly settings: InsuredSettings<Repayo, AccidentQuote> = {

@@ -72,9 +72,9 @@ export default class PolicySelectionComponent {
   protected readonly isOfBank = isOfBank(inject(SellerService));
   protected readonly bankHint = toReader(
     '',
-    'The relationship manager looks after the customer there',
+    'The relationship manager looks after the customer at the bank',
   );
-  protected readonly isMoving = `${toReader('Are you', 'Is the borrower')} moving here from another insurer?`;
+  protected readonly isMoving = `${toReader('Are you', 'Is the borrower')} switching from another insurer?`;
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly facts = computed((): Fact[] => {
     const [borrower] = this.record.value().insuredDetails;

@@ -36,7 +36,7 @@ import { TermChoice } from './choices';
       <ui-terms [desk]="desk" />
       <ui-section
         heading="Plans"
-        hint="Each person has their own. What a plan pays for is in the policy terms"
+        hint="Each person has their own plan. The policy terms explain what each plan pays for"
       >
         <ui-covered [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />

@@ -46,7 +46,7 @@ import { ageLimits, FamilyRules } from '../family';
   template: `
     <ui-first-price-page
       asksCity
-      fixed="Plan and term stay as they are"
+      fixed="Plan and term can no longer be changed"
       [record]="record"
       [family]="family()"
       (next)="record.take(step, form)"
@@ -67,7 +67,10 @@ import { ageLimits, FamilyRules } from '../family';
         <div class="fields"><ui-city [form]="form.controls.place" /></div>
       </ui-section>
 
-      <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
+      <ui-section
+        heading="Customer's contact details"
+        hint="We will send the quote and the consent code here"
+      >
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
 

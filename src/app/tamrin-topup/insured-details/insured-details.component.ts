@@ -104,7 +104,7 @@ import {
       [record]="record"
     >
       @if (locked) {
-        <ui-message top>The family stays as it is</ui-message>
+        <ui-message top>The family can no longer be changed</ui-message>
       }
       <ui-section heading="Family" [hint]="rules.hint">
         <ui-family
@@ -117,7 +117,7 @@ import {
 
       @for (people of [people()]; track people) {
         @if (family().length) {
-          <ui-section heading="People" hint="As written on their identity papers">
+          <ui-section heading="People" hint="Enter the names as written on the identity documents">
             <ui-insured-people [form]="people" [questions]="questions" [edited]="record.edited()" />
           </ui-section>
           @if (joined().length) {

@@ -73,7 +73,7 @@ export const DEVUDUD: Product<DevududModel> = {
     { label: planInWords(product), amount: premiumDetails.grossPremium ?? 0 },
     { label: 'Taxes', amount: gstOf(premiumDetails) },
   ],
-  cover: ({ product }) => `${planInWords(product)}, ${product.noOfTraveller} travelling`,
+  cover: ({ product }) => `${planInWords(product)}, travellers: ${product.noOfTraveller}`,
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   people: devududPeople,

@@ -256,16 +256,18 @@ export function travellerProblems(
   const passports = travellerDetails.map(({ passportNo }) => passportNo).filter(Boolean);
   return [
     proposerTravels === 'Yes' && !selves.length
-      ? 'Add the proposer to the travellers, or answer No'
+      ? 'Add the proposer to the travellers, or answer “No”'
       : '',
-    selves.length > 1 ? 'Only one of the travellers can be the proposer, "Self"' : '',
+    selves.length > 1 ? 'Only one traveller can be the proposer (“Self”)' : '',
     selves.some(({ dateofBirth = '' }) => isMinor(dateofBirth)) ? TOO_YOUNG : '',
-    new Set(passports).size < passports.length ? 'Two travellers have the same passport' : '',
+    new Set(passports).size < passports.length
+      ? 'Two travellers have the same passport number'
+      : '',
   ].filter(Boolean);
 }
 
 const TOO_YOUNG =
-  'The proposer must be at least 18 years old. If a traveller is younger, somebody else buys the policy';
+  'The proposer must be at least 18 years old. If a traveller is younger, somebody else has to buy the policy';
 
 /** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
 export function missingScreen(record: DevududModel, isChanged = false): string {

@@ -52,7 +52,7 @@ type ProposerForm = FormGroup & {
     @let fields = form().controls;
     <ui-page
       title="Who is buying?"
-      lead="We filled in what we know. Please check it."
+      lead="We have filled in the details that we know. Please check them."
       [record]="record()"
     >
       <ui-section heading="Proposer">

@@ -51,7 +51,7 @@ type TravellerForm = FormGroup<
       [attr.data-of]="'Nominee of ' + name()"
     >
       <ui-nominee
-        label="Relation to this traveller"
+        label="Relationship to this traveller"
         [form]="fields.nominee"
         [relations]="lists().nominees"
         [members]="fellows().members"

@@ -41,8 +41,8 @@ export function asInsured<T extends Traveller>(travellers: readonly T[]): (Insur
 /** Whoever is "Self" stays so where the list doesn't offer it. */
 export function travellerFields(known: Traveller, { relations, nominees }: RelationLists) {
   const relation = textControl(
-    filled('Choose the relation'),
-    listed(() => relations.map(relationInWords), 'Choose a relation from the list'),
+    filled('Choose the relationship'),
+    listed(() => relations.map(relationInWords), 'Choose a relationship from the list'),
   );
   relation.setValue(relationInWords(known.relation));
   if (known.relation === 'Self' && !relations.includes('Self')) relation.disable();

@@ -37,7 +37,7 @@ export function startProblem(start: string, { first, last }: StartDates): string
   if (!isDate(start)) return '';
   const isWithin = toDate(start) >= first && (!last || toDate(start) <= last);
   if (isWithin) return '';
-  return `Enter a date from ${toText(first)} ${last ? `to ${toText(last)}` : 'on'}`;
+  return `Enter a date from ${toText(first)} ${last ? `to ${toText(last)}` : 'onwards'}`;
 }
 
 export function endProblem({ start, end }: TripEntries, ends: TripEnd): string {
@@ -46,10 +46,12 @@ export function endProblem({ start, end }: TripEntries, ends: TripEnd): string {
   const last = ends.last?.(toDate(start));
   if (toDate(end) < first) {
     return isPast(end)
-      ? 'End Date should not be less than Todays date'
-      : `Enter a date from ${toText(first)} on`;
+      ? 'End Date should not be less than today’s date'
+      : `Enter a date on or after ${toText(first)}`;
   }
-  return last && toDate(end) > last ? (ends.tooLate ?? `Enter a date until ${toText(last)}`) : '';
+  return last && toDate(end) > last
+    ? (ends.tooLate ?? `Enter a date no later than ${toText(last)}`)
+    : '';
 }
 
 /** The end as it was asked, or as it follows from the start. */

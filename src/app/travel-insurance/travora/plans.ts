@@ -26,7 +26,7 @@ const ONE_DAY: TripEnd = { follows: (start) => addDays(start, 1) };
 const UP_TO_A_MONTH: TripEnd = {
   first: (start) => max([addDays(start, 1), startOfToday()]),
   last: (start) => addMonths(start, 1),
-  tooLate: 'Selected date cant be greater than 1 month',
+  tooLate: 'Selected date cannot be greater than 1 month',
 };
 const ALL_BUT_CANCELLATION: readonly CoverKey[] = [
   'compassionateAllowance',
@@ -38,7 +38,7 @@ const ALL_BUT_CANCELLATION: readonly CoverKey[] = [
 
 export const PLANS: Readonly<Record<PlanName, Plan>> = {
   A: {
-    trip: 'One day, up to 100 km',
+    trip: 'Day trip of up to 100 km',
     extras: 'No extra covers',
     ends: ONE_DAY,
     covers: [],
@@ -49,7 +49,7 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
     },
   },
   B: {
-    trip: 'One day, more than 100 km',
+    trip: 'Day trip of more than 100 km',
     extras: 'Compassionate allowance can be added',
     ends: ONE_DAY,
     covers: ['compassionateAllowance'],
@@ -60,19 +60,19 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
     },
   },
   C: {
-    trip: 'One day, any distance',
+    trip: 'Day trip of any distance',
     extras: 'Compassionate allowance can be added',
     ends: ONE_DAY,
     covers: ['compassionateAllowance'],
   },
   D: {
-    trip: 'One day, any distance',
-    extras: 'All extra covers but trip cancellation can be added',
+    trip: 'Day trip of any distance',
+    extras: 'All extra covers except trip cancellation can be added',
     ends: ONE_DAY,
     covers: ALL_BUT_CANCELLATION,
   },
   E: {
-    trip: 'Up to a month, any distance',
+    trip: 'Trip of up to a month, any distance',
     extras: 'All extra covers can be added',
     ends: UP_TO_A_MONTH,
     covers: [...ALL_BUT_CANCELLATION, 'tripcancellationandInterruption'],

@@ -45,14 +45,14 @@ const BANDS = [
     to: 5000000,
     times: 5,
     problem:
-      'PA cover SI (Rs 6 lakhs to Rs 50 lakhs) cannot be greater than 5 times of Annual income.',
+      'PA cover SI (Rs 6 lakhs to Rs 50 lakhs) cannot be greater than 5 times the Annual income.',
   },
   {
     from: 5500000,
     to: 10000000,
     times: 8,
     problem:
-      'PA cover SI (Rs 55 lakhs to Rs 1 crore) cannot be greater than 8 times of Annual income.',
+      'PA cover SI (Rs 55 lakhs to Rs 1 crore) cannot be greater than 8 times the Annual income.',
   },
 ];
 

@@ -57,7 +57,7 @@ export const TRAVORA: Product<TravoraModel> = {
       { label: 'Taxes', amount: gst },
     ];
   },
-  cover: ({ product }) => `Plan ${product.planType}, ${product.noofInsureds} travelling`,
+  cover: ({ product }) => `Plan ${product.planType}, travellers: ${product.noofInsureds}`,
   extraCovers: ({ product }) => coversBought(product),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
   // The first traveller buys.

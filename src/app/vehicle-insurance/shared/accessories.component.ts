@@ -20,8 +20,8 @@ export function accessoryForm({
   const form = new FormGroup({
     NameOfElectronicAccessories: textControl(Validators.required),
     Value: textControl(
-      filled('Enter what it is worth'),
-      rule((value) => Number(value) > 0, 'Enter what it is worth'),
+      filled('Enter its value'),
+      rule((value) => Number(value) > 0, 'Enter its value'),
     ),
   });
   form.setValue({ NameOfElectronicAccessories, Value });
@@ -44,7 +44,11 @@ export function accessoryForm({
             [attr.aria-label]="'Accessory ' + ($index + 1)"
           >
             <ui-text label="Accessory" [control]="one.controls.NameOfElectronicAccessories" />
-            <ui-text label="Its value in rupees" only="digits" [control]="one.controls.Value" />
+            <ui-text
+              label="Accessory value in rupees"
+              only="digits"
+              [control]="one.controls.Value"
+            />
             @if (form().length > 1) {
               <button
                 matButton
@@ -59,7 +63,7 @@ export function accessoryForm({
           </div>
         }
         <button matButton type="button" (click)="open(add)">
-          <ui-icon matButtonIcon name="plus" />Add another one
+          <ui-icon matButtonIcon name="plus" />Add another accessory
         </button>
       }
     </ui-cover>

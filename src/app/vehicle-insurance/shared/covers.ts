@@ -37,7 +37,7 @@ export const ownedByPerson = ({ vehicleDetails }: MotorRecord) =>
 function heldBefore(name: string) {
   const isHeld = (record: MotorRecord) => heldIn(record).some((one) => isNamed(one, name));
   return {
-    label: 'Was it in the last policy?',
+    label: 'Was it in the previous policy?',
     options: (record: MotorRecord) => (hadPolicy(record) ? YES_NO : []),
     of: (record: MotorRecord) => (isHeld(record) ? 'Yes' : 'No'),
     choose: (record: MotorRecord, answer: string) => hold(record, name, answer === 'Yes'),
@@ -121,7 +121,7 @@ function accident(
     },
     chosen: ({ vehicleDetails }) => rupeesInWords(vehicleDetails[field]!),
     sum: {
-      label: `Sum: ${name}`,
+      label: `${name}: sum insured`,
       options: () => sums,
       of: ({ vehicleDetails }) => vehicleDetails[field] ?? '',
       choose: ({ vehicleDetails }, sum) => {
@@ -161,17 +161,17 @@ const NO_OWNER_COVER = [
   {
     value: 'drivLicense',
     label: 'No driving licence',
-    note: 'The registered owner driver, does not have effective driving license/Learners License',
+    note: 'The registered owner-driver does not have a valid driving licence or learner’s licence',
   },
   {
     value: 'otherPolicy',
     label: 'Covered by another policy',
-    note: 'The registered owner driver, have other vehicles policy along with CPA cover',
+    note: 'The registered owner-driver has another vehicle policy with CPA cover',
   },
   {
     value: 'standPAPolicy',
     label: 'Covered by an accident policy',
-    note: 'The registered owner driver, has a standalone PA policy',
+    note: 'The registered owner-driver has a standalone PA policy',
   },
 ];
 
@@ -187,7 +187,7 @@ export const OWNER_DRIVER: MotorCover = {
   },
   chosen: (record) => (coversDamage(record) ? '' : rupeesInWords(ownerSum(record))),
   sum: {
-    label: 'Sum: Accident cover for the owner',
+    label: 'Accident cover for the owner: sum insured',
     options: (record) => (coversDamage(record) ? [] : OWNER_SUMS),
     of: ownerSum,
     choose: ({ vehicleDetails }, sum) => {
@@ -195,7 +195,7 @@ export const OWNER_DRIVER: MotorCover = {
     },
   },
   whyNot: {
-    label: 'Why is there no cover for the owner who drives?',
+    label: 'Why is the owner not covered when driving?',
     options: (record) => (coversLiability(record) ? NO_OWNER_COVER : []),
     of: ({ cpaWaiwerReason }) => cpaWaiwerReason,
     choose: (record, reason) => {
@@ -236,7 +236,7 @@ function planOf({ vehicleDetails }: MotorRecord): string {
 
 export function planProblem(record: MotorRecord): string {
   return coversDamage(record) && record.vehicleDetails.hdnFullInvoice && !planOf(record)
-    ? 'Choose the plan of “Full invoice”'
+    ? 'Choose a plan for “Full invoice”'
     : '';
 }
 
@@ -261,7 +261,7 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
       chosen: (record) => `parking: ${withinSentence(parkingOf(record))}`,
       asks: [
         {
-          label: 'Where is it parked?',
+          label: 'Where is the vehicle parked?',
           options: () => PARKING,
           of: parkingOf,
           choose: ({ vehicleDetails }, place) => park(vehicleDetails, place),

@@ -19,8 +19,8 @@ export function isOfPerson(gstin: string): boolean {
 /** What can be said of a GST number before anybody is asked. */
 export function gstProblem(gstin: string, owner: GstOwner): string {
   const { companyName, firstName, isCompany, lastName } = owner;
-  if (gstin.includes(environment.INSURER_PAN)) return 'Vudedev PAN no cannot be used';
-  if (gstin.includes(environment.INSURER_GSTIN)) return 'Vudedev GSTIN no cannot be used';
+  if (gstin.includes(environment.INSURER_PAN)) return 'Vudedev PAN no. cannot be used';
+  if (gstin.includes(environment.INSURER_GSTIN)) return 'Vudedev GSTIN no. cannot be used';
   if (!isCompany) {
     if (!firstName && !lastName) return 'Please Enter First Name or Last Name';
     if (!firstName) return 'Please Enter First Name';

@@ -43,10 +43,10 @@ import { dayOf } from './motor.rules';
 export function inspectionForm() {
   return new FormGroup({
     has: textControl(filled('Choose an answer')),
-    inspector: textControl(filled('Choose who inspected it')),
+    inspector: textControl(filled('Choose who inspected the vehicle')),
     /** By which the insurer's own app finds a report */
     wanted: textControl(),
-    number: textControl(filled('Enter the number of the report')),
+    number: textControl(filled('Enter the report number')),
     status: textControl(filled('Choose the result')),
     date: textControl(realDate),
   });
@@ -80,13 +80,13 @@ export function inspectionForm() {
           @if (fields.wanted.enabled) {
             <ui-text
               capitals
-              label="Number of the report (optional)"
-              hint="Else it is found by the numbers of the vehicle"
+              label="Report number (optional)"
+              hint="Without the report number, we search by the vehicle numbers"
               [control]="fields.wanted"
             />
           }
           @if (fields.number.enabled) {
-            <ui-text capitals label="Number of the report" [control]="fields.number" />
+            <ui-text capitals label="Report number" [control]="fields.number" />
           }
           @if (fields.status.enabled) {
             <ui-select
@@ -96,7 +96,7 @@ export function inspectionForm() {
             />
           }
           @if (fields.date.enabled) {
-            <ui-date label="Date of the inspection" [control]="fields.date" />
+            <ui-date label="Date of inspection" [control]="fields.date" />
           }
         </div>
         @if (facts().length) {
@@ -122,7 +122,8 @@ export class InspectionComponent implements OnInit {
   /** The fields with these numbers */
   readonly numberFields = input.required<readonly FormControl<string>[]>();
 
-  protected readonly wanted = 'After days without cover, the insurer may want one';
+  protected readonly wanted =
+    'The vehicle was not insured for some days, so the insurer may want to inspect it';
   private readonly lookUps = inject(MotorLookUps);
   protected readonly inspectors = new Offered(
     () => this.lookUps.inspectors(),

@@ -46,7 +46,7 @@ export function inspectionDateProblem(date: string, start: string, now: Date): s
   if (isFuture)
     return isAfter(timeOf(date), now) ? 'Inspection date should not be Future date' : '';
   return isAfter(timeOf(date), timeOf(start))
-    ? 'Inspection date should not be greater than Inception date. Choose a later start of the policy'
+    ? 'Inspection date should not be greater than Inception date. Choose a later start date for the policy'
     : '';
 }
 

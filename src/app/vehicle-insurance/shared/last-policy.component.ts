@@ -60,14 +60,14 @@ export function lastPolicyForm(hadLiability: boolean) {
   template: `
     @let fields = form().controls;
     @let liability = fields.liability.controls;
-    <ui-section heading="Last policy" [hint]="hint()">
+    <ui-section heading="Previous policy" [hint]="hint()">
       <app-insurer [form]="fields.insurer" [insurers]="insurers()" [known]="known().insurer">
         <ui-text capitals label="Policy number" [control]="fields.number" />
         <ui-select label="Kind of policy" [options]="offered()" [control]="fields.kind" />
       </app-insurer>
       @if (asksApart()) {
         <mat-checkbox [formControl]="fields.isApart"
-          >Liability had a policy of its own</mat-checkbox
+          >Third-party liability was covered by a separate policy</mat-checkbox
         >
       }
       @if (asksLiability()) {
@@ -84,8 +84,8 @@ export function lastPolicyForm(hadLiability: boolean) {
           />
         }
         <div class="fields">
-          <ui-text capitals label="Number of the liability policy" [control]="liability.number" />
-          <ui-date label="End of the liability policy" [control]="liability.expiry" />
+          <ui-text capitals label="Liability policy number" [control]="liability.number" />
+          <ui-date label="End date of the liability policy" [control]="liability.expiry" />
         </div>
       }
     </ui-section>

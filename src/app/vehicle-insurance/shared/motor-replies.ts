@@ -84,7 +84,7 @@ export interface QuoteReply {
 /** What a proposer can take back. Not every back end tells that it is empty. */
 const MAY_BE_EMPTY: Proposer = { permanentAddress2: '', emailId: '', GSTIN: '', panNumber: '' };
 
-const NOT_SAVED = 'Unable to process data, please try after sometime';
+const NOT_SAVED = 'Unable to process data, please try after some time';
 
 /**
  * The record comes back as it was sent, but for what the back end has dropped. `askedFor`: the number of the

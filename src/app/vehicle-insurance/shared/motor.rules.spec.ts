@@ -92,10 +92,10 @@ it.each([
 });
 
 it('compares a plate with its office, or with the year of its registration', () => {
-  expect(plateProblem('MH12AB1', 'TN01-CHENNAI', '')).toContain('begins with TN01');
+  expect(plateProblem('MH12AB1', 'TN01-CHENNAI', '')).toContain('start with TN01');
   expect(plateProblem('MH12AB1', 'MH', '')).toBe('');
   expect(plateProblem('DL1CAB1234', 'DL01-DELHI', '')).toBe('');
-  expect(plateProblem('DL10CAB1234', 'DL01-DELHI', '')).toContain('begins with DL01');
+  expect(plateProblem('DL10CAB1234', 'DL01-DELHI', '')).toContain('start with DL01');
   expect(plateProblem('21BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toContain('Invalid');
   expect(plateProblem('22BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toBe('');
 });
@@ -110,7 +110,7 @@ it.each([
   ['DL1CAB1234', 'DL1S-DELHI', ''],
 ])('reads %s as a number of "%s": "%s"', (typed, rto, sent) => {
   expect(plateProblem(typed, rto, '')).toBe(
-    sent ? '' : `A number of this RTO begins with ${rto.split('-')[0]}`,
+    sent ? '' : `Registration numbers of this RTO start with ${rto.split('-')[0]}`,
   );
   if (sent) expect(numberToSend(typed, rto)).toBe(sent);
 });
@@ -414,7 +414,7 @@ it.each<[string, Changes, string]>([
   ],
   ['a liability policy', { vehicleDetails: ALONE }, 'vehicle-details'],
   [
-    'a liability policy that goes on',
+    'a liability policy that stays valid',
     {
       vehicleDetails: ALONE,
       existingTPPolicyDetails: { tpInsurer: 'Narmada', tpExpiryDate: '24/12/2026' },
@@ -458,7 +458,7 @@ it.each<[string, Changes, string]>([
 });
 
 const TONIGHT = 'The policy starts today, so the customer has to pay today.';
-const OR_LATER = `${TONIGHT} Or choose a later start.`;
+const OR_LATER = `${TONIGHT} Or choose a later start date.`;
 
 it.each<[string, CoverType, string, string]>([
   ['24/12/2026 00:00:00', 'Comprehensive', '', ''],

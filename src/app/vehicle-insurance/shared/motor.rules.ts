@@ -100,7 +100,7 @@ export function dueToday(record: MotorRecord, today: Date): string {
   if (dayOf(vehicle.policyStartDate) !== toText(today)) return '';
   const later = { ...record, vehicleDetails: { ...vehicle, policyStartDate: tomorrow(today) } };
   const canWait = vehicle.typeOfCover !== 'StandAlone' || hasLiability(later, false);
-  return `The policy starts today, so the customer has to pay today.${canWait ? ' Or choose a later start.' : ''}`;
+  return `The policy starts today, so the customer has to pay today.${canWait ? ' Or choose a later start date.' : ''}`;
 }
 
 /**
@@ -130,14 +130,14 @@ function longCode(rtoName: string): RegExp | undefined {
 
 export function plateProblem(typed: string, rtoName: string, registered: string): string {
   const [first, series] = plateOf(typed, rtoName).split(' ');
-  if (!first) return 'Enter the number as on the plate, like TN01 AB 1234';
+  if (!first) return 'Enter the number as shown on the number plate, for example TN01 AB 1234';
   if (series === 'BH') {
     const year = registered.slice(-2);
     return year && year !== first ? 'Invalid Registration Year.' : '';
   }
   const isListed = rtoName.includes('-'); // without its name it is still being typed
   return isListed && !isOffice(first, rtoName)
-    ? `A number of this RTO begins with ${codeOf(rtoName)}`
+    ? `Registration numbers of this RTO start with ${codeOf(rtoName)}`
     : '';
 }
 
@@ -216,7 +216,7 @@ export function discountToSend(
 /** More than all can't be taken off. Where the insurer gives a discount, the sign counts for nothing. */
 export function discountProblem(percent: number, technical: number): string {
   const off = technical < 0 ? Math.abs(percent) : -percent;
-  return off > 100 ? 'Enter at most 100 % off' : '';
+  return off > 100 ? 'Enter a discount of 100 % or less' : '';
 }
 
 /** A new vehicle is worth its price, and liability doesn't depend on it. */

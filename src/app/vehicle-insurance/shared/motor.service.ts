@@ -96,7 +96,7 @@ function callsOf(edition: MotorEdition) {
       ],
       read: (reply: unknown) => {
         needed(reply);
-        return accepted('The document has arrived'); // whatever is answered
+        return accepted('The document has been received'); // whatever is answered
       },
     },
     getDocumentDetails: {

@@ -69,7 +69,7 @@ export function coversFor(age: string, { newPackage }: MotorEdition): readonly P
     ? [offered(newPackage, 'The first year'), offered('LiabilityOnly', '5 years')]
     : [
         offered('Comprehensive', '1 year'),
-        offered('StandAlone', '1 year, beside a liability policy that goes on'),
+        offered('StandAlone', '1 year, in addition to a liability policy that stays valid'),
         offered('LiabilityOnly', '1 year'),
       ];
 }

@@ -13,7 +13,7 @@ export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
     referral.documents.map((type) => ({
       fileType: ownType(type),
       label: type,
-      hint: 'Still missing: the insurer asks for it',
+      hint: 'Still missing. The insurer needs this document',
     })),
   missing: () => '', // what holds a proposal says so
 };
@@ -27,8 +27,12 @@ export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | u
     return { reason: 'The insurer has rejected this proposal', brief: 'Rejected' };
   }
   if (hasStarted(record, new Date())) {
-    const change = { label: 'Choose a new start', screen: 'get-quote' };
-    return { reason: 'The start of the policy has passed', brief: 'Too late to start', change };
+    const change = { label: 'Choose a new start date', screen: 'get-quote' };
+    return {
+      reason: 'The start date of the policy has passed',
+      brief: 'Start date has passed',
+      change,
+    };
   }
   // Of what nobody has to look at, the documents may follow. So may those of what the insurer has approved.
   if (!referral.isNeeded || isApproved(record)) return undefined;
@@ -39,12 +43,12 @@ export function holdOf(record: MotorRecord, onFile: readonly string[]): Hold | u
   }
   if (referral.isUnsent) {
     const reason =
-      'The insurer has to approve this proposal first. It has not confirmed yet that it arrived';
+      'The insurer has to approve this proposal first. It has not confirmed yet that it received the proposal';
     return { reason, brief: 'Not confirmed yet', change: TRY_AGAIN };
   }
-  const answer = referral.answer && ` Its answer so far: ${referral.answer}.`;
+  const answer = referral.answer && ` The insurer’s reply so far: ${referral.answer}.`;
   return {
-    reason: `The insurer has to approve this proposal first.${answer} Open it again later`,
+    reason: `The insurer has to approve this proposal first.${answer} Open the proposal again later`,
     brief: 'With the insurer',
   };
 }

@@ -36,7 +36,7 @@ export function motorSections(
       ],
     },
     {
-      heading: 'Last policy',
+      heading: 'Previous policy',
       screen: 'get-quote',
       facts: hadPolicy(record)
         ? [
@@ -74,8 +74,8 @@ export function motorSections(
         ['Engine', vehicle.engineNumber ?? ''],
         ['Chassis', vehicle.chassisNumber ?? ''],
         ['Body', (correctsBody && vehicle.typeOfBody) || '', NEEDS_NO_CONSENT],
-        ['Last insurer', hadPolicy(record) ? (vehicle.previousInsurerName ?? '') : ''],
-        ['Liability with', record.existingTPPolicyDetails.tpInsurer],
+        ['Previous insurer', hadPolicy(record) ? (vehicle.previousInsurerName ?? '') : ''],
+        ['Liability insurer', record.existingTPPolicyDetails.tpInsurer],
         ['Financier', vehicle.financierName ?? ''],
         ['Inspection', isInspected ? joined([vehicle.serviceProvider, vehicle.vIRStatus]) : ''],
         ['Report', (isInspected && vehicle.VIRNumber) || '', NEEDS_NO_CONSENT],

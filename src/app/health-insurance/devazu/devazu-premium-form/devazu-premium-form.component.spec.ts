@@ -35,5 +35,5 @@ it('asks for the eldest again when a parent leaves whose birth date a saved quot
     .querySelector('input')!
     .click();
   await screen.whenStable();
-  expect(page.textContent).toContain("Is this still the eldest's?");
+  expect(page.textContent).toContain("Is this still the eldest member's date of birth?");
 });

@@ -48,7 +48,7 @@ describe("Devazu's choices", () => {
       supremePlusCoverSelected: 'Yes',
       elitePlusCoverSelected: 'Yes',
     });
-    expect(PLAN.choose(record, plan)).toEqual([`Switched off with the other plan: ${dropped}`]);
+    expect(PLAN.choose(record, plan)).toEqual([`Switched off because of the new plan: ${dropped}`]);
     expect(record.calculatePremiumData).toMatchObject({
       supremePlusCoverSelected,
       elitePlusCoverSelected,

@@ -59,7 +59,8 @@ export class TopUpComponent {
   protected readonly record = computed(() => this.desk().record.value());
   protected readonly topUp = TOP_UP;
   protected readonly diseases = EXISTING_DISEASES;
-  protected readonly tooLate = 'No longer sold to this family. Switch it off to go on';
+  protected readonly tooLate =
+    'This top-up is no longer available for this family. Switch it off to continue';
   protected readonly smallest = String(TOP_UP.sums[0]);
   protected readonly offered = computed(() => offersTopUp(this.record(), new Date()));
   protected readonly inParts = computed(() => paysInParts(this.record()));

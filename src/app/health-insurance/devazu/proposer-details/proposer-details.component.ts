@@ -45,9 +45,9 @@ export default class ProposerDetailsComponent {
     if (!this.edition.asksForPan || panNumber) return true;
     await new Promise<void>(onceUncovered);
     return isConfirmed(this.injector, {
-      title: 'Go on without a PAN?',
-      text: 'The KYC register is searched by PAN. Without it, your identity is checked on another page.',
-      yes: 'Go on',
+      title: 'Continue without a PAN?',
+      text: 'We search the KYC register by PAN. Without a PAN, you confirm your identity on another page.',
+      yes: 'Continue',
       no: 'Enter the PAN',
     });
   }

@@ -36,7 +36,7 @@ const withoutContact = without<Asked>('contact');
         @if (person.form.controls.contact; as contact) {
           <ui-section
             [heading]="contactOf"
-            hint="The quote and the consent code go here"
+            hint="We will send the quote and the consent code here"
             data-of="Contact"
           >
             <ui-contact [form]="contact" />
@@ -49,7 +49,7 @@ const withoutContact = without<Asked>('contact');
 export default class InsurerDetailsComponent {
   private readonly kinfold = inject(KinfoldService);
 
-  protected readonly contactOf = toReader('Your contact', "Customer's contact");
+  protected readonly contactOf = toReader('Your contact details', "Customer's contact details");
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly settings: InsuredSettings<KinfoldModel, void> = {
     asks: ['occupation', 'height', 'weight'],

@@ -89,19 +89,22 @@ import { takePrice } from '../price.rules';
           </ng-template>
         </ui-members>
         <ui-policy-terms
-          label="What the health and wellness cover is"
+          label="About the health and wellness cover"
           document="health and wellness.pdf"
         />
       </ui-section>
 
-      <ui-section heading="Place and cover" hint="You can change the cover with the prices in view">
+      <ui-section heading="Place and cover" hint="You can change the cover when you see the prices">
         <div class="fields">
           <ui-city [form]="form.controls.place" />
           <ui-select label="Sum insured" [options]="sums" [control]="form.controls.sumInsured" />
         </div>
       </ui-section>
 
-      <ui-section heading="Customer's contact" hint="The quote and the consent code go here">
+      <ui-section
+        heading="Customer's contact details"
+        hint="We will send the quote and the consent code here"
+      >
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
 

@@ -84,8 +84,8 @@ export default class KinfoldPremiumComponent {
     problem: (record) => {
       if (!lacksPrice(record)) return '';
       return isLocked(this.record)
-        ? 'There is no price for this family and term. Only the family can still be changed'
-        : 'This term has no price. Choose another one, or change the family';
+        ? 'No price is available for this family and term. You can still change the family'
+        : 'No price is available for this term. Choose another term, or change the family';
     },
     term: TERM,
     form: this.form,

@@ -22,7 +22,7 @@ export default class OfflinepaymentsComponent {
     sections: sectionsOf,
     offlineWays: AGENTS_WAYS,
     mostReceipts: 2,
-    lateCheque: 'ChequeDate is before or policy start Date',
+    lateCheque: 'Cheque Date should be on or before policy start Date',
     startDate: (record) => chosenQuote(record)?.POLICYSTARTDATE ?? '',
     shortfall: ({ product }) => (product.installmentTerm === 1 ? 100 : 0),
     isReported: () => false,

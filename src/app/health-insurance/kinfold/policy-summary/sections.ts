@@ -57,6 +57,6 @@ function whoBuys(record: KinfoldModel): SummarySection['facts'] {
         relation: nominee.nomineeRelationship,
       },
     }),
-    ['Form 60', proposerInfo.form60 === 'Yes' ? 'Signed, in place of a PAN' : ''],
+    ['Form 60', proposerInfo.form60 === 'Yes' ? 'Signed because there is no PAN' : ''],
   ];
 }

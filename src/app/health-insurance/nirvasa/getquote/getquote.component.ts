@@ -64,13 +64,13 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
         />
       </ui-section>
 
-      <ui-section heading="Sum insured" hint="You can change it with the prices in view">
+      <ui-section heading="Sum insured" hint="You can change this when you see the prices">
         <ui-sum-slider [sums]="sums" [control]="form.controls.sumInsured" />
       </ui-section>
 
       <ui-section
-        heading="Customer's contact"
-        [hint]="needsContact ? '' : 'Only a link or a quote by mail needs it now'"
+        heading="Customer's contact details"
+        [hint]="needsContact ? '' : 'Needed now only if you send a link or e-mail the quote'"
       >
         <ui-contact [form]="form.controls.contact" />
       </ui-section>

@@ -14,7 +14,7 @@ import { takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { sectionsOf } from './sections';
 
-const WRONG_FORM = 'Is it the wrong picture? Add the form again';
+const WRONG_FORM = 'If this is the wrong picture, add the form again';
 
 @Component({
   selector: 'app-health-summary',

@@ -44,6 +44,6 @@ function proposerIn(record: RootObject): Fact[] {
   const { nomineeRelationship: relation = '', ...proposer } = proposerOf(record);
   const proposerDetailsData = proposer as HealthPolicyRecord['proposerDetailsData'];
   return whoBuys({ proposerDetailsData }).flatMap((fact): Fact[] =>
-    fact[0] === 'Nominee' ? [fact, ['Relation', relationInWords(relation), 'masked']] : [fact],
+    fact[0] === 'Nominee' ? [fact, ['Relationship', relationInWords(relation), 'masked']] : [fact],
   );
 }

@@ -56,9 +56,9 @@ const PAID: Readonly<Record<Frequency, string>> = {
     <ui-price-page title="Choose the cover" pageLinks="covered" [desk]="desk">
       <ui-covered [product]="record.product" />
       <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" />
-      <ui-section choice heading="How is it paid?">
+      <ui-section choice heading="How often is the premium paid?">
         <ui-pick
-          label="How is it paid?"
+          label="How often is the premium paid?"
           [options]="frequencies()"
           [value]="record.value().product.installmentTerm"
           (valueChange)="choose($event!)"

@@ -17,7 +17,7 @@ import { ThpserviceService } from '../thp.service';
   imports: [CoversComponent, PricePageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Covers that fit the answers" [desk]="desk">
+    <ui-price-page title="Covers that match the answers" [desk]="desk">
       <ui-covers [desk]="desk" [covers]="covers" />
     </ui-price-page>
   `,

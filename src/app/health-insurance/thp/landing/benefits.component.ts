@@ -7,12 +7,12 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { COVERS } from '../covers';
 import { newTesselPolicy } from '../thp.model';
 
-const KEY = 'Always there';
+const KEY = 'Always included';
 const OPTIONAL = 'Can be added';
 
 const ALWAYS: Fact[] = [
   ['Hospital stays', TESSEL.stays],
-  ['Age', 'The eldest is 18 to 65 years old'],
+  ['Age', 'The eldest member is 18 to 65 years old'],
   ['Plans', 'Classic, Supreme and Elite, each with its own covers'],
   ['Term', '1, 2 or 3 years; a year can be paid in up to 12 parts'],
   ['Discounts', 'For customers and employees of the Vudedev group'],

@@ -18,7 +18,7 @@ export function conditionForm({ readings }: Condition) {
     has: new FormControl('No', { nonNullable: true }),
     bands: new FormRecord(
       Object.fromEntries(
-        readings.map((at) => [at, textControl(filled('Choose what was measured'))]),
+        readings.map((at) => [at, textControl(filled('Choose the measured value'))]),
       ),
     ),
   });

@@ -38,7 +38,7 @@ interface Entries {
         <ui-section
           [heading]="person.name"
           [attr.data-of]="person.name"
-          hint="At least one of these"
+          hint="Choose at least one illness"
         >
           @for (condition of conditions; track condition.name) {
             <app-condition
@@ -60,11 +60,11 @@ export default class SubquestionsComponent {
   private readonly wanted = inject(ActivatedRoute).snapshot.queryParamMap.get('then');
   protected readonly lead =
     (this.wanted
-      ? 'The saved proposal doesn’t tell how severe it is, and any change needs that. '
+      ? 'The saved proposal doesn’t say how severe the illness is. We need this before you can change anything. '
       : '') +
     toReader(
-      'The latest values are enough. Your doctor has them.',
-      'The latest values are enough. The customer’s doctor has them.',
+      'Enter the latest values. You can get them from your doctor.',
+      'Enter the latest values. The customer can get them from their doctor.',
     );
   protected readonly conditions = CONDITIONS;
   protected readonly record = new OpenRecord(THP);
@@ -94,7 +94,7 @@ export default class SubquestionsComponent {
     prepare: ({ insuredDetailsData: all }) =>
       peopleOf(all).flatMap(({ name }, at) =>
         all[at].medicalDetails?.medicalQuestionSix === 'Yes' && !conditionsOf(all[at]).length
-          ? `Choose at least one condition for ${name}, or answer the last health question with “No”`
+          ? `Choose at least one condition for ${name}, or answer “No” to the last health question`
           : [],
       ),
     // Asked once: with the health questions, if there was anything else.

@@ -55,7 +55,7 @@ import { ThpserviceService } from '../thp.service';
         <ui-text
           buyer
           [label]="lastName"
-          hint="Quotes are listed under it"
+          hint="Your quotes will be listed under this name"
           [control]="form.controls.lastName"
         />
       }

@@ -95,7 +95,7 @@ const UNCONFIRMED =
         @if (!knownEmployee()) {
           <ui-cover
             [name]="works"
-            note="The employee code is asked for"
+            note="We will ask for the employee code"
             [price]="desk().addedBy(employee)"
             [control]="fields.isEmployee"
             (valueChange)="desk().turn(employee, $event)"
@@ -114,7 +114,7 @@ const UNCONFIRMED =
         }
         <ui-cover
           [name]="buys"
-          note="The number of a policy there is asked for"
+          note="We will ask for the number of a policy with the group"
           [price]="desk().addedBy(customer)"
           [control]="fields.isCustomer"
           (valueChange)="desk().turn(customer, $event)"

@@ -32,7 +32,10 @@ interface Entries {
   imports: [IllnessRowsComponent, MatButton, QuestionsComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-section heading="Two health questions are open" hint="Without them there is no policy">
+    <ui-section
+      heading="Two health questions have not been answered yet"
+      hint="The policy can’t be issued without the answers"
+    >
       <ui-questions
         [questions]="section.questions"
         [form]="form.controls.answers"

@@ -57,9 +57,9 @@ export default class PolicySummaryComponent {
     hold: (record) =>
       openAnswers(record).length
         ? {
-            reason: 'Two health questions are still open',
+            reason: 'Two health questions have not been answered yet',
             brief: 'Answers missing',
-            change: { label: 'Answer them', part: 'questions' },
+            change: { label: 'Answer the questions', part: 'questions' },
           }
         : undefined,
     documents: this.edition.documents,

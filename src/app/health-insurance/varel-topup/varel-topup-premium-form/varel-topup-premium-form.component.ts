@@ -59,7 +59,7 @@ import { VarelTopupService } from '../varel-topup.service';
         <ui-covered [product]="toRead" />
         <ui-policy-terms [document]="toRead.terms!" />
         @if (edition.brochure; as brochure) {
-          <ui-policy-terms label="What the plan is for" [document]="brochure" />
+          <ui-policy-terms label="About this plan" [document]="brochure" />
         }
       </div>
     </ui-premium-form>

@@ -37,8 +37,8 @@ import { enterOwn, ownEntries, ownForm } from './employees';
       </ui-section>
       <ui-cover name="Terrorism" [note]="words.Terrorism" [control]="fields.terrorism" />
       <ui-cover
-        name="Accidents of employees"
-        [note]="words['Accidents of employees']"
+        name="Accident cover for employees"
+        [note]="words['Accident cover for employees']"
         [control]="fields.employees"
       >
         @if (hasEmployees()) {

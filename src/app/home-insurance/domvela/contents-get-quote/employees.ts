@@ -18,8 +18,11 @@ export function ownForm() {
     terrorism: textControl(),
     employees: textControl(),
     count: textControl(
-      filled('Enter how many employees there are'),
-      rule((count) => Number(count) >= 1 && Number(count) <= MOST, `Enter 1 to ${MOST}`),
+      filled('Enter the number of employees'),
+      rule(
+        (count) => Number(count) >= 1 && Number(count) <= MOST,
+        `Enter a number from 1 to ${MOST}`,
+      ),
     ),
     // All are there from the start, so that another number keeps the dates already entered.
     births: new FormArray(

@@ -28,7 +28,7 @@ export default class OfflinepaymentsComponent {
     startDate: (record) => policyPeriod(record)[0],
     // The back end says whether a smaller cheque pays the premium.
     shortfall: (record, type) => (type === 'Cheque' ? DOMVELA.premium(record) : 100),
-    lateCheque: 'ChequeDate is before or policy start Date',
+    lateCheque: 'Cheque Date should be on or before policy start Date',
 
     isReported: (type) => type === 'Cheque',
     paidProposal: ({ quoteStatus }) => ({

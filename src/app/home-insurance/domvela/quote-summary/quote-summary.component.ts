@@ -25,7 +25,7 @@ import { sectionsOf } from './sections';
   template: `
     <ui-summary [record]="record" [settings]="settings">
       @if (!isCustomer && !record.value().otpVerified && record.value().isPaymentDone !== 'Yes') {
-        <ui-section heading="Signed on paper" hint="For customers who can't get a code">
+        <ui-section heading="Signed on paper" hint="For customers who can't receive a code">
           <app-summary-operations [record]="record" [backEnd]="operations" [(isDue)]="isFormDue" />
         </ui-section>
       }

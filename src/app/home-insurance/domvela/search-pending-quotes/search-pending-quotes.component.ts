@@ -13,10 +13,12 @@ import { DOMVELA } from '../domvela.product';
     <ui-page
       class="narrow"
       title="Find a quote"
-      lead="Quotes of Domvela are found by their number only."
+      lead="You can find Domvela quotes only by their number."
       [product]="product.name"
     >
-      <a matButton="filled" [routerLink]="product.root + '/retrieveQuote'">Enter the number</a>
+      <a matButton="filled" [routerLink]="product.root + '/retrieveQuote'"
+        >Enter the quote number</a
+      >
     </ui-page>
   `,
 })

@@ -104,7 +104,7 @@ export default class SelectPlanComponent {
     const fields = Object.values(manager.controls);
     return [
       ...neededOfManager(manager),
-      ...fields.map((field): Needed => [field, 'Leave out the full stop', hasFullStop]),
+      ...fields.map((field): Needed => [field, 'Remove the full stop', hasFullStop]),
     ];
   }
 

@@ -20,7 +20,7 @@ export default class ContentsGetQuoteComponent {
   protected readonly settings: ContentsSettings<HomePolicyDetails> = {
     covers: CONTENTS_COVERS,
     limits: ({ homeProduct }) =>
-      homeProduct.homeShield ? 'Up to ₹25 lakh in all' : '₹1 lakh to ₹25 lakh in all',
+      homeProduct.homeShield ? 'Up to ₹25 lakh in total' : '₹1 lakh to ₹25 lakh in total',
     asksForPieces: true,
     prepare: contentsProblems,
     fieldProblems: valuablesProblems,

@@ -33,7 +33,7 @@ export default class OfflinepaymentsComponent {
 
     startDate: (record) => policyPeriod(record)[0],
     shortfall: (_, type) => (this.isZozeza && type === 'Cheque' ? 0 : 100),
-    lateCheque: 'ChequeDate is before or policy start Date',
+    lateCheque: 'Cheque Date should be on or before policy start Date',
     shortDates: ['FundsTransfer'],
 
     isReported: (type) => type !== 'Receipt',

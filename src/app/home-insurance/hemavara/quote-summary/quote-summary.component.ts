@@ -49,7 +49,7 @@ export default class QuoteSummaryComponent {
       ...FORM_ONLY,
       missing: (record) =>
         this.isFormDue() && !isSigned(record)
-          ? 'Please upload proposal document or check the declerations'
+          ? 'Please upload proposal document or check the declarations'
           : '',
     },
     onlyNotesForm: true,

@@ -70,7 +70,10 @@ export default class CoverSelectionComponent {
   private readonly plan = inject(PLAN);
 
   protected readonly covers = COVERS;
-  protected readonly managerHint = toReader('', 'Who looks after the customer at the bank');
+  protected readonly managerHint = toReader(
+    '',
+    'The person who looks after the customer at the bank',
+  );
   protected readonly sumsInWords = sumsInWords;
   protected readonly sumScreen = `${this.plan.product.root}/get-quote`;
   protected readonly mayChangeSum = inject(SellerService).mayOpen(this.sumScreen);

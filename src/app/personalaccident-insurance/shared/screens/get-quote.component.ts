@@ -74,14 +74,14 @@ import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } fr
         />
       </ui-section>
 
-      <ui-section heading="Sum insured" hint="A higher one can be typed">
+      <ui-section heading="Sum insured" hint="You can also enter a higher amount">
         <ui-sum-slider [sums]="sums" [control]="form.controls.sumInsured" />
         <div class="fields">
           <ui-text label="Sum in rupees" only="digits" [control]="form.controls.sumInsured" />
           <ui-text
             label="Yearly income in rupees"
             only="digits"
-            hint="Of the proposer"
+            hint="Income of the proposer"
             [control]="form.controls.yearlyIncome"
           />
         </div>

@@ -62,7 +62,7 @@ export default class InsurerDetailsComponent {
     if (!isAsked) return { nominee };
     const incomeProofFileName = textControl(
       filled(
-        'Please Upload the Income proof Document for the Insured deathCoverLimit above 25Lakhs',
+        'Please Upload the Income proof Document for the Insured death cover limit above 25 Lakhs',
       ),
     );
     incomeProofFileName.setValue(file);

@@ -28,7 +28,7 @@ import { TestimonialsComponent } from './testimonials.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page class="narrow" [title]="product.name" [lead]="landing.about" [product]="product.name">
-      <ui-section heading="Sum insured" hint="You can change it later">
+      <ui-section heading="Sum insured" hint="You can change this later">
         <ui-sum-slider [sums]="landing.sums" [control]="sum" />
       </ui-section>
       <div class="stack">

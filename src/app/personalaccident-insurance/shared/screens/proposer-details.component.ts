@@ -47,12 +47,12 @@ interface FormEntries {
     @let proposer = form.controls.proposer;
     <ui-page
       title="Who is buying?"
-      lead="We filled in what we know. Please check it."
+      lead="We have filled in the details that we know. Please check them."
       [record]="record"
     >
       <ui-section heading="Proposer">
         <p class="soft">
-          The birth date can’t be changed here.
+          You can’t change the date of birth here.
           <a [routerLink]="people">Correct it under “{{ stepName }}”</a>
         </p>
         <ui-proposer [record]="record" [form]="form" [enter]="enterTyped" [entries]="entries" />
@@ -60,7 +60,7 @@ interface FormEntries {
       <ui-section heading="Address">
         <ui-address own [needsState]="false" [form]="proposer" />
       </ui-section>
-      <ui-section heading="Tax papers">
+      <ui-section heading="Tax details">
         <ui-tax-papers
           [form]="form.controls.tax"
           [record]="record"

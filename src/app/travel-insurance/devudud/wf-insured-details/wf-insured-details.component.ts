@@ -41,7 +41,7 @@ import { TripName, TRIPS } from '../trips';
         >
           <ui-text
             label="Passport number"
-            hint="A letter and seven digits"
+            hint="One letter and seven digits"
             only="letters-digits"
             capitals
             [max]="12"
@@ -94,7 +94,7 @@ export default class WfInsuredDetailsComponent {
   private fieldsOf(known: TravellerAbroad) {
     const passportNo = textControl(
       filled('Enter the passport number'),
-      rule((text) => /^[a-z]\d{7}$/i.test(text), 'Enter the letter and the seven digits'),
+      rule((text) => /^[a-z]\d{7}$/i.test(text), 'Enter one letter and seven digits'),
     );
     const isIll = textControl(filled('Choose an answer'));
     passportNo.setValue(known.passportNo);

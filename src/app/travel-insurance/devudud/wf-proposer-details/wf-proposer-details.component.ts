@@ -108,7 +108,7 @@ export default class WfProposerDetailsComponent {
   }
 }
 
-const CHOOSE_SELF = 'choose "Self" as the relation to the proposer among the travellers';
+const CHOOSE_SELF = 'choose "Self" as the relationship to the proposer among the travellers';
 
 function knownOf(self?: TravellerDetail): Fact[] {
   if (!self) return [];

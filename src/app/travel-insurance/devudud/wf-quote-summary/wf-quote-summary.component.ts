@@ -25,7 +25,7 @@ export default class WfQuoteSummaryComponent {
   private readonly pastYear: Hold = {
     ...this.past,
     reason: 'The first day has passed, so this cover would last less than a year',
-    brief: 'The year has begun',
+    brief: 'The year has already started',
   };
 
   protected readonly record = openSummary(DEVUDUD);

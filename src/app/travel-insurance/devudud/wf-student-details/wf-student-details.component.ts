@@ -55,9 +55,9 @@ interface Entries {
           <ui-text label="State or country" [control]="university.state" />
         </div>
       </ui-section>
-      <ui-section heading="Sponsor" hint="Pays for the studies" data-of="Sponsor">
+      <ui-section heading="Sponsor" hint="The person who pays for the studies" data-of="Sponsor">
         <ui-nominee
-          label="Relation to the student"
+          label="Relationship to the student"
           [form]="form.controls.sponsor"
           [relations]="relations"
           [members]="known"
@@ -93,8 +93,8 @@ export default class WfStudentDetailsComponent {
     }),
     sponsor: new FormGroup({
       relation: textControl(
-        filled('Choose the relation'),
-        listed(() => this.relations.map(relationInWords), 'Choose a relation from the list'),
+        filled('Choose the relationship'),
+        listed(() => this.relations.map(relationInWords), 'Choose a relationship from the list'),
       ),
       ...personFields(),
       contactNumber: textControl(Validators.required, mobileNumber),

@@ -81,19 +81,19 @@ const TRAVELLER = 'Traveller';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-page title="What trip should be covered?" [lead]="lead" [record]="record">
+    <ui-page title="Which trip should be covered?" [lead]="lead" [record]="record">
       <ui-section choice heading="Trip">
         <ui-pick label="Trip" [options]="trips" [control]="trip" />
         @if (leavesLink()) {
           <ui-message kind="warn">
-            The customer’s link still sells the former trip. Send a new link for this one
+            The customer’s link still shows the previous trip. Send a new link for this trip
           </ui-message>
         }
         <div class="fields">
           @if (chosen() !== 'Asia') {
             <ui-select
               class="wide"
-              label="Where does it go?"
+              label="What is the destination?"
               [options]="countries"
               [control]="fields.countries"
             />
@@ -106,13 +106,17 @@ const TRAVELLER = 'Traveller';
             />
           }
           @if (chosen() !== 'Student') {
-            <ui-select label="What is it for?" [options]="purposes" [control]="fields.purpose" />
+            <ui-select
+              label="What is the purpose of the trip?"
+              [options]="purposes"
+              [control]="fields.purpose"
+            />
           }
         </div>
       </ui-section>
 
       @if (plans().length) {
-        <ui-section choice heading="Plan" hint="With the sums insured of each">
+        <ui-section choice heading="Plan" hint="Each plan has its own sums insured">
           <ui-pick label="Plan" [options]="plans()" [control]="fields.plan" />
         </ui-section>
       }
@@ -139,13 +143,13 @@ const TRAVELLER = 'Traveller';
         }
         <ui-choice
           class="line"
-          label="Does the proposer travel too?"
-          hint="The proposer buys the policy, and is at least 18"
+          label="Is the proposer travelling too?"
+          hint="The proposer buys the policy, and must be at least 18"
           [control]="fields.proposerTravels"
         />
       </ui-section>
 
-      <ui-section heading="Proposer" hint="What you leave out is asked later">
+      <ui-section heading="Proposer" hint="We will ask for any missing details later">
         @if (staysAtHome()) {
           @let buyer = fields.buyer.controls;
           <div class="fields">
@@ -211,7 +215,7 @@ export default class WfTravelPremiumFormComponent {
   protected readonly form = new FormGroup({
     trip: this.trip,
     plan: textControl(filled('Choose a plan')),
-    countries: textControl(filled('Choose where the trip goes')),
+    countries: textControl(filled('Choose the destination')),
     longest: textControl(filled('Choose the longest single trip')),
     dates: tripForm(this.starts, () => tripOf(this.trip.value)?.ends ?? TRIPS.Asia.ends),
     purpose: textControl(filled('Choose the purpose')),
@@ -250,7 +254,7 @@ export default class WfTravelPremiumFormComponent {
   );
   protected readonly most = computed(() => tripOf(this.chosen())?.most ?? 10);
   protected readonly ends = computed(() => (tripOf(this.chosen()) ?? TRIPS.Asia).ends);
-  protected readonly inWords = follow(this.people, ({ length }) => `${length} travelling`);
+  protected readonly inWords = follow(this.people, ({ length }) => `Travellers: ${length}`);
   protected readonly leaving = follow(this.people, (people) =>
     leaversIn(this.typed.before, placesIn(people)),
   );
@@ -300,7 +304,7 @@ export default class WfTravelPremiumFormComponent {
     people.addValidators(
       rule<unknown[]>(
         ({ length }) => length <= (tripOf(trip.value)?.most ?? 10),
-        'A student travels alone. Remove the others',
+        'A student travels alone. Remove the other travellers',
       ),
     );
     const { buyer, proposerTravels } = form.controls;

@@ -26,7 +26,7 @@ export default class OfflinepaymentsComponent {
     startDate: ({ inceptionDate }) => inceptionDate ?? '',
     shortfall: () => 5,
     noAmount: 'Please Enter the amount for the selected Receipt',
-    wrongAmount: 'Total amount is mismatch With premium amount',
+    wrongAmount: 'Total amount does not match with premium amount',
     isReported: () => false,
     paidProposal: proposal,
     linkProposal: proposal,

@@ -59,7 +59,7 @@ export default class ProposerDetailsComponent {
   protected readonly mayChangeSum = inject(SellerService).mayOpen(this.sumScreen);
   protected readonly dependsOnIncome = dependsOnIncome(this.sum);
   protected readonly hint = this.dependsOnIncome
-    ? `If there is any, the accident cover of ${rupeesInWords(this.sum)} depends on it` +
+    ? `The accident cover of ${rupeesInWords(this.sum)} depends on this income` +
       (this.mayChangeSum ? '' : '. Your agent can change the cover')
     : '';
 

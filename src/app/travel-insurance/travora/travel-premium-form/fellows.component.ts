@@ -15,7 +15,7 @@ const MOST = 9;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-counter
-      label="Others who travel along"
+      label="Other travellers"
       [full]="places().length === most"
       [value]="places().length"
       (valueChange)="count($event)"

@@ -60,7 +60,7 @@ import { FellowsComponent } from './fellows.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-page title="What trip should be covered?" [record]="record">
+    <ui-page title="Which trip should be covered?" [record]="record">
       <ui-section choice heading="Plan" hint="For trips within India">
         <ui-pick label="Plan" [options]="plans" [control]="plan" />
       </ui-section>
@@ -90,7 +90,10 @@ import { FellowsComponent } from './fellows.component';
         <app-trip-dates [form]="fields.trip" [starts]="starts" [ends]="ends()" />
       </ui-section>
 
-      <ui-section heading="Travellers" hint="The proposer travels, alone or with up to 9 others">
+      <ui-section
+        heading="Travellers"
+        hint="The proposer travels alone or with up to 9 other people"
+      >
         <app-fellows
           [before]="typed.before"
           [places]="entries().fellows"
@@ -154,7 +157,7 @@ export default class TravelPremiumFormComponent {
   protected readonly inWords = computed(() => {
     const { fellows, plan, trip } = this.entries();
     const days = tripInWords(plan, trip.start, endOf(trip, this.ends()));
-    return joined([`${fellows.length + 1} travelling`, days]);
+    return joined([`Travellers: ${fellows.length + 1}`, days]);
   });
 
   protected readonly step: Step<TravoraModel, TravoraPrice> = {

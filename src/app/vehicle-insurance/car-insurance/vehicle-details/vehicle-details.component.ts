@@ -35,7 +35,7 @@ import VehicleDetailsComponent, { OwnPart } from '../../shared/screens/vehicle-d
 import { CAR } from '../car-insurance.product';
 
 const BONUS_COUNTS =
-  'The no-claim bonus counts again then. Choose this start under “Vehicle”, where the bonus is asked for';
+  'With this start date, the no-claim bonus applies again. Choose the date under “Vehicle”, where we ask for the bonus';
 
 function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' }: Partial<Tyre>) {
   const form = new FormGroup({
@@ -78,7 +78,7 @@ function regainsBonus(record: MotorRecord, start: string): boolean {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-vehicle-details [own]="own">
-      <ui-section heading="Start, FASTag and tyres">
+      <ui-section heading="Policy start date, FASTag and tyres">
         @if (canStartTomorrow) {
           <mat-checkbox [formControl]="form.controls.startsTomorrow">
             The policy starts tomorrow
@@ -87,8 +87,8 @@ function regainsBonus(record: MotorRecord, start: string): boolean {
         <div class="fields">
           @if (typed().start !== undefined) {
             <ui-date
-              label="Start of the policy"
-              [hint]="losesBonus() ? 'OD has expired 90 days ago. So no NCB to be given' : ''"
+              label="Policy start date"
+              [hint]="losesBonus() ? 'OD expired 90 days ago. So no NCB to be given' : ''"
               [min]="today()"
               [max]="latest()"
               [control]="form.controls.start"
@@ -98,11 +98,11 @@ function regainsBonus(record: MotorRecord, start: string): boolean {
         </div>
         @for (tyre of tyres(); track tyre) {
           <div class="fields" role="group" [attr.aria-label]="'Tyre ' + ($index + 1)">
-            <ui-text label="Make of the tyre" [control]="tyre.controls.makeOfTyre" />
+            <ui-text label="Tyre brand" [control]="tyre.controls.makeOfTyre" />
             <ui-text label="Variant" [control]="tyre.controls.variant" />
             <ui-text
               capitals
-              label="Number on the tyre"
+              label="Tyre identification number"
               [control]="tyre.controls.dottyreIdentificationNo"
             />
           </div>

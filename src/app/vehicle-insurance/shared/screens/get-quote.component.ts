@@ -167,8 +167,8 @@ export default class GetQuoteComponent {
       wordedRule((name) => (this.modelCalled(name) ? '' : 'Choose a model from the list')),
     ),
     usage: textControl(
-      filled('Choose the use'),
-      listed(() => this.usages(), 'Choose the use from the list'),
+      filled('Choose how the vehicle is used'),
+      listed(() => this.usages(), 'Choose a vehicle use from the list'),
     ),
     hadPolicy: textControl(filled('Choose an answer')),
     expiry: textControl(

@@ -55,9 +55,11 @@ const PROPERTY_LIMITS = [
 ];
 
 function leadOf(record: MotorRecord): string {
-  const quote = record.quoteId ? `Quote ${record.quoteId}` : '“Continue” saves the quote';
+  const quote = record.quoteId
+    ? `Quote ${record.quoteId}`
+    : 'The quote will be saved when you continue';
   return isCoverFixed(record)
-    ? `${quote}. Another kind of cover needs a new sale`
+    ? `${quote}. For another kind of cover, start a new sale`
     : `${quote}. For another kind of cover, go back first`;
 }
 
@@ -177,7 +179,7 @@ export default class PremiumAndPlansComponent {
     if (final === undefined || technical === undefined) return '';
     const percent = Math.round(final * 10000) / 100;
     return technical < 0
-      ? `The insurer takes ${Math.abs(percent)} % off now, apart from any no-claim bonus`
+      ? `The insurer now gives a discount of ${Math.abs(percent)} %, in addition to any no-claim bonus`
       : `Now ${percent}`;
   });
 
@@ -190,7 +192,7 @@ export default class PremiumAndPlansComponent {
       }),
     ),
     discount: textControl(
-      rule((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, like -20'),
+      rule((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, for example -20'),
       wordedRule((percent) => discountProblem(Number(percent), this.technical() ?? 0)),
     ),
     deductible: textControl(),

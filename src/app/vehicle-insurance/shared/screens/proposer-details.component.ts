@@ -70,7 +70,7 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
         @if (isCompany) {
           <ui-text
             label="Full name of the company"
-            hint="As in its GST registration"
+            hint="As shown in the GST registration"
             [control]="fields.companyName"
           />
         } @else {
@@ -83,7 +83,7 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
         <ui-same-address [needsState]="false" [label]="registeredAt" [form]="fields.home" />
       </ui-section>
 
-      <ui-section heading="Tax numbers">
+      <ui-section heading="Tax details">
         <div class="fields">
           <ui-text
             capitals
@@ -119,7 +119,7 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
               <ui-date
                 birth
                 label="Guardian's date of birth"
-                hint="A grown-up who takes the money for the child"
+                hint="An adult who receives the money for the child"
                 [control]="nominee.guardianDob"
               />
             }
@@ -183,8 +183,8 @@ export default class ProposerDetailsComponent {
     ),
     nominee: new FormGroup({
       relationshipWithNominee: textControl(
-        filled('Choose the relation'),
-        listed(() => RELATIONS, 'Choose a relation from the list'),
+        filled('Choose the relationship'),
+        listed(() => RELATIONS, 'Choose a relationship from the list'),
       ),
       nomineeName: textControl(filled('Enter the name'), personalName),
       nomineeDob: textControl(

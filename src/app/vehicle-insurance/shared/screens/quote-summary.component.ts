@@ -30,7 +30,7 @@ import { motorSections } from '../sections';
         }
       }
       @if (record.value().referral.reasons.length) {
-        <ui-section heading="What the insurer looks at">
+        <ui-section heading="What the insurer has to check">
           <ul>
             @for (reason of record.value().referral.reasons; track reason) {
               <li>{{ reason }}</li>

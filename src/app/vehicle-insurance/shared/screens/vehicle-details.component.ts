@@ -106,11 +106,11 @@ function longerThan(least: number, text: string): ValidatorFn {
           />
           <ui-text
             label="Financier (optional)"
-            hint="The bank or company whose loan is still open"
+            hint="The bank or company whose loan has not been repaid yet"
             [control]="fields.financierName"
           />
           <ui-select
-            label="Mostly driven in (optional)"
+            label="Main area of use (optional)"
             [options]="areas()"
             [control]="fields.drivenOn"
             (focusin)="choices.load()"
@@ -159,7 +159,10 @@ function longerThan(least: number, text: string): ValidatorFn {
 
       @if (isAlone) {
         @let other = fields.other.controls;
-        <ui-section heading="Liability policy" hint="It goes on beside this one">
+        <ui-section
+          heading="Liability policy"
+          hint="This policy stays valid in addition to the new policy"
+        >
           <app-insurer
             label="Liability insurer"
             branchLabel="Branch of the liability insurer (optional)"
@@ -170,11 +173,11 @@ function longerThan(least: number, text: string): ValidatorFn {
             <ui-text
               capitals
               class="wide"
-              label="Number of the liability policy"
+              label="Liability policy number"
               [control]="other.tpPolicyNumber"
             />
-            <ui-date label="Start of the liability policy" [control]="other.tpInceptionDate" />
-            <ui-date label="End of the liability policy" [control]="other.tpExpiryDate" />
+            <ui-date label="Start date of the liability policy" [control]="other.tpInceptionDate" />
+            <ui-date label="End date of the liability policy" [control]="other.tpExpiryDate" />
             <ui-city needsState [form]="fields.other" />
           </app-insurer>
         </ui-section>
@@ -212,15 +215,15 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly before = this.record.value();
   protected readonly isRegistered = this.before.isNewUser === 'No';
   protected readonly addressHint = this.isRegistered
-    ? 'As on the registration certificate'
-    : 'Where it will be registered';
+    ? 'As shown on the registration certificate'
+    : 'Where the vehicle will be registered';
   protected readonly hadPolicy = hadPolicy(this.before);
   protected readonly isAlone = this.before.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly known = vehicleEntries(this.before);
   /** Why fields are locked */
   protected readonly carriedOver = this.before.isCarriedOver ? 'From the cancelled policy' : '';
 
-  protected readonly certificateLabel = `Number of the certificate${this.edition.certificateMayLackNumber ? ' (optional)' : ''}`;
+  protected readonly certificateLabel = `Certificate number${this.edition.certificateMayLackNumber ? ' (optional)' : ''}`;
 
   private readonly inspection = viewChild(InspectionComponent);
   /** As the register of addresses spells it: by that name, others know it, too. */
@@ -230,12 +233,12 @@ export default class VehicleDetailsComponent implements OnInit {
     address: new FormGroup({ ...twoLines(), ...townFields() }),
     engineNumber: textControl(
       filled('Enter the engine number'),
-      longerThan(SHORTEST, 'Enter the whole engine number'),
+      longerThan(SHORTEST, 'Enter the full engine number'),
     ),
     chassisNumber: textControl(
       filled('Enter the chassis number'),
       this.isRegistered
-        ? longerThan(SHORTEST, 'Enter the whole chassis number')
+        ? longerThan(SHORTEST, 'Enter the full chassis number')
         : rule((number) => number.length === CHASSIS_OF_NEW, 'Enter all 17 letters and digits'),
     ),
     financierName: textControl(),
@@ -245,11 +248,12 @@ export default class VehicleDetailsComponent implements OnInit {
     hasCertificate: textControl(filled('Choose an answer')),
     certificate: new FormGroup({
       PUCnumber: textControl(
-        ...(this.edition.certificateMayLackNumber
-          ? []
-          : [filled('Enter the number of the certificate')]),
+        ...(this.edition.certificateMayLackNumber ? [] : [filled('Enter the certificate number')]),
       ),
-      PUCValidUpto: textControl(filled('Enter until when it is valid'), realDate),
+      PUCValidUpto: textControl(
+        filled('Enter the date until which the certificate is valid'),
+        realDate,
+      ),
     }),
     previous: lastPolicyForm(this.hadPolicy && !this.isAlone),
     other: new FormGroup({
