@@ -32,6 +32,8 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
     [WAIVER]: 'No',
   });
   await press(page, 'See prices');
+  await fill(page, { 'Other accessories': true });
+  await fill(page, { Accessory: 'Roof rack', 'Accessory value in rupees': '9000' });
   await press(page, 'Continue');
 
   await fill(page, { 'House and street': '14 Lake View Road', 'PIN code': '411038' });
@@ -72,6 +74,9 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
     vehicleDetails: {
       engineCapacity: '1497',
       fuelType: 'Petrol',
+      nonElectricalAccesories: {
+        nonelectronicAccessoriesDetails: [{ Value: '9000' }],
+      },
       previuosPolicyNumber: 'SA204417',
       tyrecoverArray: { tyreCover: [{ makeOfTyre: 'Gripwell' }] },
       validPUCAvailable: 'no',

@@ -17,6 +17,7 @@
 // src/environments/insurer by their names, as each deployment has its own.
 import { test as base, BrowserContext, expect, Page } from '@playwright/test';
 import { serveBuild } from '../../tools/serve.mjs';
+import { unknownFieldsOf } from './field-names';
 import { Sale, Sold } from './sale';
 import { StandIn } from './stand-in';
 
@@ -29,11 +30,13 @@ interface Fixtures {
   /** The phone of somebody else. */
   other: Page;
   noProblems: void;
+  onlyKnownFields: void;
 }
 
 /**
  * A test of the whole app, in a browser of its own and with a stand-in back end that knows nothing
- * yet. It fails when the browser reports an error that the test has not ordered.
+ * yet. It fails when the browser reports an error that the test has not ordered, or when the app sends a
+ * field that the insurer doesn't know.
  */
 export const test = base.extend<Fixtures, { app: string; folder: string }>({
   folder: ['', { option: true, scope: 'worker' }],
@@ -79,6 +82,18 @@ export const test = base.extend<Fixtures, { app: string; folder: string }>({
       await use();
       const ordered = (problem: string) => standIn.failing.some((path) => problem.includes(path));
       expect(problems.filter((problem) => !ordered(problem))).toEqual([]);
+    },
+    { auto: true },
+  ],
+
+  onlyKnownFields: [
+    async ({ context }, use) => {
+      const unknown = new Set<string>();
+      context.on('request', (request) => {
+        for (const name of unknownFieldsOf(request)) unknown.add(`${name} in ${request.url()}`);
+      });
+      await use();
+      expect([...unknown], 'fields that field-names.txt lacks').toEqual([]);
     },
     { auto: true },
   ],
