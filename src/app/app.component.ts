@@ -12,10 +12,10 @@ import { MyLoaderComponent } from './loader/my-loader.component';
   selector: 'app-root',
   imports: [MessageComponent, MyLoaderComponent, RouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(window:pageshow)': 'reopen($event)' },
+  host: { '(window:pageshow)': 'reloadIfRestored($event)' },
   template: `
     <app-my-loader />
-    @if (unopened(); as address) {
+    @if (failedAddress(); as address) {
       <ui-message kind="error">
         The page did not load. <a data-again [href]="'.' + address">Try again</a>
       </ui-message>
@@ -36,7 +36,7 @@ import { MyLoaderComponent } from './loader/my-loader.component';
   `,
 })
 export class AppComponent {
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly router = inject(Router);
   private readonly address = inject(Location);
 
@@ -44,25 +44,25 @@ export class AppComponent {
    * The screen whose code did not come. Its link loads the whole app anew (see index.html): after an update, the
    * server has no code any more for the version that is open.
    */
-  protected readonly unopened = toSignal(
+  protected readonly failedAddress = toSignal(
     this.router.events.pipe(
       filter((event) => event instanceof NavigationStart || event instanceof NavigationError),
       map((event) => (event instanceof NavigationError ? event.url : '')),
-      tap((unopened) => this.keep(unopened)),
+      tap((unopened) => this.keepAddress(unopened)),
     ),
   );
 
   constructor() {
-    inject(SellerService).restore();
+    inject(SellerService).restoreUser();
 
-    const stored = this.pages.getPageModel('theme');
+    const stored = this.pageModels.getPageModel('theme');
     const { theme, dark } = stored ?? { theme: 'kv-theme', dark: false };
-    if (!stored) this.pages.setPageModel('theme', { theme, dark });
+    if (!stored) this.pageModels.setPageModel('theme', { theme, dark });
     this.changeTheme(theme, dark);
   }
 
   /** The router puts the address of the last screen back. Before the first one, that would be home. */
-  private keep(unopened: string): void {
+  private keepAddress(unopened: string): void {
     if (unopened && !this.router.navigated) this.address.replaceState(unopened);
   }
 
@@ -70,7 +70,7 @@ export class AppComponent {
    * Back from another page, the browser may show this one as it was left: with what somebody else has typed,
    * or with a proposal as it was before the payment.
    */
-  protected reopen({ persisted }: PageTransitionEvent): void {
+  protected reloadIfRestored({ persisted }: PageTransitionEvent): void {
     if (!persisted) return;
     document.body.hidden = true; // it would be seen until the new page has come
     location.reload();

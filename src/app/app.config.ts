@@ -18,11 +18,11 @@ import {
   withRouterConfig,
 } from '@angular/router';
 import { routes } from './app.routes';
-import { switchOffBackButtons } from './back-buttons';
+import { disableBackButtons } from './back-buttons';
 import { timeLimitInterceptor } from './common/backend/time-limit.interceptor';
 import { ignoreSecondTaps } from './common/page/second-tap';
 import { loaderInterceptor } from './loader/loader.interceptor';
-import { PreloadAtRest } from './preload-at-rest';
+import { PreloadWhenIdle } from './preload-when-idle';
 
 /** Every navigation builds its screen anew, also one to its own address; only the shell stays. */
 export class NewScreenStrategy extends BaseRouteReuseStrategy {
@@ -32,7 +32,7 @@ export class NewScreenStrategy extends BaseRouteReuseStrategy {
 }
 
 /** A link that was cut off or altered still opens its screen, which tells what is wrong with it. */
-export class AnyLinkSerializer extends DefaultUrlSerializer {
+export class LenientUrlSerializer extends DefaultUrlSerializer {
   override parse(url: string): UrlTree {
     try {
       return super.parse(url);
@@ -47,15 +47,15 @@ export const appConfig: ApplicationConfig = {
     provideBrowserGlobalErrorListeners(),
     provideZonelessChangeDetection(),
     provideHttpClient(withInterceptors([loaderInterceptor, timeLimitInterceptor])),
-    provideAppInitializer(switchOffBackButtons),
+    provideAppInitializer(disableBackButtons),
     provideAppInitializer(ignoreSecondTaps),
     provideRouter(
       routes,
       withRouterConfig({ onSameUrlNavigation: 'reload' }),
       withInMemoryScrolling({ scrollPositionRestoration: 'enabled', anchorScrolling: 'enabled' }),
-      withPreloading(PreloadAtRest),
+      withPreloading(PreloadWhenIdle),
     ),
     { provide: RouteReuseStrategy, useClass: NewScreenStrategy },
-    { provide: UrlSerializer, useClass: AnyLinkSerializer },
+    { provide: UrlSerializer, useClass: LenientUrlSerializer },
   ],
 };

@@ -2,7 +2,7 @@
  * The back buttons of browser and phone leave the screen as it is: only the arrow in the header knows
  * the way back through a sale. To be called before anything asks for the router.
  */
-export function switchOffBackButtons(): void {
+export function disableBackButtons(): void {
   history.scrollRestoration = 'manual'; // of the step to take back, too
   const addStep = () => history.pushState(null, '', location.href);
   addStep(); // so that there is a step to take back

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { isPaid } from './common/record/paid';
-import { summaryOf } from './common/record/place';
 import { Product } from './common/record/product';
+import { summaryAddress } from './common/record/screen-addresses';
 import { ModelDataService } from './common/session/model-data.service';
 import { hasAgreed, SummaryRecord } from './common/summary/summary.rules';
 
@@ -12,12 +12,12 @@ import { hasAgreed, SummaryRecord } from './common/summary/summary.rules';
  */
 export function paidGuard(screen: 'consent' | 'kyc'): CanActivateFn {
   return async ({ queryParamMap }) => {
-    const pages = inject(ModelDataService);
+    const pageModels = inject(ModelDataService);
     const router = inject(Router);
     const products: readonly Product<object>[] = Object.values(await import('./products'));
     const product = products.find((one) => one[screen]?.key === queryParamMap.get('productName'));
-    const record = product && (pages.getRecord(product) as SummaryRecord | undefined);
+    const record = product && (pageModels.getRecord(product) as SummaryRecord | undefined);
     const isOver = !!record && isPaid(record) && (screen === 'kyc' || hasAgreed(record));
-    return isOver ? router.parseUrl(summaryOf(product)) : true;
+    return isOver ? router.parseUrl(summaryAddress(product)) : true;
   };
 }

@@ -5,9 +5,14 @@ import { Routes } from '@angular/router';
 import { Product } from './common/record/product';
 import { SALE_RULES, SaleRules } from './common/record/sale-rules';
 import { Section } from './common/session/page-models';
-import { ChosenWay } from './common/summary/summary.rules';
+import { PaymentChannel } from './common/summary/summary.rules';
 import LAYOUT from './layout-Ravodod/layout.routes';
-import { ConsentRecord, generateBody, nextScreen, validateBody } from './otp/consent.rules';
+import {
+  addressAfterConsent,
+  codeCheckBody,
+  codeRequestBody,
+  ConsentRecord,
+} from './otp/consent.rules';
 import * as PRODUCTS from './products';
 
 const ALL: readonly Product<ConsentRecord>[] = Object.values(PRODUCTS);
@@ -108,7 +113,7 @@ describe('what is agreed to', () => {
 describe('asking for a code', () => {
   it('sends the mobile number, the quote and the name that the service knows', () => {
     const devazu = record('Devazu', { proposerDetailsData: { mobileNumber: '9812044321' } });
-    expect(JSON.stringify(generateBody(by('Devazu'), devazu))).toBe(
+    expect(JSON.stringify(codeRequestBody(by('Devazu'), devazu))).toBe(
       '{"mobileNo":"9812044321","product":"Devazu","quoteId":"Q/1","requestType":"string",' +
         '"srnumber":"string","type":"generateOtp"}',
     );
@@ -124,12 +129,12 @@ describe('asking for a code', () => {
     ['DM', { proposer: PROPOSER }, { product: 'Motor', customerName: 'AshaRao' }],
     ['PersonalAccident', NAMED, { customerName: 'AshaRao', emailId: 'asha@example.com' }],
   ])('%s, from the offline payment: %o → %o', (key, changes, body) => {
-    expect(generateBody(by(key), record(key, changes), 'at the bank')).toMatchObject(body);
+    expect(codeRequestBody(by(key), record(key, changes), 'at the bank')).toMatchObject(body);
   });
 });
 
 describe('checking a code', () => {
-  it.each<[string, object, ChosenWay | undefined, object]>([
+  it.each<[string, object, PaymentChannel | undefined, object]>([
     ['Devazu', { offline: 'Yes' }, undefined, { consent: 'Yes', ruvivoOffline: undefined }],
     ['Devazu', { ruvivoOffline: 'Yes' }, undefined, { consent: 'No', ruvivoOffline: 'No' }],
     ['Devazu', RUVIVO, 'at the bank', { ruvivoOffline: 'No' }],
@@ -139,7 +144,7 @@ describe('checking a code', () => {
     ['THP1', {}, undefined, { product: 'Devazu' }],
     ['Brevola', {}, undefined, { consent: 'No' }],
   ])('%s %o, chosen: %s → %o', (key, changes, chosen, body) => {
-    const sent = validateBody(by(key), record(key, changes), chosen, '419027');
+    const sent = codeCheckBody(by(key), record(key, changes), chosen, '419027');
     expect(sent).toMatchObject({ message: '419027', quoteId: 'Q/1', ...body });
   });
 });
@@ -191,13 +196,13 @@ describe('going on after the consent', () => {
     ['DM', PAYS_OFFLINE, '/home-insurance/domvela/quoteSummary'],
     ['PersonalAccident', {}, '/olvane/policy-summary'],
   ])('%s %o → %s', (key, changes, address) => {
-    expect(nextScreen(by(key), record(key, changes), true)).toBe(address);
+    expect(addressAfterConsent(by(key), record(key, changes), true)).toBe(address);
   });
 
   it.each([
     [OPEN, '/health-insurance/nirvasa/health-summary?quoteid=US8x'],
     [PAYS_ONLINE, '/health-insurance/nirvasa/health-summary'],
   ])('takes a customer without a sign-in back to the Nirvasa summary: %o → %s', (changes, to) => {
-    expect(nextScreen(by('NVP'), record('NVP', changes), false)).toBe(to);
+    expect(addressAfterConsent(by('NVP'), record('NVP', changes), false)).toBe(to);
   });
 });

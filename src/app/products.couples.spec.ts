@@ -1,6 +1,6 @@
 import { AdditionMedicalDetail } from './common/common.model';
 import { HealthPart, newIllness } from './common/medical/medical.rules';
-import { leadNominees } from './common/record/nominees';
+import { updateNominees } from './common/record/nominees';
 import { Product } from './common/record/product';
 import { SellerService } from './common/session/seller.service';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
@@ -12,7 +12,7 @@ import {
   familyEntries,
   missingScreen as missingKinfoldScreen,
 } from './health-insurance/kinfold/kinfold.rules';
-import { wellnessOf } from './health-insurance/kinfold/people';
+import { wellnessFields } from './health-insurance/kinfold/people';
 import { newNirvasaInsured } from './health-insurance/nirvasa/nirvasa.model';
 import {
   derive as deriveNirvasa,
@@ -45,7 +45,7 @@ import {
   deriveHome,
   enterHomeProposer,
   homeProposerEntries,
-  ProposedHome,
+  HomeProposerRecord,
 } from './home-insurance/shared/proposer.rules';
 import {
   enterStudent,
@@ -60,15 +60,15 @@ import {
 import {
   derive as deriveAccident,
   enterInsured as enterInAccident,
-  missingDetails,
+  missingDetailsScreen,
 } from './personalaccident-insurance/shared/accident.rules';
 import { nomineeForm } from './personalaccident-insurance/shared/insured-nominee.component';
 import {
+  BANKS_TOP_UP,
   BREVOLA,
   CAR,
   DEVAZU,
   DOMVELA,
-  HEALTH,
   HEMAVARA,
   KINFOLD,
   NIRVASA,
@@ -80,13 +80,13 @@ import {
 } from './products';
 import { Borrower, Repayo } from './repayo/repayo.model';
 import { missingScreen as missingOfBorrower } from './repayo/repayo.rules';
-import { insuredIn, newBrevolaInsured } from './sarvik/brevola.model';
+import { insuredPeople, newBrevolaInsured } from './sarvik/brevola.model';
 import {
   derive as deriveBrevola,
   enterInsured as enterInBrevola,
   missingScreen as missingInBrevola,
 } from './sarvik/brevola.rules';
-import { enterInsured, stampEmployee } from './tamrin-topup/insured-details/insured.rules';
+import { enterInsured, setEmployee } from './tamrin-topup/insured-details/insured.rules';
 import { TAMRIN_TOPUP } from './tamrin-topup/tamrin-topup.product';
 import { newTraveller, TravellerDetail } from './travel-insurance/devudud/devudud.model';
 import { DEVUDUD } from './travel-insurance/devudud/devudud.product';
@@ -108,7 +108,7 @@ import {
 import { MotorRecord, newVehicle } from './vehicle-insurance/shared/motor.model';
 import { missingScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
 import { enterProposer, proposerEntries } from './vehicle-insurance/shared/proposer.rules';
-import { moveHome } from './vehicle-insurance/shared/vehicle.rules';
+import { updateProposerAddress } from './vehicle-insurance/shared/vehicle.rules';
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -150,7 +150,7 @@ const namedIn =
       const now = structuredClone(before);
       type(now, ...couple);
       derive(now, before);
-      leadNominees(product, now, before);
+      updateNominees(product, now, before);
       return now;
     };
     return {
@@ -203,7 +203,7 @@ const PLACE = { address1: '14 Lake View Road', city: 'Pune', pincode: 411038 };
 const kin = (who: Named, gender: string, occupation: string) => ({
   ...{ ...who, gender, occupation, relation: 'Spouse' },
 });
-const proposedHome = <R extends ProposedHome>(record: R): R => {
+const proposedHome = <R extends HomeProposerRecord>(record: R): R => {
   const { aadharNumber, panNumber, ...entries } = HIS_AT_HOME;
   Object.assign(record.proposer, { aadharNumber, panNumber, validatePan: 'Yes' });
   enterHomeProposer(record, {
@@ -217,7 +217,7 @@ const proposedHome = <R extends ProposedHome>(record: R): R => {
   });
   return record;
 };
-const typeAtHome = (record: ProposedHome, proposer: Named, spouse: Named) => {
+const typeAtHome = (record: HomeProposerRecord, proposer: Named, spouse: Named) => {
   const entries = homeProposerEntries(record);
   enterHomeProposer(record, {
     ...entries,
@@ -255,7 +255,7 @@ const typeOwner = (record: MotorRecord, owner: Named) => {
 const proposedCar = (): MotorRecord => {
   const record = { ...CAR.newRecord(), ...structuredClone(OWN_CAR) };
   typeOwner(record, ARVIND);
-  moveHome(record);
+  updateProposerAddress(record);
   return record;
 };
 const CUSTOMER = { auth: () => undefined } as unknown as SellerService;
@@ -326,7 +326,7 @@ const KINFOLD_COUPLE = [ARVIND, SUNITA].map((who, at) => {
     insuredInformation: {
       ...{ ...none, ...who, gender, occupation, weightInKgs },
       ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
-      ...wellnessOf(who.dateOfBirth, true),
+      ...wellnessFields(who.dateOfBirth, true),
     },
     medicalQuestions: { ...newMedicalDetails(), medicalQuestionOne: 'Yes' },
     additionalMedicalQuestions: [{ nameOfIllness: illness }] as AdditionMedicalDetail[],
@@ -410,7 +410,7 @@ function enterEmployee(record: HealthPolicyModel, ...names: Named[]): void {
 
 function employeesRecord(): HealthPolicyModel {
   const record = newBankPolicy();
-  stampEmployee(record);
+  setEmployee(record);
   record.calculatePremiumData.city = 'Pune';
   record.cKYCNumber = HIS.cKYCNumber;
   record.proposerDetailsData = { ...HEALTH_PROPOSER };
@@ -429,7 +429,7 @@ it.each([
   ],
   [
     'VarelTopUp of banks',
-    namedIn(healthSale(HEALTH, healthCouple(newBankInsured), BANK_HEALTH)),
+    namedIn(healthSale(BANKS_TOP_UP, healthCouple(newBankInsured), BANK_HEALTH)),
     HIS,
     HERS,
   ],
@@ -495,7 +495,7 @@ it.each([
       product: CAR,
       record: proposedCar(),
       type: typeOwner,
-      derive: moveHome,
+      derive: updateProposerAddress,
       missingScreen: missingInMotor,
     }),
     HIS_CONTACT,
@@ -512,7 +512,7 @@ it.each([
       },
       type: typeInAccident,
       derive: deriveAccident,
-      missingScreen: (record) => missingDetails(record),
+      missingScreen: (record) => missingDetailsScreen(record),
     }),
     but(HIS, 'illness'),
     but(HERS, 'illness'),
@@ -637,7 +637,7 @@ it.each([
       type: (record, ...couple) =>
         enterInBrevola(
           record,
-          insuredIn(record).map((one, at) => ({ ...one, ...couple[at] })),
+          insuredPeople(record).map((one, at) => ({ ...one, ...couple[at] })),
         ),
       derive: deriveBrevola,
       missingScreen: missingInBrevola,

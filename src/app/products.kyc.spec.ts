@@ -5,9 +5,9 @@ import { answered } from '../testing/answered';
 import { ApiClient } from './common/backend/api-client';
 import { accepted } from './common/backend/outcome';
 import { applyKycDetails } from './common/kyc/kyc-details';
-import { summaryOf } from './common/record/place';
 import { Product } from './common/record/product';
 import { KycDetails } from './common/record/product-kyc';
+import { summaryAddress } from './common/record/screen-addresses';
 import * as PRODUCTS from './products';
 
 const FOUND: KycDetails = {
@@ -173,7 +173,7 @@ it.each([
   expect(kyc.save.path).toBe(save);
   expect(replies.map((reply) => readSaved(reply).ok)).toEqual([true, false]);
   expect(tellsFailure ? 'told' : keepsFailure ? 'kept' : 'saved').toBe(failure);
-  expect(summary?.({}) ?? summaryOf(product)).toBe(next);
+  expect(summary?.({}) ?? summaryAddress(product)).toBe(next);
 });
 
 it('sends the individual accident plan to screens of its own', () => {
@@ -264,13 +264,13 @@ it.each([
     },
   ],
 ])('%s: takes the price for another address', (key, path, before, reply, after) => {
-  const { address, numbers, take } = by(key).kyc!.price!;
+  const { endpoint, numbers, take } = by(key).kyc!.price!;
   const record = structuredClone<object>(before);
-  expect(address.path).toBe(path);
+  expect(endpoint.path).toBe(path);
   expect(take(record, { PREMIUMDETAILS: {} })).toBe(false);
   expect(record).toEqual(before);
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
-  const asked = TestBed.inject(ApiClient).post({ ...address, numbers }, {}, (told) =>
+  const asked = TestBed.inject(ApiClient).post({ ...endpoint, numbers }, {}, (told) =>
     accepted(take(record, told)),
   );
   expect(answered(asked, reply)).toEqual(accepted(true));

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { BENEFITS } from '../environments/insurer/benefits';
-import { lockedByLink } from './common/record/locked';
-import { summaryOf } from './common/record/place';
+import { lockWarning } from './common/record/locked';
 import { Product } from './common/record/product';
+import { summaryAddress } from './common/record/screen-addresses';
 import { SellerService } from './common/session/seller.service';
-import { linesFor } from './home/tiles';
+import { tileGroupsFor } from './home/tiles';
 import * as PRODUCTS from './products';
 
 const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
@@ -16,7 +16,7 @@ it.each(ALL)('a new $recordKey has no number yet', (product) => {
 
 // Whoever has a link from the insurer comes no further than these screens; all others lead to the agents' sign-in.
 it.each(ALL)('customers with a link open the summary under $root', (product) => {
-  expect(TestBed.inject(SellerService).mayOpen(summaryOf(product))).toBe(true);
+  expect(TestBed.inject(SellerService).mayOpen(summaryAddress(product))).toBe(true);
 });
 
 // Mere names: a mistyped one would lead nowhere, and a list of quotes to the start of a new sale.
@@ -24,7 +24,7 @@ it.each(ALL)('the screens under $root are called as they are', (product) => {
   const { priceScreen, root, searchScreens, steps, summaryScreen } = product;
   expect(Object.values(steps).flat()).toEqual(expect.arrayContaining([priceScreen, summaryScreen]));
   const all = new Proxy({}, { get: () => true });
-  const tiles = linesFor(all, (address) => address.startsWith(`${root}/`)).flatMap(
+  const tiles = tileGroupsFor(all, (address) => address.startsWith(`${root}/`)).flatMap(
     (line) => line.tiles,
   );
   const lists = tiles.flatMap(({ quotes }) => quotes?.address?.slice(root.length + 1) ?? []);
@@ -42,7 +42,7 @@ it.each([
   [PRODUCTS.HEMAVARA, ''],
   [PRODUCTS.CAR, ''],
 ])('says what the link of $name fixes, and no more: "%s"', (product, text) => {
-  expect(lockedByLink(product)).toBe(text);
+  expect(lockWarning(product)).toBe(text);
 });
 
 // Consent, KYC check and store know a product by them. What is made from another one may have kept its keys.

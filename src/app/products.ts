@@ -5,7 +5,7 @@ export { KINFOLD } from './health-insurance/kinfold/kinfold.product';
 export { NIRVASA } from './health-insurance/nirvasa/nirvasa.product';
 export { THP } from './health-insurance/thp/thp.product';
 export { VAREL_TOPUP } from './health-insurance/varel-topup/varel-topup.product';
-export { HEALTH } from './health/health.product';
+export { BANKS_TOP_UP } from './health/health.product';
 export { DOMVELA } from './home-insurance/domvela/domvela.product';
 export { HEMAVARA } from './home-insurance/hemavara/hemavara.product';
 export { OLVANE } from './olvane/olvane.product';

@@ -9,8 +9,8 @@
  * texts, and only those flags that are "Yes". They have no PIN code, and tell of a proposer whose address isn't known
  * only to customers with a link.
  */
-import { without } from '../../src/app/common/backend/request-body';
-import type { asSent } from '../../src/app/sarvik/brevola-request';
+import { omitFields } from '../../src/app/common/backend/request-body';
+import type { toRequest } from '../../src/app/sarvik/brevola-request';
 import type { BrevolaProposer, DevazuBrevola } from '../../src/app/sarvik/brevola.model';
 import { Answer, Call, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
@@ -72,7 +72,7 @@ function checked(
   answer: Answer<DevazuBrevola>,
   check = checkSent,
 ) {
-  return refusing(refused, (call: Call<ReturnType<typeof asSent>>) => {
+  return refusing(refused, (call: Call<ReturnType<typeof toRequest>>) => {
     check(call.body);
     return answer(call as unknown as Call<DevazuBrevola>);
   });
@@ -181,7 +181,7 @@ function datesOf({ expiryDate, startDate }: Quote<DevazuBrevola>) {
 }
 
 /** Only requests have the e-mail address twice. */
-const asKept = without<BrevolaProposer>('emailId');
+const asKept = omitFields<BrevolaProposer>('emailId');
 
 function pageModel(quote: Quote<DevazuBrevola>) {
   const { expirydate, inceptionDate } = datesOf(quote);

@@ -1,4 +1,4 @@
-import type { asSent } from '../../src/app/sarvik/brevola-request';
+import type { toRequest } from '../../src/app/sarvik/brevola-request';
 import type { DevazuBrevola } from '../../src/app/sarvik/brevola.model';
 import { ACCIDENT_SUMS } from '../../src/app/sarvik/plans';
 import { need, refuse } from '../core';
@@ -35,7 +35,7 @@ export function checkRecord(record: DevazuBrevola): void {
 }
 
 /** Refuses a request whose parts contradict each other. */
-export function checkSent(sent: ReturnType<typeof asSent>): void {
+export function checkSent(sent: ReturnType<typeof toRequest>): void {
   const { insuredDetails: people, noOfAdults, noOfChilds, noOfPersons } = sent;
   const children = people.filter((one) => isChild(one.insuredRelationshipWithProposer)).length;
   const missing = FIXED.filter((name) => sent[name] === undefined);
@@ -52,7 +52,7 @@ export function checkSent(sent: ReturnType<typeof asSent>): void {
 }
 
 /** A price may be mailed to somebody else, a proposal only to its proposer. */
-export function checkProposal(sent: ReturnType<typeof asSent>): void {
+export function checkProposal(sent: ReturnType<typeof toRequest>): void {
   checkSent(sent);
   const { email, emailId } = sent.proposerDetails;
   refuse({ 'There are two e-mail addresses': emailId !== email });

@@ -7,7 +7,7 @@
  */
 import { differenceInCalendarDays, startOfToday, subDays } from 'date-fns';
 import type { DevududModel } from '../../src/app/travel-insurance/devudud/devudud.model';
-import { tripOf } from '../../src/app/travel-insurance/devudud/trips';
+import { findTrip } from '../../src/app/travel-insurance/devudud/trips';
 import { Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { ageOf, readDate } from '../dates';
 import { paise } from '../quotes/money';
@@ -112,7 +112,7 @@ function checkDates({ product: trip }: DevududModel): void {
 function price(record: DevududModel): Price {
   need(record, 'product', 'proposer', 'travellerDetails', 'authenticationDetails');
   const { product: trip, proposer, travellerDetails: travellers } = record;
-  const plan = tripOf(trip.planName);
+  const plan = findTrip(trip.planName);
   const sum = Number(trip.sumInsured);
   const [start, end] = [readDate(trip.travelStartDate), readDate(trip.travelEndDate)];
   const births = travellers.map((one) => readDate(one.dateofBirth));
@@ -123,7 +123,7 @@ function price(record: DevududModel): Price {
     'The dates of the trip are wrong': !start || !end || end < start,
     'The countries are missing': !trip.countryGroup,
     'The number of travellers is wrong':
-      travellers.length !== trip.noOfTraveller || travellers.length > (plan?.most ?? 0),
+      travellers.length !== trip.noOfTraveller || travellers.length > (plan?.maxTravellers ?? 0),
     'A birth date is missing or does not fit the trip': births.some(
       (birth) => !birth || ageOf(birth) < fromYears || ageOf(birth) > toYears,
     ),

@@ -1,5 +1,5 @@
 import { Domvela, newDomvela } from '../../src/app/home-insurance/domvela/domvela.model';
-import { asSent } from '../../src/app/home-insurance/domvela/domvela-request';
+import { toRequest } from '../../src/app/home-insurance/domvela/domvela-request';
 import { contactOf, propertyOf, proposerOf } from '../quotes/home-samples';
 import { Samples } from '../quotes/samples';
 import { ROZUVU } from '../users';
@@ -7,7 +7,7 @@ import { ROZUVU } from '../users';
 export const samples = {
   count: 4,
   shared: [ROZUVU],
-  newRecord: () => asSent(newDomvela()) as Domvela,
+  newRecord: () => toRequest(newDomvela()) as Domvela,
   stages: {
     /** What is insured, and contact details */
     quoted: (person, { agentId, apikey }) => ({

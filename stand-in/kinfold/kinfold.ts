@@ -7,7 +7,7 @@
  * - An illness named cancer, heart, kidney or stroke: an underwriter has to look at the proposal.
  */
 import { format } from 'date-fns';
-import { asSent } from '../../src/app/health-insurance/kinfold/kinfold-request';
+import { toRequest } from '../../src/app/health-insurance/kinfold/kinfold-request';
 import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
 import { Answer, Refusal, refusing, Routes } from '../core';
 import { fromTomorrow, writeDate } from '../dates';
@@ -137,7 +137,7 @@ export const routes: Routes = {
 
 function price(record: KinfoldModel): Price {
   // Samples are records as the app keeps them
-  checkRecord('insurerDetails' in record ? record : (asSent(record) as KinfoldModel));
+  checkRecord('insurerDetails' in record ? record : (toRequest(record) as KinfoldModel));
   const prices = TERMS.map((years) => priceOf(record, years).FINALPREMIUM);
   const years = yearsOf(record);
   const illnesses = record.insuredDetails.flatMap((one) => one.additionalMedicalQuestions ?? []);

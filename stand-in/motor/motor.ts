@@ -1,16 +1,19 @@
 import { addYears, subDays } from 'date-fns';
-import { inOurForm } from '../../src/app/common/backend/reply-form';
+import { normalizeReply } from '../../src/app/common/backend/normalize-reply';
 import type { MotorEdition } from '../../src/app/vehicle-insurance/shared/motor-edition';
 import {
   MOTOR_NUMBERS,
   QuoteReply,
   readSavedMotor,
 } from '../../src/app/vehicle-insurance/shared/motor-replies';
-import { withNames, withOwnNames } from '../../src/app/vehicle-insurance/shared/motor-request';
 import {
+  renameFields,
+  restoreFieldNames,
+} from '../../src/app/vehicle-insurance/shared/motor-request';
+import {
+  LiabilityPolicy,
   MotorPrice,
   newMotorRecord,
-  OtherPolicy,
 } from '../../src/app/vehicle-insurance/shared/motor.model';
 import { Answer, Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
@@ -155,7 +158,7 @@ export function motorBackEnd(
       });
     },
     pageModel: (quote) => {
-      const told = inOurForm(knownQuote(quote), MOTOR_NUMBERS) as QuoteReply;
+      const told = normalizeReply(knownQuote(quote), MOTOR_NUMBERS) as QuoteReply;
       const saved = readSavedMotor(told, edition, quote.id);
       if (!saved.ok) throw new Refusal(saved.messages.join());
       return { ...newMotorRecord(), ...saved.value.parts };
@@ -163,10 +166,10 @@ export function motorBackEnd(
   };
 
   /** The names that this back end gives the fields, and ours. */
-  const inWords = (record: SentMotor, change: typeof withNames): SentMotor => ({
+  const inWords = (record: SentMotor, change: typeof renameFields): SentMotor => ({
     ...record,
-    vehicleDetails: change(record.vehicleDetails, edition.names.vehicleDetails) as never,
-    proposerDetails: change(record.proposerDetails, edition.names.proposerDetails),
+    vehicleDetails: change(record.vehicleDetails, edition.fieldNames.vehicleDetails) as never,
+    proposerDetails: change(record.proposerDetails, edition.fieldNames.proposerDetails),
   });
 
   const priced = (quote: Quote<SentMotor>, names: PriceNames) => {
@@ -178,7 +181,7 @@ export function motorBackEnd(
   });
   const price = (names: PriceNames, check?: (record: SentMotor) => void) =>
     refusing(refused, ({ body }: Call<SentMotor>) => {
-      const record = inWords(body, withOwnNames);
+      const record = inWords(body, restoreFieldNames);
       checkSent(record, edition);
       refuse({
         'The kind of cover is unknown': !covers.includes(record.vehicleDetails.typeOfCover),
@@ -191,7 +194,7 @@ export function motorBackEnd(
 
   const knownQuote = (quote: Quote<SentMotor>) => ({
     request: {
-      ...inWords(quote.record, withNames),
+      ...inWords(quote.record, renameFields),
       source: isApproved(quote) ? 'Approved' : 'STP',
     },
     quoteId: quote.id,
@@ -218,8 +221,8 @@ export function motorBackEnd(
     };
   };
 
-  const calls = `${services}${edition.calls}`;
-  const referrals = `${services}${edition.referrals}`;
+  const calls = `${services}${edition.servicePath}`;
+  const referrals = `${services}${edition.referralPath}`;
   const quoteIn = (quoteId: string) => quoteOf(quoteId, product);
 
   const routes: Routes = {
@@ -321,7 +324,12 @@ type Derived = Record<
 
 /** What the app works out for each request. */
 function checkSent(record: SentMotor, edition: MotorEdition): void {
-  const { brandNew, nobody, nobodyElse, rollOver } = edition;
+  const {
+    newVehicleProduct,
+    vehiclePlaceholders,
+    liabilityPolicyPlaceholders,
+    registeredVehicleProduct,
+  } = edition;
   const { authenticationDetails, proposerDetails, vehicleDetails } = record;
   const vehicle = vehicleDetails as typeof vehicleDetails & Derived;
   const sent = record as SentMotor & { posCode?: string; posOpted?: boolean; userType?: string };
@@ -329,13 +337,18 @@ function checkSent(record: SentMotor, edition: MotorEdition): void {
   if (sent.posOpted) need(sent, 'posCode');
   need(proposerDetails as { occupation?: string }, 'occupation');
   if (!vehicle.companyNameForCar) need(proposerDetails, 'nomineeName');
-  if (!record.quoteId) need(vehicle, ...(Object.keys(nobody) as (keyof typeof vehicle)[]));
+  if (!record.quoteId)
+    need(vehicle, ...(Object.keys(vehiclePlaceholders) as (keyof typeof vehicle)[]));
   if (vehicle.typeOfCover === 'StandAlone') {
-    need(record.existingTPPolicyDetails, ...(Object.keys(nobodyElse) as (keyof OtherPolicy)[]));
+    need(
+      record.existingTPPolicyDetails,
+      ...(Object.keys(liabilityPolicyPlaceholders) as (keyof LiabilityPolicy)[]),
+    );
   }
   refuse({
     'Quotes come from the own agent': authenticationDetails.agentId !== 'RORO',
-    'The kind of sale is wrong': vehicle.productName !== (isNew(record) ? brandNew : rollOver),
+    'The kind of sale is wrong':
+      vehicle.productName !== (isNew(record) ? newVehicleProduct : registeredVehicleProduct),
     'The year is wrong':
       !/^\d{4}$/.test(String(vehicle.yearOfManufacture)) ||
       Number(vehicle.yearOfManufacture) > Number(vehicle.vehicleRegDate?.slice(-4)),

@@ -1,5 +1,5 @@
 import { startOfTomorrow } from 'date-fns';
-import { newOtherPolicy, newVehicle } from '../../src/app/vehicle-insurance/shared/motor.model';
+import { newLiabilityPolicy, newVehicle } from '../../src/app/vehicle-insurance/shared/motor.model';
 import { writeDate } from '../dates';
 import { stateOf } from '../places';
 import { emailOf, Person } from '../quotes/people';
@@ -18,7 +18,7 @@ export function motorSamples(model: Model, typeOfUsage?: string) {
       authenticationDetails: {},
       vehicleDetails: newVehicle(),
       proposerDetails: {},
-      existingTPPolicyDetails: newOtherPolicy(),
+      existingTPPolicyDetails: newLiabilityPolicy(),
     }),
     stages: {
       quoted: (person, auth) => ({

@@ -7,7 +7,10 @@
  *
  * Its replies write the start with a time, and the number of payments as text.
  */
-import { asSent, withoutNobody } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
+import {
+  toRequest,
+  withoutPlaceholderName,
+} from '../../src/app/health-insurance/nirvasa/nirvasa-request';
 import type { Frequency, RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
 import { NIRVASA_HEALTH } from '../../src/app/health-insurance/nirvasa/questions';
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
@@ -125,7 +128,7 @@ function frequencyOf({ product: { installmentTerm } }: RootObject): Frequency {
 
 /** Samples are records as the app keeps them. */
 function sent(record: RootObject): RootObject {
-  return 'noOfInsured' in record.product ? record : (asSent(record) as RootObject);
+  return 'noOfInsured' in record.product ? record : (toRequest(record) as RootObject);
 }
 
 function price(record: RootObject): Price {
@@ -194,7 +197,7 @@ function pageModel(quote: Quote<RootObject>) {
 /** Whoever has a name has a "No" to each health question, too, until there are answers. */
 function withAnswers(record: RootObject): RootObject {
   const copy = structuredClone(record);
-  const insuredDetails = copy.insuredDetails.filter((one) => withoutNobody(one).firstName);
+  const insuredDetails = copy.insuredDetails.filter((one) => withoutPlaceholderName(one).firstName);
   const named = { ...copy, insuredDetails };
   NIRVASA_HEALTH.enterAnswers(named, NIRVASA_HEALTH.people(named));
   return copy;

@@ -1,4 +1,4 @@
-import { heightOf } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
+import { heightInCentimetres } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
 import {
   newNirvasaInsured,
   NirvasaInsured,
@@ -39,7 +39,7 @@ function named(person: Person): NirvasaInsured[] {
   return Object.entries(familyOf(person)).map(([relation, identity], at) => {
     const { heightInFeet, heightInInch } = MEASURES[at];
     const measures = { heightInFeet, heightInInch };
-    const height = heightOf(measures);
+    const height = heightInCentimetres(measures);
     return { ...newNirvasaInsured(relation), ...identity, ...measures, height };
   });
 }

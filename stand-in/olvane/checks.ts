@@ -1,4 +1,4 @@
-import { asSent } from '../../src/app/olvane/olvane-request';
+import { toRequest } from '../../src/app/olvane/olvane-request';
 import { OlvaneModel } from '../../src/app/olvane/olvane.model';
 import { OLVANE } from '../../src/app/olvane/olvane.product';
 import { need, refuse } from '../core';
@@ -8,7 +8,7 @@ import { authorise } from '../users';
 /** The fields of a request, all of them texts. */
 export type Sent = Record<string, string>;
 
-const FIELDS = [...asSent(OLVANE.newRecord()).keys()];
+const FIELDS = [...toRequest(OLVANE.newRecord()).keys()];
 
 export function checkSent(sent: Sent): void {
   const missing = FIELDS.filter((name) => sent[name] === undefined);

@@ -1,6 +1,6 @@
 import {
+  BANK_CAMPAIGN,
   CalculatePremiumRequest,
-  CAMPAIGN,
 } from '../../src/app/personalaccident-insurance/shared/plan.model';
 import { need, refuse, refuseAll } from '../core';
 import { ageOf, readDate } from '../dates';
@@ -48,7 +48,7 @@ export function checkRecord(record: CalculatePremiumRequest): void {
     ],
     product: [!!quoteId && covers.includes(undefined), 'Each cover must be chosen or refused'],
     bankinfo: [
-      campaignCode === CAMPAIGN && !quoteId && bankinfo?.bankDetails?.length !== 2,
+      campaignCode === BANK_CAMPAIGN && !quoteId && bankinfo?.bankDetails?.length !== 2,
       'The rows for the relationship manager are missing',
     ],
   });

@@ -8,8 +8,8 @@
  * Its prices call the people by other names, and tell a period of 1 for whatever was asked.
  */
 import {
+  BANK_CAMPAIGN,
   CalculatePremiumRequest,
-  CAMPAIGN,
 } from '../../src/app/personalaccident-insurance/shared/plan.model';
 import { Refusal, Routes } from '../core';
 import { fromTomorrow } from '../dates';
@@ -168,7 +168,7 @@ function savedQuote(quote: Quote<Record_>) {
       ...{ ...person, uploadIncomeProof: undefined },
       ...covers,
       sumInsured: sumOf(person, quote.record),
-      ...(campaignCode === CAMPAIGN && { deathCoverLimit: sumOf(person, quote.record) }),
+      ...(campaignCode === BANK_CAMPAIGN && { deathCoverLimit: sumOf(person, quote.record) }),
     })),
     proposerDetails: { ...proposerDetails, aadharNumber: proposerDetails.aadharNumber || 0 },
     quotedata: { ...figures(quote.record), ...dates(quote) },

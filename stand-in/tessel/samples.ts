@@ -1,5 +1,5 @@
 import { newMedicalDetails } from '../../src/app/health-insurance/shared/health.model';
-import { ANSWERS, TESSEL_HEALTH } from '../../src/app/health-insurance/thp/questions';
+import { ANSWER_FIELDS, TESSEL_HEALTH } from '../../src/app/health-insurance/thp/questions';
 import {
   newTesselInsured,
   newTesselPolicy,
@@ -53,7 +53,7 @@ function answered(person: Person, isYes: (at: number, answer: string) => boolean
     record,
     TESSEL_HEALTH.people(record).map((one, at) => ({
       ...one,
-      answers: Object.fromEntries(ANSWERS.map((name) => [name, { yes: isYes(at, name) }])),
+      answers: Object.fromEntries(ANSWER_FIELDS.map((name) => [name, { yes: isYes(at, name) }])),
     })),
   );
   return record.insuredDetailsData;

@@ -1,5 +1,5 @@
 import { addDays, addMonths, differenceInCalendarDays, startOfYesterday } from 'date-fns';
-import { COVER_KEYS, COVERS, isOn } from '../../src/app/travel-insurance/travora/covers';
+import { COVER_KEYS, COVERS, hasCover } from '../../src/app/travel-insurance/travora/covers';
 import { PLANS } from '../../src/app/travel-insurance/travora/plans';
 import type { TravoraModel } from '../../src/app/travel-insurance/travora/travora.model';
 import { need, refuse, refuseAll } from '../core';
@@ -19,13 +19,13 @@ export function checkRecord(record: TravoraModel): void {
   const { planType = 'A', distance = 0 } = need(product, 'planType', 'noofInsureds');
   const plan = PLANS[planType];
   const { start, end } = datesOf(record);
-  const isOneDay = 'follows' in plan.ends;
+  const isOneDay = 'follows' in plan.endRule;
   const birth = readDate(proposer.dateOfBirth);
   const wrongCovers = COVER_KEYS.filter((key) => {
     const sum = Number(product[`${key}SI`] ?? 0);
-    return isOn(product, key) ? sum !== COVERS[key].sum : sum;
+    return hasCover(product, key) ? sum !== COVERS[key].sum : sum;
   });
-  const extra = COVER_KEYS.filter((key) => isOn(product, key) && !plan.covers.includes(key));
+  const extra = COVER_KEYS.filter((key) => hasCover(product, key) && !plan.covers.includes(key));
   refuseAll({
     travelenddate: [
       isOneDay

@@ -8,7 +8,7 @@
  * - Cheques and receipts may lack 5 rupees.
  */
 import { differenceInCalendarDays } from 'date-fns';
-import { COVER_KEYS, COVERS, isOn } from '../../src/app/travel-insurance/travora/covers';
+import { COVER_KEYS, COVERS, hasCover } from '../../src/app/travel-insurance/travora/covers';
 import { PlanName } from '../../src/app/travel-insurance/travora/plans';
 import type { TravoraModel } from '../../src/app/travel-insurance/travora/travora.model';
 import { Answer, Call, Refusal, refusing, Routes } from '../core';
@@ -116,7 +116,9 @@ function price(record: TravoraModel): Price {
     (trip.personalAccidentSI ?? 0) / 25000 +
     (trip.hospitalCashSI ?? 0) / 10000 +
     (trip.repatriationMortalSI ?? 0) / 10000;
-  const covers = COVER_KEYS.filter((key) => isOn(trip, key)).map((key) => COVERS[key].sum / 100);
+  const covers = COVER_KEYS.filter((key) => hasCover(trip, key)).map(
+    (key) => COVERS[key].sum / 100,
+  );
   const days = differenceInCalendarDays(end, start) * DAY[trip.planType!];
   const each = days + sums + covers.reduce((all, one) => all + one, 0);
   return {

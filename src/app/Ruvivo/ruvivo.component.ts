@@ -14,13 +14,13 @@ import { PageComponent } from '../common/page/page.component';
     <ui-page
       class="narrow"
       title="Ruvivo's terms"
-      lead="They apply to customers of the bank."
+      intro="They apply to customers of the bank."
       product="Documents"
       back="/"
     >
       <div class="stack">
         @for (document of documents; track document.file) {
-          <button matButton="outlined" type="button" (click)="files.openOwn(document.file)">
+          <button matButton="outlined" type="button" (click)="files.openAppDocument(document.file)">
             <ui-icon matButtonIcon name="file-text" />{{ document.name }}
           </button>
         }

@@ -1,5 +1,5 @@
 /** What a target may be given: its own names, and nothing besides. */
-type Known<Target, Given> = {
+type KnownFields<Target, Given> = {
   [Name in keyof Given]: Name extends keyof Target ? Target[Name] : never;
 };
 
@@ -9,7 +9,7 @@ type Known<Target, Given> = {
  */
 export function assignTo<Target extends object, Given extends readonly unknown[]>(
   target: Target,
-  ...parts: { [At in keyof Given]: Given[At] & Known<Target, Given[At]> }
+  ...parts: { [At in keyof Given]: Given[At] & KnownFields<Target, Given[At]> }
 ): Target {
   return Object.assign(target, ...parts) as Target;
 }

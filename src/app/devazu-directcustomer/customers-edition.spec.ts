@@ -22,7 +22,7 @@ it.each([
   ['OSTREL-RUVIVO7', { ...RUVIVO, userType: 'ostrelUser' }],
 ])('marks a new quote of %s, and leaves room for what its bank knows', (agentId, marks) => {
   const record = DEVAZU_TAMRIN.newRecord();
-  CUSTOMERS_EDITION.stampSeller(record, agentId, true);
+  CUSTOMERS_EDITION.setSeller(record, agentId, true);
   const { campaignCode, isdirectCustomer, ostrelDetails, ruvivoDetails, userType } = record;
   expect({ campaignCode, isdirectCustomer, ostrelDetails, ruvivoDetails, userType }).toEqual({
     ...{ campaignCode: undefined, userType: undefined },

@@ -1,22 +1,22 @@
 import { assignTo } from '../common/assign-to';
 import { isAgentOf } from '../common/session/partners';
-import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
+import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
 import { newCustomersInsured } from '../health-insurance/devazu/devazu.model';
-import { keepingAnswers } from '../health-insurance/devazu/devazu.rules';
+import { takeQuoteWithTopUp } from '../health-insurance/devazu/devazu.rules';
 import { Edition } from '../health-insurance/devazu/edition';
 import { sectionsOf } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
-import { chosenQuote } from '../health-insurance/shared/health-price';
-import { offlineWaysOf } from '../health-insurance/shared/offline-ways';
-import { takeWithoutFeet } from '../health-insurance/shared/saved-quote-replies';
+import { chosenPrice } from '../health-insurance/shared/health-price';
+import { offlinePaymentRulesOf } from '../health-insurance/shared/offline-payment-rules';
+import { takeCustomersSavedQuote } from '../health-insurance/shared/saved-quote-replies';
 
 /** What is otherwise where customers buy by themselves. */
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
-  health: HEALTH_IN_FULL,
-  takeSavedQuote: keepingAnswers(takeWithoutFeet, { sellsTopUp: false }),
-  sections: (record) => sectionsOf(record, HEALTH_IN_FULL),
-  stampSeller: (record, agentId, isNew) => {
+  health: DEVAZU_CUSTOMERS_HEALTH,
+  takeSavedQuote: takeQuoteWithTopUp(takeCustomersSavedQuote, { sellsTopUp: false }),
+  sections: (record) => sectionsOf(record, DEVAZU_CUSTOMERS_HEALTH),
+  setSeller: (record, agentId, isNew) => {
     if (!isNew) return;
     assignTo(record, { ruvivoDetails: {}, ostrelDetails: {} });
     if (isAgentOf('ruvivo', agentId)) {
@@ -30,9 +30,10 @@ export const CUSTOMERS_EDITION: Edition = {
   newMember: newCustomersInsured,
   sellsTopUp: false,
   asksRenewal: false,
-  sharesAfterForm: false,
-  linkedPremium: (record) => chosenQuote(record)!.finalPremium,
-  start: () => 'insurer-details',
-  offlineWays: (record, seller) => offlineWaysOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
+  sharesOnlyCompleted: false,
+  premiumInLink: (record) => chosenPrice(record)!.finalPremium,
+  startScreen: () => 'insurer-details',
+  offlinePaymentRules: (record, seller) =>
+    offlinePaymentRulesOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
   asksForPan: true,
 };

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import { RedirectFunction, Router, Routes } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { partnerSession } from '../common/session/auth.guard';
+import { partnerSessionGuard } from '../common/session/auth.guard';
 
 /** The product answers at two addresses. Consent, KYC and payment lead back to the shorter one. */
-const toShorter: RedirectFunction = ({ url, queryParams }) =>
+const redirectToDevazu: RedirectFunction = ({ url, queryParams }) =>
   inject(Router).createUrlTree(['/devazu', ...url.map(({ path }) => path)], { queryParams });
 
 export default [
@@ -12,7 +12,7 @@ export default [
     path: 'devazu-directcustomer',
     pathMatch: 'full',
     canActivate: [
-      partnerSession({
+      partnerSessionGuard({
         entry: '/devazu-directcustomer',
         agentId: environment.OWN_AGENT_CODE,
         flags: { enabledevazuD2C: true },
@@ -23,6 +23,9 @@ export default [
     ],
     children: [],
   },
-  { path: 'devazu-directcustomer/devazu', children: [{ path: '**', redirectTo: toShorter }] },
+  {
+    path: 'devazu-directcustomer/devazu',
+    children: [{ path: '**', redirectTo: redirectToDevazu }],
+  },
   { path: 'devazu', loadChildren: () => import('./devazu.routes') },
 ] satisfies Routes;

@@ -5,17 +5,17 @@ import { Router, RouterLink } from '@angular/router';
 import { LookupClient } from '../common/backend/lookup-client';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
-import { filled } from '../common/fields/validators';
+import { required } from '../common/fields/validators';
 import { PolicyTermsComponent } from '../common/files/policy-terms.component';
 import { MessageComponent } from '../common/look/message.component';
 import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
 import { isPaid } from '../common/record/paid';
-import { forgetJourneys } from '../common/session/journeys';
+import { clearLastSale } from '../common/session/clear-last-sale';
 import { ModelDataService } from '../common/session/model-data.service';
-import { HEALTH_IN_FULL } from '../health-insurance/devazu/devazu-questions';
-import { misfitIn } from '../health-insurance/shared/health-people';
+import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
+import { findBirthDateMismatch } from '../health-insurance/shared/health-people';
 import { isFinished, missingScreen } from '../health-insurance/shared/missing-screen';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
@@ -37,7 +37,7 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
     <ui-page
       class="narrow"
       title="Health cover for the whole family"
-      lead="See your price in a minute, and buy online."
+      intro="See your price in a minute, and buy online."
       [product]="product.name"
       [busy]="busy()"
     >
@@ -47,7 +47,7 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
             >Continue with quote {{ sale.quoteId }}</a
           >
         }
-        <button [matButton]="openSale ? 'outlined' : 'filled'" type="button" (click)="start()">
+        <button [matButton]="openSale ? 'outlined' : 'filled'" type="button" (click)="startSale()">
           Get a price
         </button>
         <a matButton="outlined" [routerLink]="product.root + '/search-pending-quotes'">
@@ -56,7 +56,7 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
         <ui-policy-terms document="Annexures_TAMRIN1.pdf" />
       </div>
       <ui-section heading="Do you work for Tamrin?" hint="If so, enter your employee number">
-        @let name = employee();
+        @let name = employeeName();
         @if (name !== undefined) {
           <ui-message kind="ok">Thank you{{ name && ', ' + name }}</ui-message>
         } @else {
@@ -71,47 +71,47 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 })
 export default class LandingComponent {
   private readonly lookups = inject(LookupClient);
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
 
   protected readonly product = DEVAZU_TAMRIN;
   protected readonly openSale = this.findOpenSale();
   protected readonly busy = signal('');
-  protected readonly employee = signal(this.pages.getPageModel('employeeName'));
+  protected readonly employeeName = signal(this.pageModels.getPageModel('employeeName'));
   protected readonly form = new FormGroup({
-    employeeId: textControl(filled('Enter the employee number')),
+    employeeId: textControl(required('Enter the employee number')),
   });
 
   /** It tells only the number: the computer may be a bank's. */
   private findOpenSale(): { quoteId: string; address: string } | undefined {
     const { priceScreen, root, summaryScreen } = this.product;
-    const record = this.pages.getRecord(this.product);
+    const record = this.pageModels.getRecord(this.product);
     if (!record?.quoteId || isPaid(record)) return undefined;
-    const lacksPrice = !record.premiumQuoteDetails.length && !misfitIn(record);
+    const lacksPrice = !record.premiumQuoteDetails.length && !findBirthDateMismatch(record);
     const screen = isFinished(record)
       ? summaryScreen // tells what it lacks now
       : lacksPrice
         ? priceScreen
-        : missingScreen(record, priceScreen, HEALTH_IN_FULL);
+        : missingScreen(record, priceScreen, DEVAZU_CUSTOMERS_HEALTH);
     return { quoteId: record.quoteId, address: `${root}/${screen}` };
   }
 
   /** The next person at the same computer finds nothing of the last one. */
-  protected start(): void {
-    forgetJourneys();
+  protected startSale(): void {
+    clearLastSale();
     void this.router.navigateByUrl(`${this.product.root}/devazu-premium-form?status=new`);
   }
 
   protected submitRuvivoForm(): void {
     this.messages.clear();
-    if (this.form.invalid) return this.messages.refuse(this.form);
+    if (this.form.invalid) return this.messages.showFormErrors(this.form);
     this.busy.set('Checking the number');
     this.lookups.tamrinLogin(this.form.controls.employeeId.value.trim()).subscribe((outcome) => {
       this.busy.set('');
       if (!outcome.ok) return this.messages.show(...outcome.messages);
-      this.pages.setPageModel('employeeName', outcome.value);
-      this.employee.set(outcome.value);
+      this.pageModels.setPageModel('employeeName', outcome.value);
+      this.employeeName.set(outcome.value);
     });
   }
 }

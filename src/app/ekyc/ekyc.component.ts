@@ -3,10 +3,10 @@ import { MatButton } from '@angular/material/button';
 import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { ActivatedRoute, Router } from '@angular/router';
 import { KYC } from '../../environments/insurer/declarations';
-import { maskTail } from '../common/fields/masks';
+import { maskNumber } from '../common/fields/masks';
 import { KycService } from '../common/kyc/kyc.service';
+import { DIALOG_DESCRIPTION } from '../common/look/dialog-description';
 import { Fact, FactsComponent } from '../common/look/facts.component';
-import { READ_OUT } from '../common/look/read-out';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { fullNameOf } from '../common/record/describe';
@@ -24,7 +24,7 @@ import * as PRODUCTS from '../products';
     @if (proposal; as proposal) {
       <ui-page
         title="Check the KYC record"
-        lead="The name in the policy has to match it."
+        intro="The name in the policy has to match it."
         [record]="proposal.record"
         [back]="proposal.summary"
       >
@@ -37,12 +37,12 @@ import * as PRODUCTS from '../products';
         <ui-quote-bar
           action="Check now"
           [note]="proposal.firstName + ' agrees to this check'"
-          (next)="check()"
+          (next)="startCheck()"
         />
       </ui-page>
       <ng-template #declaration>
         <h2 mat-dialog-title>Declaration</h2>
-        <mat-dialog-content id="dialog-text">{{ words }}</mat-dialog-content>
+        <mat-dialog-content id="dialog-text">{{ declarationText }}</mat-dialog-content>
         <mat-dialog-actions align="end">
           <button matButton mat-dialog-close>Close</button>
         </mat-dialog-actions>
@@ -51,26 +51,26 @@ import * as PRODUCTS from '../products';
       <ui-page
         product="KYC"
         title="There is no proposal to check"
-        lead="Open the proposal again, and start the check there."
+        intro="Open the proposal again, and start the check there."
       />
     }
   `,
 })
 export default class EkycComponent {
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly router = inject(Router);
   private readonly dialogs = inject(MatDialog);
-  protected readonly words = KYC;
+  protected readonly declarationText = KYC;
   protected readonly proposal = openProposal();
 
   protected openDeclaration(declaration: TemplateRef<unknown>): void {
-    this.dialogs.open(declaration, READ_OUT);
+    this.dialogs.open(declaration, DIALOG_DESCRIPTION);
   }
 
   /** The summary does so: only that knows what somebody else has changed, or paid. */
-  protected check(): void {
+  protected startCheck(): void {
     const { record, summary } = this.proposal!;
-    this.pages.setPageModel('searchesKyc', record.product.quoteId(record.value()));
+    this.pageModels.setPageModel('searchesKyc', record.product.quoteId(record.value()));
     void this.router.navigateByUrl(summary);
   }
 }
@@ -89,7 +89,7 @@ function openProposal() {
   const facts: Fact[] = [
     ['Name', fullNameOf(customer)],
     ['Date of birth', birthDate],
-    ['PAN', maskTail(pan)],
+    ['PAN', maskNumber(pan)],
   ];
   return {
     record,

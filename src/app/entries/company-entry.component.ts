@@ -6,12 +6,12 @@ import { environment } from '../../environments/environment';
 import { SelectComponent } from '../common/fields/select.component';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
-import { filled } from '../common/fields/validators';
+import { required } from '../common/fields/validators';
 import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
 import { Product } from '../common/record/product';
-import { forgetJourneys } from '../common/session/journeys';
+import { clearLastSale } from '../common/session/clear-last-sale';
 import { PartnerSession } from '../common/session/seller.model';
 import { SellerService } from '../common/session/seller.service';
 
@@ -37,7 +37,7 @@ export interface CompanyEntry {
   template: `
     <ui-page
       class="narrow"
-      lead="For employees of the Vudedev group."
+      intro="For employees of the Vudedev group."
       [title]="entry().title"
       [product]="entry().product.name"
     >
@@ -67,8 +67,8 @@ export class CompanyEntryComponent implements OnInit {
 
   protected readonly companies = Object.keys(environment.groupCompanies);
   protected readonly form = new FormGroup({
-    groupCompanyName: textControl(filled('Choose the company')),
-    groupEmployeeCode: textControl(filled('Enter the employee code')),
+    groupCompanyName: textControl(required('Choose the company')),
+    groupEmployeeCode: textControl(required('Enter the employee code')),
   });
 
   ngOnInit(): void {
@@ -77,7 +77,7 @@ export class CompanyEntryComponent implements OnInit {
 
   protected submitRuvivoForm(): void {
     this.messages.clear();
-    if (this.form.invalid) return this.messages.refuse(this.form);
+    if (this.form.invalid) return this.messages.showFormErrors(this.form);
     const { product, session } = this.entry();
     const { groupCompanyName, groupEmployeeCode } = this.form.getRawValue();
     this.seller.startPartnerSession({
@@ -90,8 +90,8 @@ export class CompanyEntryComponent implements OnInit {
         employeegroupcompanyName: groupCompanyName,
       },
     });
-    forgetJourneys(); // the last one may be a colleague's
-    const [[start]] = Object.values(product.steps);
-    void this.router.navigateByUrl(`${product.root}/${start}?status=new`);
+    clearLastSale(); // the last one may be a colleague's
+    const [[firstScreen]] = Object.values(product.steps);
+    void this.router.navigateByUrl(`${product.root}/${firstScreen}?status=new`);
   }
 }

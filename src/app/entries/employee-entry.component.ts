@@ -5,15 +5,15 @@ import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { LookupClient } from '../common/backend/lookup-client';
-import { isUnanswered } from '../common/backend/outcome';
+import { isUnclear } from '../common/backend/outcome';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
-import { filled } from '../common/fields/validators';
+import { required } from '../common/fields/validators';
 import { PolicyTermsComponent } from '../common/files/policy-terms.component';
 import { PageHeadService } from '../common/page/page-head.service';
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
-import { OUTLIVES_USER } from '../common/session/page-models';
+import { KEPT_FOR_NEXT_USER } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
 import { EMPLOYEE_ENTRY } from './employee-entry';
 
@@ -25,7 +25,7 @@ import { EMPLOYEE_ENTRY } from './employee-entry';
   template: `
     <ui-page
       class="narrow"
-      lead="Enter your employee number to continue."
+      intro="Enter your employee number to continue."
       [title]="'Do you work for ' + entry.bank + '?'"
       [product]="entry.bank"
       [busy]="busy()"
@@ -43,33 +43,33 @@ export default class EmployeeEntryComponent {
   private readonly seller = inject(SellerService);
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
-  private readonly screen = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly head = inject(PageHeadService).head;
 
   protected readonly entry = inject(EMPLOYEE_ENTRY);
   protected readonly busy = signal('');
   protected readonly form = new FormGroup({
-    employeeId: textControl(filled('Enter your number')),
+    employeeId: textControl(required('Enter your number')),
   });
 
   protected submitRuvivoForm(): void {
     if (this.busy()) return;
     this.messages.clear();
-    if (this.form.invalid) return this.messages.refuse(this.form);
+    if (this.form.invalid) return this.messages.showFormErrors(this.form);
     const employeeCode = this.form.controls.employeeId.value.trim();
     this.busy.set('Checking the number');
     this.entry
-      .check(this.lookups, employeeCode)
-      .pipe(takeUntilDestroyed(this.screen))
+      .findEmployee(this.lookups, employeeCode)
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         this.busy.set('');
-        if (outcome.ok) return this.comeIn(outcome.value, employeeCode);
-        if (!isUnanswered(outcome)) this.endLastSession();
+        if (outcome.ok) return this.startSession(outcome.value, employeeCode);
+        if (!isUnclear(outcome)) this.endLastSession();
         this.messages.show(...outcome.messages);
       });
   }
 
-  private comeIn(employeeName: string, employeeCode: string): void {
+  private startSession(employeeName: string, employeeCode: string): void {
     const { session } = this.entry;
     this.seller.startPartnerSession({ ...session, asked: { employeeName, employeeCode } });
     void this.router.navigateByUrl(environment.entries[session.entry]);
@@ -78,7 +78,7 @@ export default class EmployeeEntryComponent {
   /** Whoever is refused must not go on as the employee before. */
   private endLastSession(): void {
     if (!this.seller.visitor()) return;
-    this.seller.end(...OUTLIVES_USER);
+    this.seller.endSession(...KEPT_FOR_NEXT_USER);
     this.head.update((head) => head && { ...head }); // the header looks again who is there
   }
 }

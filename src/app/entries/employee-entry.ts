@@ -12,7 +12,7 @@ export interface EmployeeEntry {
   /** What can be typed there. */
   only: 'digits' | 'letters-digits';
   /** The name of the employee who has it. */
-  check(lookups: LookupClient, number: string): Observable<Outcome<string>>;
+  findEmployee(lookups: LookupClient, number: string): Observable<Outcome<string>>;
   /** The name of a PDF in assets/pdf. */
   terms: string;
   session: PartnerSession;

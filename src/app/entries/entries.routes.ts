@@ -4,8 +4,8 @@ import { map } from 'rxjs';
 import { EntryAddress, environment } from '../../environments/environment';
 import { accepted } from '../common/backend/outcome';
 import { isReloaded } from '../common/record/reloaded';
-import { partnerSession } from '../common/session/auth.guard';
-import { forgetJourneys } from '../common/session/journeys';
+import { partnerSessionGuard } from '../common/session/auth.guard';
+import { clearLastSale } from '../common/session/clear-last-sale';
 import { PartnerSession } from '../common/session/seller.model';
 import { EMPLOYEE_ENTRY, EmployeeEntry } from './employee-entry';
 
@@ -23,26 +23,26 @@ const ROZUVU: Omit<PartnerSession, 'entry'> = {
 
 /** Where people come in who have no sign-in. */
 export default [
-  sentByRozuvu('/rozuvu-dv', DOMVELA, () => import('../home-insurance/domvela/domvela.routes')),
-  sentByRozuvu(
+  rozuvuRoute('/rozuvu-dv', DOMVELA, () => import('../home-insurance/domvela/domvela.routes')),
+  rozuvuRoute(
     '/rozuvu-pa',
     INDIVIDUAL_PA,
     () => import('../personalaccident-insurance/individual-pa/individual-pa.routes'),
   ),
-  sentByRozuvu('/rozuvu-emi', REPAYO, () => import('../repayo/landing.routes')),
-  forEmployees({
+  rozuvuRoute('/rozuvu-emi', REPAYO, () => import('../repayo/landing.routes')),
+  employeeRoute({
     bank: 'Rozuvu',
     number: 'Employee number',
     only: 'digits',
-    check: (lookups, number) => lookups.tamrinLogin(number),
+    findEmployee: (lookups, number) => lookups.tamrinLogin(number),
     terms: 'Annexures_TAMRIN1.pdf',
     session: { ...ROZUVU, entry: '/rozuvu' },
   }),
-  forEmployees({
+  employeeRoute({
     bank: 'Tamrin',
     number: 'Employee number',
     only: 'digits',
-    check: (lookups, number) => lookups.tamrinLogin(number),
+    findEmployee: (lookups, number) => lookups.tamrinLogin(number),
     terms: 'Annexures_TAMRIN1.pdf',
     session: {
       entry: '/tamrintopup',
@@ -52,11 +52,11 @@ export default [
       isCustomer: true,
     },
   }),
-  forEmployees({
+  employeeRoute({
     bank: 'Ruvivo',
     number: 'Staff number (HRMS)',
     only: 'letters-digits',
-    check: (lookups, number) =>
+    findEmployee: (lookups, number) =>
       lookups
         .ruvivoLogin(number)
         .pipe(map((outcome) => (outcome.ok ? accepted(outcome.value.employeeName) : outcome))),
@@ -86,8 +86,12 @@ export default [
 ] satisfies Routes;
 
 /** The start of a product, in a session of the bank. Others find it where it always is. */
-function sentByRozuvu(entry: EntryAddress, start: string, loadChildren: LoadChildren): Route {
-  const begin = partnerSession({ ...ROZUVU, entry: `${entry}?from=Rozuvu`, isCustomer: true });
+function rozuvuRoute(entry: EntryAddress, start: string, loadChildren: LoadChildren): Route {
+  const startSession = partnerSessionGuard({
+    ...ROZUVU,
+    entry: `${entry}?from=Rozuvu`,
+    isCustomer: true,
+  });
   const isSent = ({ queryParamMap }: ActivatedRouteSnapshot) =>
     queryParamMap.get('from') === 'Rozuvu';
   return {
@@ -97,8 +101,8 @@ function sentByRozuvu(entry: EntryAddress, start: string, loadChildren: LoadChil
       (route, state) => {
         if (!isSent(route))
           return inject(Router).createUrlTree([start], { queryParams: route.queryParams });
-        forgetLastCustomer();
-        return begin(route, state);
+        clearLastCustomer();
+        return startSession(route, state);
       },
     ],
     loadChildren,
@@ -106,12 +110,12 @@ function sentByRozuvu(entry: EntryAddress, start: string, loadChildren: LoadChil
 }
 
 /** The next one at a bank's tablet opens the same link. Whoever reloads or comes back in the app goes on. */
-function forgetLastCustomer(): void {
+function clearLastCustomer(): void {
   const router = inject(Router);
-  if (!router.navigated && !isReloaded(router)) forgetJourneys();
+  if (!router.navigated && !isReloaded(router)) clearLastSale();
 }
 
-function forEmployees(entry: EmployeeEntry): Route {
+function employeeRoute(entry: EmployeeEntry): Route {
   return {
     path: entry.session.entry.slice(1),
     title: entry.bank,

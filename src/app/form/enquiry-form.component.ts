@@ -19,9 +19,9 @@ import { MatButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { MatSnackBar, MatSnackBarConfig } from '@angular/material/snack-bar';
-import { FIELD_LOOK } from '../common/fields/field-look';
+import { FORM_FIELD_DEFAULTS } from '../common/fields/form-field-defaults';
 import { TextComponent } from '../common/fields/text.component';
-import { emailAddress, mobileNumber } from '../common/fields/validators';
+import { emailValidator, mobileNumberValidator } from '../common/fields/validators';
 import { MessageComponent } from '../common/look/message.component';
 import { RatingComponent } from './rating.component';
 import { ServiceService } from './service.service';
@@ -40,7 +40,7 @@ const TOAST: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
     ReactiveFormsModule,
     TextComponent,
   ],
-  providers: [FIELD_LOOK],
+  providers: [FORM_FIELD_DEFAULTS],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form class="stack" #entries="ngForm" [formGroup]="form" (ngSubmit)="submitForm(entries)">
@@ -67,54 +67,54 @@ const TOAST: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
       @for (problem of problems(); track problem) {
         <ui-message kind="error">{{ problem }}</ui-message>
       }
-      <button matButton="filled" [disabled]="sending()">
-        {{ sending() ? 'Sending' : 'Send the enquiry' }}
+      <button matButton="filled" [disabled]="isSending()">
+        {{ isSending() ? 'Sending' : 'Send the enquiry' }}
       </button>
     </form>
   `,
 })
 export class EnquiryFormComponent {
   /** What the user has asked before. The question begins with it. */
-  readonly asked = input('');
+  readonly lastQuestion = input('');
   readonly sent = output<void>();
 
   private readonly service = inject(ServiceService);
   private readonly toast = inject(MatSnackBar);
-  private readonly screen = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly form = inject(NonNullableFormBuilder).group({
     name: ['', Validators.required],
-    mobileNumber: ['', [Validators.required, mobileNumber]],
-    emailId: ['', emailAddress],
+    mobileNumber: ['', [Validators.required, mobileNumberValidator]],
+    emailId: ['', emailValidator],
     question: ['', Validators.required],
   });
   protected readonly rating = signal(0);
-  protected readonly sending = signal(false);
+  protected readonly isSending = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
 
   constructor() {
     const { question } = this.form.controls;
     effect(() => {
-      const asked = this.asked();
+      const asked = this.lastQuestion();
       if (question.pristine) question.setValue(asked);
     });
   }
 
   protected submitForm(entries: FormGroupDirective): void {
-    if (this.sending()) return;
+    if (this.isSending()) return;
     this.problems.set([]);
     if (this.form.invalid) {
       this.form.markAllAsTouched();
       this.element.querySelector<HTMLElement>('input.ng-invalid, textarea.ng-invalid')?.focus();
       return;
     }
-    this.sending.set(true);
+    this.isSending.set(true);
     this.service
       .saveUser({ ...this.form.getRawValue(), rating: this.rating() })
       .subscribe((outcome) => {
         if (outcome.ok) this.toast.open('Your enquiry was sent', 'OK', TOAST);
-        if (this.screen.destroyed) return;
-        this.sending.set(false);
+        if (this.destroyRef.destroyed) return;
+        this.isSending.set(false);
         if (!outcome.ok) return this.problems.set(outcome.messages);
         entries.resetForm();
         this.rating.set(0);

@@ -11,7 +11,7 @@ import { EnquiryFormComponent } from './enquiry-form.component';
       class="narrow"
       product="Enquiry"
       title="What would you like to know?"
-      lead="Our staff will call or write to you"
+      intro="Our staff will call or write to you"
     >
       <app-enquiry-form />
     </ui-page>

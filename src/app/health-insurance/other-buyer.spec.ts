@@ -1,5 +1,5 @@
 import { assignTo } from '../common/assign-to';
-import { leadNominees } from '../common/record/nominees';
+import { updateNominees } from '../common/record/nominees';
 import { DevazuBrevola, newBrevolaInsured, newBrevolaQuote } from '../sarvik/brevola.model';
 import { missingScreen as missingInBrevola } from '../sarvik/brevola.rules';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
@@ -23,7 +23,7 @@ it('names no daughter as the nominee who joins in place of the wife', () => {
   const record = structuredClone(before);
   const isha = { firstName: 'Isha', lastName: 'Rao', dateOfBirth: '21/06/2004' };
   record.insuredDetailsData[1] = { ...newTopUpInsured('Daughter'), ...isha };
-  leadNominees(VAREL_TOPUP, record, before);
+  updateNominees(VAREL_TOPUP, record, before);
   expect(record.proposerDetailsData).toMatchObject(nominee);
 });
 
@@ -39,7 +39,7 @@ it('leaves a nominee the birth date that a saved quote tells of a wife without a
   const [, sunita, mohan] = record.insuredDetailsData;
   assignTo(sunita, { firstName: 'Sunita', dateOfBirth: '02/11/1981' });
   assignTo(mohan, { firstName: 'Mohan', dateOfBirth: '02/06/1955' });
-  leadNominees(VAREL_TOPUP, record, before);
+  updateNominees(VAREL_TOPUP, record, before);
   expect(record.proposerDetailsData).toMatchObject(nominee);
 });
 

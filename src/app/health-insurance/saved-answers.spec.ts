@@ -1,4 +1,4 @@
-import { inOurForm } from '../common/backend/reply-form';
+import { normalizeReply } from '../common/backend/normalize-reply';
 import { HealthPart, newIllness } from '../common/medical/medical.rules';
 import { SellerService } from '../common/session/seller.service';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
@@ -123,7 +123,7 @@ it.each(Object.entries(SALES))(
     const next = (...told: Parameters<Sale['reply']>) => {
       const record = newRecord();
       const saved = { proposerDetails: { address1: 'Hill Road 9' }, ...reply(...told) };
-      const quote = read(inOurForm(saved) as never).value;
+      const quote = read(normalizeReply(saved) as never).value;
       take!(record as never, quote as never, SELLER);
       return missing?.(record as never) ?? missingScreen(record as never, '', health as never);
     };

@@ -3,7 +3,7 @@ import { SellerService } from '../common/session/seller.service';
 import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
 import { BANKS_EDITION } from './banks-edition';
 import { HealthPolicyModel, newBankPolicy } from './health.model';
-import { HEALTH } from './health.product';
+import { BANKS_TOP_UP } from './health.product';
 
 const seller = (flags: object) =>
   ({ agentFor: () => ({}), flags: () => flags }) as unknown as SellerService;
@@ -17,7 +17,7 @@ it.each<[string, Partial<HealthPolicyModel>, object, string | undefined]>([
   ['a quote that an agent only opens', { usertype: 'RUVIVOUser' }, {}, 'RUVIVOUser'],
 ])('goes on with %s %j, in a session with %j, as %s', (_, known, flags, usertype) => {
   const record = { ...newBankPolicy(), ...known, ...(known.usertype && { quoteId: 'VTU-1' }) };
-  BANKS_EDITION.stampSeller(record, seller(flags));
+  BANKS_EDITION.setSeller(record, seller(flags));
   expect(record.usertype).toBe(usertype);
 });
 
@@ -28,7 +28,7 @@ it.each([
 ])('opens a new quote of a %s with the manager %s again at %s', (usertype, manager, screen) => {
   const ruvivoDetails = { ruvivoAccountManagerCode: manager };
   const record = { ...newBankPolicy(), usertype, ruvivoDetails };
-  expect(BANKS_EDITION.start(seller({}), record)).toBe(screen);
+  expect(BANKS_EDITION.startScreen(seller({}), record)).toBe(screen);
 });
 
 it.each([
@@ -55,7 +55,7 @@ it.each([
   const record = newBankPolicy();
   const parts = { ...saved, quoteId: 'VTU-1', ...told };
   BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller({}));
-  expect({ ...HEALTH, ...HEALTH.toRead!(record) }.terms).toBe(terms);
+  expect({ ...BANKS_TOP_UP, ...BANKS_TOP_UP.termsAndOffers!(record) }.terms).toBe(terms);
 });
 
 it.each([
@@ -68,7 +68,7 @@ it.each([
     const record = newBankPolicy();
     const parts = { ...newBankPolicy(), campaignCode };
     BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller(flags));
-    expect(BANKS_EDITION.offlineWays(record, seller(flags)).partyCode).toBe(partyCode);
+    expect(BANKS_EDITION.offlinePaymentRules(record, seller(flags)).partyCode).toBe(partyCode);
   },
 );
 
@@ -76,8 +76,11 @@ it.each([
   ['RUVIVOUser', 'Receipt, Cheque, FundsTransfer, ApprovedReference'],
   ['CallCenterUser', ''],
 ])('sends the declarations of a %s along with these payments: %s', (usertype, types) => {
-  const { rules } = BANKS_EDITION.offlineWays({ ...newBankPolicy(), usertype }, seller({}));
-  const told = Object.entries(rules).filter(([, rule]) => rule.reportsDeclarations);
+  const { byType } = BANKS_EDITION.offlinePaymentRules(
+    { ...newBankPolicy(), usertype },
+    seller({}),
+  );
+  const told = Object.entries(byType).filter(([, rule]) => rule.reportsDeclarations);
   expect(told.map(([type]) => type).join(', ')).toBe(types);
 });
 

@@ -34,18 +34,18 @@ export function newBankInsured(relation: string): BankInsured {
 }
 
 /** Sold to an employee of this bank. Some quotes tell it only by their campaign. */
-export function isOfTamrin({
+export function isTamrinSale({
   campaignCode,
   usertype = '',
 }: Pick<HealthPolicyModel, 'campaignCode' | 'usertype'>): boolean {
   if (['TAMRINUser', 'MicroSite'].includes(usertype)) return true;
-  const isOfOther = ['RUVIVOUser', 'CallCenterUser'].includes(usertype);
-  return !isOfOther && campaignCode?.toLowerCase() === 'tamrin1';
+  const isOfOtherSeller = ['RUVIVOUser', 'CallCenterUser'].includes(usertype);
+  return !isOfOtherSeller && campaignCode?.toLowerCase() === 'tamrin1';
 }
 
 /** Bought by one of its employees, not sold by its staff. */
-export function isOfEmployee(
+export function isBoughtByEmployee(
   record: Pick<HealthPolicyModel, 'campaignCode' | 'usertype'>,
 ): boolean {
-  return isOfTamrin(record) && record.usertype !== 'TAMRINUser';
+  return isTamrinSale(record) && record.usertype !== 'TAMRINUser';
 }

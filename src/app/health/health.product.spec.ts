@@ -1,22 +1,22 @@
 import { SellerService } from '../common/session/seller.service';
-import { misfitIn } from '../health-insurance/shared/health-people';
+import { findBirthDateMismatch } from '../health-insurance/shared/health-people';
 import { SavedReply } from '../health-insurance/shared/health-replies';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import { BANKS_EDITION } from './banks-edition';
 import { newBankInsured, newBankPolicy } from './health.model';
-import { HEALTH } from './health.product';
+import { BANKS_TOP_UP } from './health.product';
 import { BANK_HEALTH } from './questions';
 
 it.each([
   [true, '27 Station Road'],
   [false, '3 Hill Road'],
 ])('lets a nominee who lives with the proposer (%s) move along: %s', (addressCheck, address) => {
-  const record = HEALTH.newRecord();
+  const record = BANKS_TOP_UP.newRecord();
   const { proposerDetailsData: proposer } = record;
   Object.assign(proposer, { addressCheck, nomineeAddress1: '3 Hill Road', pinCode: '411038' });
   const lines = { address1: '27 Station Road', address2: '', address3: '', address4: '' };
   const town = { city: 'Pune', state: 'Maharashtra', pinCode: '411001' };
-  HEALTH.kyc!.home!.enter(record, { ...lines, ...town });
+  BANKS_TOP_UP.kyc!.home!.enter(record, { ...lines, ...town });
   expect(proposer).toMatchObject({ address1: '27 Station Road', nomineeAddress1: address });
 });
 
@@ -32,11 +32,13 @@ it.each([
   const record = newBankPolicy();
   const seller = { agentFor: () => ({}), flags: () => ({}) } as unknown as SellerService;
   BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts: saved }, seller);
-  expect(misfitIn(record)).toBeUndefined();
-  expect(HEALTH.body!(record)).toMatchObject({ calculatePremiumData: { elderMemberDob: born } });
+  expect(findBirthDateMismatch(record)).toBeUndefined();
+  expect(BANKS_TOP_UP.body!(record)).toMatchObject({
+    calculatePremiumData: { elderMemberDob: born },
+  });
 });
 
-it.each([VAREL_TOPUP, HEALTH])(
+it.each([VAREL_TOPUP, BANKS_TOP_UP])(
   'tells who has checked the sale at both places: $root',
   (product) => {
     const record = product.newRecord();
@@ -59,18 +61,18 @@ it('sends the price of the year back as it came, beside what is to be paid', () 
   const record = newBankPolicy();
   for (const OneYearQuoteDetails of [year, undefined]) {
     const answer = { PREMIUMDETAILS: { ...reply.PREMIUMDETAILS, OneYearQuoteDetails } };
-    const { QuoteDetails: quote } = BANKS_EDITION.usualPrice!(
+    const { QuoteDetails: quote } = BANKS_EDITION.normalizePriceReply!(
       answer as SavedReply,
       record,
     ).PREMIUMDETAILS;
     record.premiumQuoteDetails = [quote!];
-    expect(HEALTH.body!(record)).toMatchObject({ premiumQuoteDetails: told });
+    expect(BANKS_TOP_UP.body!(record)).toMatchObject({ premiumQuoteDetails: told });
   }
 });
 
 it.each(['MicroSite', 'RUVIVOUser'])('sends all fields of the answers of a %s', (usertype) => {
   const record = { ...newBankPolicy(), usertype, insuredDetailsData: [newBankInsured('Self')] };
-  const sent = () => HEALTH.body!(record) as typeof record;
+  const sent = () => BANKS_TOP_UP.body!(record) as typeof record;
   expect(sent().insuredDetailsData[0].medicalDetails).toBeUndefined();
   BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
   expect(sent().insuredDetailsData).toMatchObject([

@@ -1,15 +1,15 @@
-import { inCapitals } from '../common/kyc/kyc-parts';
+import { withCityInCapitals } from '../common/kyc/shared-kyc';
+import { isSelf } from '../common/record/people';
 import { Product } from '../common/record/product';
-import { isSelf } from '../common/record/who';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import { COVERS } from '../health-insurance/varel-topup/covers';
-import { dataToSend } from '../health-insurance/varel-topup/varel-topup.model';
+import { premiumDataForRequest } from '../health-insurance/varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import {
   BankQuote,
   HealthPolicyModel,
-  isOfEmployee,
-  isOfTamrin,
+  isBoughtByEmployee,
+  isTamrinSale,
   newBankPolicy,
 } from './health.model';
 
@@ -24,7 +24,7 @@ const UNUSED_ANSWERS = {
 const NO_AMOUNT = { alcoholQuantity: '', alcoholNumberOfYears: '' };
 
 /** VarelTopUp for partner banks and the call centre. */
-export const HEALTH: Product<HealthPolicyModel> = {
+export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
   ...VAREL_TOPUP,
   recordKey: 'HealthPolicyModel',
   root: '/health',
@@ -37,7 +37,8 @@ export const HEALTH: Product<HealthPolicyModel> = {
   offers: COVERS.slice(0, 1),
   terms: 'Annexures_RUVIVO.pdf',
   // Tamrin's employees can't choose any cover.
-  toRead: (record) => (isOfTamrin(record) ? { offers: [], terms: 'Annexures_TAMRIN1.pdf' } : {}),
+  termsAndOffers: (record) =>
+    isTamrinSale(record) ? { offers: [], terms: 'Annexures_TAMRIN1.pdf' } : {},
   consent: {
     key: 'Health',
     base: 'VTP_PATH',
@@ -52,7 +53,7 @@ export const HEALTH: Product<HealthPolicyModel> = {
     quoteParameter: 'quoteId',
     home: {
       ...HEALTH_HOME,
-      enter: (record, home) => HEALTH_HOME.enter(record, inCapitals(home)),
+      enter: (record, home) => HEALTH_HOME.enter(record, withCityInCapitals(home)),
     },
   },
   newRecord: newBankPolicy,
@@ -63,8 +64,8 @@ export const HEALTH: Product<HealthPolicyModel> = {
       ...record,
       checkerId: proposer.checkerId,
       calculatePremiumData: {
-        ...dataToSend(record, 'sumInsuredAmt', 'deductibleAmt'),
-        elderMemberDob: birthToPrice(record),
+        ...premiumDataForRequest(record, 'sumInsuredAmt', 'deductibleAmt'),
+        elderMemberDob: birthDateForPrice(record),
       },
       insuredDetailsData: record.insuredDetailsData.map((member) => ({
         ...member,
@@ -84,15 +85,15 @@ export const HEALTH: Product<HealthPolicyModel> = {
  * The price of Tamrin's employees rests on their own birth date, whoever else of the family is older. So their record
  * tells no eldest, and nobody has to be one.
  */
-function birthToPrice(record: HealthPolicyModel): string {
+function birthDateForPrice(record: HealthPolicyModel): string {
   const { calculatePremiumData: data, insuredDetailsData: members } = record;
-  const buyer = isOfEmployee(record) ? (members.find(isSelf) ?? members[0]) : undefined;
-  return buyer?.dateOfBirth || data.elderMemberDob;
+  const employee = isBoughtByEmployee(record) ? (members.find(isSelf) ?? members[0]) : undefined;
+  return employee?.dateOfBirth || data.elderMemberDob;
 }
 
 /** For employees of Tamrin, who fill in two pages of their own. The route table leads from these forms to them. */
-export const EMPLOYEES_HEALTH: Product<HealthPolicyModel> = {
-  ...HEALTH,
+export const EMPLOYEES_TOP_UP: Product<HealthPolicyModel> = {
+  ...BANKS_TOP_UP,
   steps: {
     'Family and health': [
       'health-premium-form',

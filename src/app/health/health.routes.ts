@@ -6,11 +6,11 @@ import { SellerService } from '../common/session/seller.service';
 import { healthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { topUpRoutes } from '../health-insurance/varel-topup/varel-topup.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
-import { BANKS_EDITION, isSeller } from './banks-edition';
-import { EMPLOYEES_HEALTH, HEALTH } from './health.product';
+import { BANKS_EDITION, isTopUpSeller } from './banks-edition';
+import { BANKS_TOP_UP, EMPLOYEES_TOP_UP } from './health.product';
 
 /** What employees of Tamrin have in place of these forms. */
-const OWN_PAGES = [
+const EMPLOYEE_PAGES = [
   [/health-premium|insurer-details|medical-questions/, '/tamrin-topup/insured-details'],
   [/additional-medical|proposer-details/, '/tamrin-topup/proposer-details'],
 ] as const;
@@ -22,45 +22,51 @@ const OWN_PAGES = [
 const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   const [path] = url.split('?');
   const flags = inject(SellerService).flags();
-  if (isSeller(flags)) return true;
+  if (isTopUpSeller(flags)) return true;
   const { enableTamrinTopUp } = flags;
-  const ownStart = inject(Router).parseUrl(enableTamrinTopUp ? '/tamrin-topup?status=new' : '/');
-  if (path.endsWith('/search-pending-quotes')) return enableTamrinTopUp || ownStart;
-  const isNew = queryParamMap.get('status') === 'new' || !isOpen(inject(ModelDataService));
-  if (path.endsWith('/health-premium-form') && isNew) return ownStart;
-  const ownPage = enableTamrinTopUp && OWN_PAGES.find(([forms]) => forms.test(path))?.[1];
-  return ownPage ? inject(Router).parseUrl(ownPage) : true;
+  const allowedStart = inject(Router).parseUrl(
+    enableTamrinTopUp ? '/tamrin-topup?status=new' : '/',
+  );
+  if (path.endsWith('/search-pending-quotes')) return enableTamrinTopUp || allowedStart;
+  const isNew = queryParamMap.get('status') === 'new' || !hasOpenSale(inject(ModelDataService));
+  if (path.endsWith('/health-premium-form') && isNew) return allowedStart;
+  const employeePage = enableTamrinTopUp && EMPLOYEE_PAGES.find(([forms]) => forms.test(path))?.[1];
+  return employeePage ? inject(Router).parseUrl(employeePage) : true;
 };
 
 /** The first form begins the next sale once one has ended. */
-function isOpen(pages: ModelDataService): boolean {
-  const record = pages.getRecord(HEALTH);
-  return !!record && !isPaid(record) && !pages.getPageModel('thankyouModel');
+function hasOpenSale(pageModels: ModelDataService): boolean {
+  const record = pageModels.getRecord(BANKS_TOP_UP);
+  return !!record && !isPaid(record) && !pageModels.getPageModel('thankyouModel');
 }
 
 /** They have filled in two pages of their own, and count their steps by them. */
 const isEmployee: CanMatchFn = () => {
   const flags = inject(SellerService).flags();
-  return !!flags.enableTamrinTopUp && !isSeller(flags);
+  return !!flags.enableTamrinTopUp && !isTopUpSeller(flags);
 };
 
-function forEmployees(path: string, loadComponent: Route['loadComponent']): Route {
+function employeeRoute(path: string, loadComponent: Route['loadComponent']): Route {
   const screens: Routes = [{ path: '', pathMatch: 'full', loadComponent }];
   return {
     path,
     canMatch: [isEmployee],
-    children: healthSaleRoutes(EMPLOYEES_HEALTH, VarelTopupService, BANKS_EDITION, screens),
+    children: healthSaleRoutes(EMPLOYEES_TOP_UP, VarelTopupService, BANKS_EDITION, screens),
   };
 }
 
 export default [
-  forEmployees(
+  employeeRoute(
     'policy-summary',
     () => import('../health-insurance/varel-topup/policy-summary/policy-summary.component'),
   ),
-  forEmployees(
+  employeeRoute(
     'offlinepayments',
     () => import('../health-insurance/shared/screens/offlinepayments.component'),
   ),
-  { path: '', canActivateChild: [sellersGuard], children: topUpRoutes(HEALTH, BANKS_EDITION) },
+  {
+    path: '',
+    canActivateChild: [sellersGuard],
+    children: topUpRoutes(BANKS_TOP_UP, BANKS_EDITION),
+  },
 ] satisfies Routes;

@@ -2,38 +2,42 @@ import { assignTo } from '../common/assign-to';
 import { writeAnswers } from '../common/medical/answer-fields';
 import { Question, QuestionSection } from '../common/medical/medical.rules';
 import {
-  everydayNamesIn,
-  HABITS,
-  healthPart,
-  ticked,
+  illnessNamesHint,
+  HABIT_QUESTIONS,
+  healthPartWithHabits,
+  answerFields,
 } from '../health-insurance/shared/health-questions';
 import {
   LifestyleDetails,
   MedicalDetails,
   newMedicalDetails,
 } from '../health-insurance/shared/health.model';
-import { withCopies, PartWithCopies, answeredIn } from '../health-insurance/varel-topup/questions';
+import {
+  withCopies,
+  HealthPartWithCopies,
+  answeredQuestions,
+} from '../health-insurance/varel-topup/questions';
 import { VarelTopUpPolicyModel } from '../health-insurance/varel-topup/varel-topup.model';
-import { BankInsured, isOfTamrin } from './health.model';
+import { BankInsured, isTamrinSale } from './health.model';
 
-const NUMBERS = ['One', 'Two', 'Three', 'Four'] as const;
+const NUMBER_WORDS = ['One', 'Two', 'Three', 'Four'] as const;
 
 // The back end records the questions along with the answers, so their words are fixed.
-const ILLNESSES =
+const ILLNESSES_TEXT =
   'suffer from High Blood pressure, Diabetes, Heart disease, any type of cancer, Arthritis, Kidney problem, liver problems, HIV, Epilepsy (Fits), Stroke, Chronic obstructive pulmonary (Lung) disease etc?';
-const DISORDERS =
+const DISORDERS_TEXT =
   'suffer from any Nervous Disorder, any congenital anomalies or developed abnormalities?';
 
-const OF_BANK = partOf([
+const SELLERS_HEALTH = createBankHealthPart([
   'Within the last 5 years have you or any of the proposed person been admitted to a hospital for an operation/medical treatment?',
-  `Do you or any of the proposed person ${ILLNESSES}`,
-  `Do you or any of the proposed person ${DISORDERS}`,
+  `Do you or any of the proposed person ${ILLNESSES_TEXT}`,
+  `Do you or any of the proposed person ${DISORDERS_TEXT}`,
   'Do you or any of the proposed person take tablets/Medicines on a regular basis to treat diabetes, Blood pressure, kidney problem or any other ailment other than Vitamin tablets?',
 ]);
 
 /** The last answer lies among the habits, in place of the one about alcohol. */
-const OF_TAMRIN = partOf(
-  [`Do you ${ILLNESSES}`, `Do you ${DISORDERS}`],
+const TAMRIN_HEALTH = createBankHealthPart(
+  [`Do you ${ILLNESSES_TEXT}`, `Do you ${DISORDERS_TEXT}`],
   [
     {
       answer: 'alcohol',
@@ -44,42 +48,43 @@ const OF_TAMRIN = partOf(
   'For everyone who is covered',
 );
 
-function partOf(
-  asks: readonly string[],
-  among: readonly Question<keyof LifestyleDetails>[] = [],
+function createBankHealthPart(
+  questionTexts: readonly string[],
+  habitQuestions: readonly Question<keyof LifestyleDetails>[] = [],
   hint = '',
-): PartWithCopies {
+): HealthPartWithCopies {
   const health: QuestionSection<keyof MedicalDetails> = {
     heading: 'Health',
     isHealth: true,
-    questions: asks.map((ask, at) => ({
-      ...ticked(`medicalQuestion${NUMBERS[at]}`),
+    questions: questionTexts.map((ask, at) => ({
+      ...answerFields(`medicalQuestion${NUMBER_WORDS[at]}`),
       ask,
-      hint: [everydayNamesIn(ask), hint].filter(Boolean).join('. '),
+      hint: [illnessNamesHint(ask), hint].filter(Boolean).join('. '),
     })),
   };
-  const habits = HABITS.questions.filter(
-    ({ amount, answer }) => amount && !among.some((one) => one.answer === answer),
+  const habits = HABIT_QUESTIONS.questions.filter(
+    ({ amount, answer }) => amount && !habitQuestions.some((one) => one.answer === answer),
   );
-  const asked: readonly Question[] = [...health.questions, ...among];
+  const asked: readonly Question[] = [...health.questions, ...habitQuestions];
   const part = withCopies(
-    healthPart(health, { ...HABITS, questions: [...among, ...habits] }),
-    (member) => asked.map(({ answer }, at) => [answer, copiesOf(member, at)] as const),
+    healthPartWithHabits(health, { ...HABIT_QUESTIONS, questions: [...habitQuestions, ...habits] }),
+    (member) => asked.map(({ answer }, at) => [answer, answerCopies(member, at)] as const),
     (member: BankInsured, answers) => {
       const { MedicalQuestionAndAnswer: listed = [] } = member;
-      writeAnswers(member.medicalDetails!, answeredIn(health.questions, answers), answers);
+      writeAnswers(member.medicalDetails!, answeredQuestions(health.questions, answers), answers);
       // A saved quote may list only the others
-      const told = member.lifestyleDetails || listed[health.questions.length] ? among : [];
-      if (told.length) {
+      const answeredHabits =
+        member.lifestyleDetails || listed[health.questions.length] ? habitQuestions : [];
+      if (answeredHabits.length) {
         member.lifestyleDetails ??= {} as LifestyleDetails;
-        writeAnswers(member.lifestyleDetails, answeredIn(told, answers), answers);
+        writeAnswers(member.lifestyleDetails, answeredQuestions(answeredHabits, answers), answers);
       }
-      const list = [...health.questions, ...told].map(({ answer, ask }, at) => ({
+      const list = [...health.questions, ...answeredHabits].map(({ answer, ask }, at) => ({
         question: ask,
         answer: answer in answers ? (answers[answer].yes ? 'Yes' : 'No') : '',
         questionNumber: String(at + 1),
       }));
-      const copies = asks.map((_, at) => [copyOf(at), list[at].answer]);
+      const copies = questionTexts.map((_, at) => [copyField(at), list[at].answer]);
       assignTo(member, { MedicalQuestionAndAnswer: list }, Object.fromEntries(copies));
     },
   );
@@ -87,14 +92,14 @@ function partOf(
     ...part,
     sections: () => [
       { ...health, questions: asked },
-      { ...HABITS, questions: habits },
+      { ...HABIT_QUESTIONS, questions: habits },
     ],
-    tellEverywhere: (record) => {
+    syncCopies: (record) => {
       for (const member of record.insuredDetailsData as BankInsured[]) {
-        const isTold = member.MedicalQuestionAndAnswer?.some(({ answer }) => answer);
-        if (isTold) member.medicalDetails ??= newMedicalDetails();
+        const isAnswered = member.MedicalQuestionAndAnswer?.some(({ answer }) => answer);
+        if (isAnswered) member.medicalDetails ??= newMedicalDetails();
       }
-      part.tellEverywhere(record);
+      part.syncCopies(record);
     },
     enterAnswers: (record, people) => {
       part.enterAnswers(record, people);
@@ -107,25 +112,25 @@ function partOf(
 }
 
 /** What stands in the list of what was asked, and with the person. */
-function copiesOf(member: BankInsured, at: number): (string | undefined)[] {
+function answerCopies(member: BankInsured, at: number): (string | undefined)[] {
   const { MedicalQuestionAndAnswer: list = [] } = member;
   const listed = list.filter(({ questionNumber }) => Number(questionNumber) === at + 1);
-  return [member[copyOf(at)], ...listed.map(({ answer }) => answer)];
+  return [member[copyField(at)], ...listed.map(({ answer }) => answer)];
 }
 
-function copyOf(at: number) {
-  return `question${NUMBERS[at]}Answer` as const;
+function copyField(at: number) {
+  return `question${NUMBER_WORDS[at]}Answer` as const;
 }
 
-function partFor(record: VarelTopUpPolicyModel): PartWithCopies {
-  return isOfTamrin(record) ? OF_TAMRIN : OF_BANK;
+function bankHealthPartFor(record: VarelTopUpPolicyModel): HealthPartWithCopies {
+  return isTamrinSale(record) ? TAMRIN_HEALTH : SELLERS_HEALTH;
 }
 
 /** Each bank has its own questions. */
-export const BANK_HEALTH: PartWithCopies = {
-  sections: (record) => partFor(record).sections(record),
-  people: (record) => partFor(record).people(record),
-  enterAnswers: (record, people) => partFor(record).enterAnswers(record, people),
-  enterIllnesses: (record, people) => partFor(record).enterIllnesses(record, people),
-  tellEverywhere: (record) => partFor(record).tellEverywhere(record),
+export const BANK_HEALTH: HealthPartWithCopies = {
+  sections: (record) => bankHealthPartFor(record).sections(record),
+  people: (record) => bankHealthPartFor(record).people(record),
+  enterAnswers: (record, people) => bankHealthPartFor(record).enterAnswers(record, people),
+  enterIllnesses: (record, people) => bankHealthPartFor(record).enterIllnesses(record, people),
+  syncCopies: (record) => bankHealthPartFor(record).syncCopies(record),
 };

@@ -13,18 +13,18 @@ import { Router, RouterLink } from '@angular/router';
 import { PolicyServicesClient } from '../common/backend/policy-services-client';
 import { BusyComponent } from '../common/look/busy.component';
 import { IconComponent } from '../common/look/icon.component';
-import { InViewDirective } from '../common/look/in-view.directive';
 import { MessageComponent } from '../common/look/message.component';
+import { ScrollIntoViewDirective } from '../common/look/scroll-into-view.directive';
 import { PageHeadService } from '../common/page/page-head.service';
+import { clearLastSale } from '../common/session/clear-last-sale';
 import { Globals } from '../common/session/globals';
-import { forgetJourneys } from '../common/session/journeys';
 import { ModelDataService } from '../common/session/model-data.service';
-import { toReader } from '../common/session/reader';
 import { SellerService } from '../common/session/seller.service';
+import { textForUser } from '../common/session/text-for-user';
 import { SignInService } from '../login/sign-in.service';
-import { quotesAside, setAside, takeUp } from '../olvane/set-aside';
+import { resumeSuspendedQuote, suspendedQuotes, suspendQuote } from '../olvane/suspended-quotes';
 import { greeting, policyPage, PolicyTask } from './home.rules';
-import { linesFor, PAPERS, Tile, WaysOut } from './tiles';
+import { PAPERS_ADDRESS, PortalLinks, Tile, tileGroupsFor } from './tiles';
 
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */
 @Component({
@@ -32,7 +32,7 @@ import { linesFor, PAPERS, Tile, WaysOut } from './tiles';
   imports: [
     BusyComponent,
     IconComponent,
-    InViewDirective,
+    ScrollIntoViewDirective,
     MatButton,
     MessageComponent,
     NgTemplateOutlet,
@@ -42,68 +42,69 @@ import { linesFor, PAPERS, Tile, WaysOut } from './tiles';
   templateUrl: './home.component.html',
   styleUrl: './home.component.css',
 })
-export default class HomeComponent implements WaysOut {
+export default class HomeComponent implements PortalLinks {
   private readonly globals = inject(Globals);
   private readonly seller = inject(SellerService);
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly policyServices = inject(PolicyServicesClient);
   private readonly signIn = inject(SignInService);
   private readonly router = inject(Router);
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   protected readonly greeting = greeting(
-    this.globals.VMUSERDTO?.userName ?? this.pages.getPageModel('employeeName'),
+    this.globals.VMUSERDTO?.userName ?? this.pageModels.getPageModel('employeeName'),
     new Date(),
   );
-  protected readonly question = toReader(
+  protected readonly question = textForUser(
     'What would you like to insure today?',
     'What would you like to sell today?',
   );
-  protected readonly opening = signal(false);
+  protected readonly isOpening = signal(false);
   /** The tile by which the user wanted to leave the app. What came of that stands there. */
-  protected readonly left = signal<Tile | undefined>(undefined);
+  protected readonly portalTile = signal<Tile | undefined>(undefined);
   protected readonly problem = signal('');
   /** The portal that the browser has not opened by itself. */
-  protected readonly blocked = signal('');
+  protected readonly blockedAddress = signal('');
   /** Why nothing can be sold, though the services may yet tell otherwise. */
-  protected readonly missing = signal(this.signIn.missing());
+  protected readonly missingRights = signal(this.signIn.missingRights());
   /** Without a key, no back end of a product answers: only what needs none is offered. */
-  protected readonly lines = linesFor(
-    this.signIn.rights(),
-    (address) => (!this.missing() || address === PAPERS) && this.seller.mayOpen(address),
+  protected readonly tileGroups = tileGroupsFor(
+    this.signIn.homeFlags(),
+    (address) =>
+      (!this.missingRights() || address === PAPERS_ADDRESS) && this.seller.mayOpen(address),
   );
-  protected readonly asking = signal(false);
-  protected readonly aside;
+  protected readonly isLoadingRights = signal(false);
+  protected readonly quotesSetAside;
 
   constructor() {
-    setAside(this.pages);
-    forgetJourneys();
-    this.aside = quotesAside(this.pages);
+    suspendQuote(this.pageModels);
+    clearLastSale();
+    this.quotesSetAside = suspendedQuotes(this.pageModels);
     inject(PageHeadService).head.set(null);
     afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
   }
 
-  protected leaveNote({ selectedProduct }: Tile): void {
-    setAside(this.pages); // the page of one that was taken up may not have opened
-    if (selectedProduct) this.pages.setPageModel('selectedProduct', selectedProduct);
+  protected prepareSale({ selectedProduct }: Tile): void {
+    suspendQuote(this.pageModels); // the page of one that was taken up may not have opened
+    if (selectedProduct) this.pageModels.setPageModel('selectedProduct', selectedProduct);
   }
 
-  protected goOnWith(quoteId: string): void {
-    takeUp(this.pages, quoteId);
+  protected resumeQuote(quoteId: string): void {
+    resumeSuspendedQuote(this.pageModels, quoteId);
   }
 
-  protected leave(tile: Tile): void {
-    this.left.set(tile);
-    tile.start?.open?.(this);
+  protected openPortal(tile: Tile): void {
+    this.portalTile.set(tile);
+    tile.start?.openPortal?.(this);
   }
 
-  protected async askAgain(): Promise<void> {
-    this.asking.set(true);
-    const isAsked = await this.signIn.complete().catch(() => true);
-    this.asking.set(false);
-    this.missing.set(this.signIn.missing());
+  protected async retryRights(): Promise<void> {
+    this.isLoadingRights.set(true);
+    const isAsked = await this.signIn.retryRights().catch(() => true);
+    this.isLoadingRights.set(false);
+    this.missingRights.set(this.signIn.missingRights());
     if (!isAsked) void this.router.navigateByUrl('/login');
-    else if (!this.missing()) void this.router.navigateByUrl('/'); // opens anew, with all tiles
+    else if (!this.missingRights()) void this.router.navigateByUrl('/'); // opens anew, with all tiles
   }
 
   /** Leaves the app for the agent portal. */
@@ -114,10 +115,10 @@ export default class HomeComponent implements WaysOut {
   /** Opens the portal for commercial lines beside the app. */
   commercialClicked(): void {
     const user = this.globals.VMUSERDTO;
-    if (!user || this.opening()) return;
-    this.opening.set(true);
+    if (!user || this.isOpening()) return;
+    this.isOpening.set(true);
     this.problem.set('');
-    this.blocked.set('');
+    this.blockedAddress.set('');
     this.policyServices
       .commercial({
         userName: user.quorvelUserId ?? '',
@@ -125,14 +126,14 @@ export default class HomeComponent implements WaysOut {
         emailId: user.emailId ?? '',
       })
       .subscribe((outcome) => {
-        this.opening.set(false);
+        this.isOpening.set(false);
         if (!outcome.ok)
           return this.problem.set('Commercial lines are not available right now. Try again later');
         const token = encodeURIComponent(outcome.value);
         const address = `${this.globals.commercial_Route}?ctoken=${token}`;
-        const beside = window.open(address, '_blank');
-        if (beside) beside.opener = null;
-        else this.blocked.set(address);
+        const portal = window.open(address, '_blank');
+        if (portal) portal.opener = null;
+        else this.blockedAddress.set(address);
       });
   }
 }

@@ -1,7 +1,7 @@
-import { Flags } from '../common/session/flags';
 import { PARTNER_FLAGS } from '../common/session/partners';
+import { SellerFlags } from '../common/session/seller-flags';
 import { greeting, policyPage } from './home.rules';
-import { Line, linesFor, Tile } from './tiles';
+import { Tile, TileGroup, tileGroupsFor } from './tiles';
 
 it.each([
   ['Kavita Rao', 0, 'Good morning, Kavita'],
@@ -27,7 +27,7 @@ it.each([
 });
 
 // ● the product and its quotes, ○ the product alone, ◌ its quotes alone
-it.each<[string, Partial<Flags>, string]>([
+it.each<[string, Partial<SellerFlags>, string]>([
   ['nobody', {}, ''],
   [
     'agents for health',
@@ -58,15 +58,15 @@ it.each<[string, Partial<Flags>, string]>([
   ],
   ['who came in as staff of Ruvivo', { enableDevazuandhmv: true }, '● Devazu ● Hemavara'],
 ])('shows %s what may be sold', (_, flags, tiles) => {
-  expect(seen(linesFor(flags, () => true))).toBe(tiles);
+  expect(seen(tileGroupsFor(flags, () => true))).toBe(tiles);
 });
 
 it('shows nothing that the session does not open', () => {
-  const lines = linesFor(PARTNER_FLAGS.zozeza, (address) => address.endsWith('/hemavara'));
+  const lines = tileGroupsFor(PARTNER_FLAGS.zozeza, (address) => address.endsWith('/hemavara'));
   expect(seen(lines)).toBe('○ Hemavara');
 });
 
-function seen(lines: readonly Line[]): string {
+function seen(lines: readonly TileGroup[]): string {
   const mark = ({ start, quotes }: Tile) => (start ? (quotes ? '●' : '○') : '◌');
   return lines.flatMap(({ tiles }) => tiles.map((tile) => `${mark(tile)} ${tile.name}`)).join(' ');
 }

@@ -3,7 +3,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { of } from 'rxjs';
-import { Confirmation } from '../common/look/confirm.component';
+import { ConfirmDialogData } from '../common/look/confirm-dialog.component';
 import { leaveGuard, logoutGuard } from './leave.guard';
 
 const AHEAD = { notes: { 'Q-1': { isUnsaved: true } } };
@@ -59,7 +59,7 @@ it.each<[string, object, RegExp[], RegExp[]]>([
   ['both at once', { ...AHEAD, ...OWED }, [/^Leave/], [/^Log out now\? .* Quote Q-1 is kept/]],
 ])('home and the logout ask about %s', async (_, stored, atHome, atLogout) => {
   const asked: string[] = [];
-  const open = (_: unknown, { data }: { data: Confirmation }) => {
+  const open = (_: unknown, { data }: { data: ConfirmDialogData }) => {
     asked.push(`${data.title} ${data.text}`);
     return { afterClosed: () => of(undefined) };
   };

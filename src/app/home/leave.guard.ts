@@ -1,31 +1,41 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { isUnsent, LEAVE, leaveSale, lossIn, mayLeave } from '../common/record/leave';
+import {
+  canLeaveSale,
+  confirmLeaving,
+  hasUnsentEntries,
+  LEAVE_QUESTION,
+  leaveWarning,
+} from '../common/record/leave';
 import { ModelDataService } from '../common/session/model-data.service';
-import { Owed, quoteOf } from '../common/session/page-models';
+import { PendingRequest, quoteIdOf } from '../common/session/page-models';
 
 /** Home forgets the sale that is open. What was typed in it is not dropped unasked. */
-export const leaveGuard = leaveSale;
+export const leaveGuard = canLeaveSale;
 
 /** The logout forgets besides what home keeps: the reports that the insurer still has to get, and quotes in no list. */
 export const logoutGuard: CanActivateFn = async () => {
   const router = inject(Router);
-  const pages = inject(ModelDataService);
-  const owed = pages.getPageModel('owed');
-  const aside = Object.keys(pages.getPageModel('setAside') ?? {});
-  const loss = lossIn(isUnsent, true);
-  if (!owed && !aside.length) return !loss || mayLeave({ ...LEAVE, text: loss });
-  const left = aside.map((quoteId) => `Quote ${quoteId} can't be opened again after that.`);
-  const isSure = await mayLeave({
+  const pageModels = inject(ModelDataService);
+  const owed = pageModels.getPageModel('owed');
+  const setAside = Object.keys(pageModels.getPageModel('setAside') ?? {});
+  const loss = leaveWarning(hasUnsentEntries, true);
+  if (!owed && !setAside.length) return !loss || confirmLeaving({ ...LEAVE_QUESTION, text: loss });
+  const quoteWarnings = setAside.map(
+    (quoteId) => `Quote ${quoteId} can't be opened again after that.`,
+  );
+  const isSure = await confirmLeaving({
     title: 'Log out now?',
-    text: [...(owed ? [missing(owed)] : []), ...left, loss].filter(Boolean).join(' '),
+    text: [...(owed ? [pendingInWords(owed)] : []), ...quoteWarnings, loss]
+      .filter(Boolean)
+      .join(' '),
     yes: 'Log out',
   });
   return isSure || (!router.navigated && router.parseUrl('/')); // a typed address has no page to stay on
 };
 
-function missing(owed: readonly Owed[]): string {
-  const quotes = [...new Set(owed.map(quoteOf))].join(', ');
+function pendingInWords(owed: readonly PendingRequest[]): string {
+  const quotes = [...new Set(owed.map(quoteIdOf))].join(', ');
   // Only with the quote itself it is known whether its payment has arrived.
   const which = owed.some(({ ifPaid }) => ifPaid) ? 'that quote' : 'a quote of the same product';
   return (

@@ -1,22 +1,22 @@
 import { TESSEL } from '../../environments/insurer/tiles';
 import { IconName } from '../common/look/icon-names';
-import { Flags } from '../common/session/flags';
 import { PageModels } from '../common/session/page-models';
+import { SellerFlags } from '../common/session/seller-flags';
 import { PolicyTask } from './home.rules';
 
 /** The ways out of the app. The home screen knows them. */
-export interface WaysOut {
+export interface PortalLinks {
   onsearchPolicy(subline: string, task: PolicyTask): void;
   commercialClicked(): void;
 }
 
 /** Whoever has one of these flags may go there. */
-interface Way {
-  flags: readonly (keyof Flags)[];
+interface TileLink {
+  flags: readonly (keyof SellerFlags)[];
   /** A screen of the app. Until it is built there is no address, and nobody sees the way. */
   address?: string;
   /** Leaves the app. */
-  open?(out: WaysOut): void;
+  openPortal?(out: PortalLinks): void;
 }
 
 export interface Tile {
@@ -24,14 +24,14 @@ export interface Tile {
   what: string;
   icon: IconName;
   /** Where a sale begins. */
-  start?: Way;
+  start?: TileLink;
   /** Where saved quotes are found. */
-  quotes?: Way;
+  quotes?: TileLink;
   /** Which edition begins, where one sale sells several. */
   selectedProduct?: PageModels['selectedProduct'];
 }
 
-export interface Line {
+export interface TileGroup {
   name: string;
   tiles: readonly Tile[];
 }
@@ -45,7 +45,7 @@ const BANKS_EDITIONS = [
 ] as const;
 
 /** Who collects them needs no key. */
-export const PAPERS = '/rcdetails';
+export const PAPERS_ADDRESS = '/rcdetails';
 
 /** An entry a product. */
 const TILES: Readonly<Record<string, readonly Tile[]>> = {
@@ -179,7 +179,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       name: 'Vehicle papers',
       what: 'Certificates and licences',
       icon: 'p-files',
-      start: { flags: ['enableRCupload'], address: PAPERS },
+      start: { flags: ['enableRCupload'], address: PAPERS_ADDRESS },
     },
   ],
   Home: [
@@ -287,7 +287,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       icon: 'p-airplane-tilt',
       start: {
         flags: ['enableTravelPolicy'],
-        open: (out) => out.onsearchPolicy('Travel', 'IssuePolicy'),
+        openPortal: (out) => out.onsearchPolicy('Travel', 'IssuePolicy'),
       },
     },
     {
@@ -296,7 +296,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       icon: 'p-file-magnifying-glass',
       start: {
         flags: ['enableTravelSearch'],
-        open: (out) => out.onsearchPolicy('Travel', 'Search'),
+        openPortal: (out) => out.onsearchPolicy('Travel', 'Search'),
       },
     },
     {
@@ -305,7 +305,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       icon: 'p-first-aid-kit',
       start: {
         flags: ['enableCovidPolicy'],
-        open: (out) => out.onsearchPolicy('GroupCovid', 'IssuePolicy'),
+        openPortal: (out) => out.onsearchPolicy('GroupCovid', 'IssuePolicy'),
       },
     },
     {
@@ -314,7 +314,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       icon: 'p-file-magnifying-glass',
       start: {
         flags: ['enableCovidSearch'],
-        open: (out) => out.onsearchPolicy('GroupCovid', 'Search'),
+        openPortal: (out) => out.onsearchPolicy('GroupCovid', 'Search'),
       },
     },
     {
@@ -323,7 +323,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
       icon: 'p-buildings',
       start: {
         flags: ['enableHealthPolicy', 'enableostrelProducts'],
-        open: (out) => out.commercialClicked(),
+        openPortal: (out) => out.commercialClicked(),
       },
     },
   ],
@@ -338,19 +338,20 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
 };
 
 /** What a seller may open: by the rights, and among the screens that the session opens at all. */
-export function linesFor(
-  flags: Partial<Flags>,
+export function tileGroupsFor(
+  flags: Partial<SellerFlags>,
   mayOpen: (address: string) => boolean,
-): readonly Line[] {
-  const ifOpen = (way?: Way) =>
-    way?.flags.some((flag) => flags[flag]) && (way.open || (way.address && mayOpen(way.address)))
-      ? way
+): readonly TileGroup[] {
+  const ifAllowed = (link?: TileLink) =>
+    link?.flags.some((flag) => flags[flag]) &&
+    (link.openPortal || (link.address && mayOpen(link.address)))
+      ? link
       : undefined;
   return Object.entries(TILES)
     .map(([name, tiles]) => ({
       name,
       tiles: tiles
-        .map((tile) => ({ ...tile, start: ifOpen(tile.start), quotes: ifOpen(tile.quotes) }))
+        .map((tile) => ({ ...tile, start: ifAllowed(tile.start), quotes: ifAllowed(tile.quotes) }))
         .filter(({ start, quotes }) => start || quotes),
     }))
     .filter(({ tiles }) => tiles.length);

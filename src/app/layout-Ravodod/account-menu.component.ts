@@ -47,9 +47,9 @@ import { VMUserDetails } from '../common/session/seller.model';
     }
   `,
   host: {
-    '(document:pointerdown)': 'leaveFor($event.target)',
+    '(document:pointerdown)': 'closeIfOutside($event.target)',
     '(document:keydown.escape)': 'close()',
-    '(focusout)': 'leaveFor($event.relatedTarget)',
+    '(focusout)': 'closeIfOutside($event.relatedTarget)',
   },
   styles: `
     :host {
@@ -111,7 +111,7 @@ export class AccountMenuComponent {
     this.isOpen.set(false);
   }
 
-  protected leaveFor(target: EventTarget | null): void {
+  protected closeIfOutside(target: EventTarget | null): void {
     if (target && !this.host.contains(target as Node)) this.isOpen.set(false);
   }
 }

@@ -19,7 +19,7 @@ export default [
   {
     path: '',
     component: LayoutComponent,
-    providers: [provideEnvironmentInitializer(() => inject(Globals).takeLists(LISTS))],
+    providers: [provideEnvironmentInitializer(() => inject(Globals).setLists(LISTS))],
     children: [
       {
         path: '',

@@ -4,7 +4,7 @@ import { EventType, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
 
 /** When the code of a screen begins and ends to come. Between them the guards may ask the user something. */
-const COMES: Partial<Record<EventType, boolean>> = {
+const IS_LOADING_AFTER: Partial<Record<EventType, boolean>> = {
   [EventType.NavigationStart]: true,
   [EventType.GuardsCheckStart]: false,
   [EventType.GuardsCheckEnd]: true,
@@ -19,7 +19,7 @@ export class LoaderService {
   readonly requests = signal(0);
   private readonly isOpening = toSignal(
     inject(Router).events.pipe(
-      map(({ type }) => COMES[type]),
+      map(({ type }) => IS_LOADING_AFTER[type]),
       filter((comes) => comes !== undefined),
     ),
   );

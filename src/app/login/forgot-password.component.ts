@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { failureWith, Outcome } from '../common/backend/outcome';
+import { httpFailure, Outcome } from '../common/backend/outcome';
 import { MessageComponent } from '../common/look/message.component';
 import { SignInFormComponent } from './sign-in-form.component';
 import { SignInFieldComponent } from './sign-in-field.component';
@@ -18,7 +18,7 @@ const PAUSE = 3000;
   template: `
     <app-front-page
       title="Forgot your password?"
-      lead="A new one will be sent to your e-mail address."
+      intro="A new one will be sent to your e-mail address."
     >
       @if (successMsg()) {
         <ui-message kind="ok">{{ successMsg() }}</ui-message>
@@ -44,7 +44,7 @@ const PAUSE = 3000;
 export default class ForgotPasswordComponent {
   protected readonly service = inject(LoginService);
   private readonly router = inject(Router);
-  private readonly screen = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly isLoading = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
@@ -55,10 +55,10 @@ export default class ForgotPasswordComponent {
     this.isLoading.set(true);
     const outcome = await this.service
       .forgotPassword({ loginId: loginId.trim(), emailId: emailId.trim() })
-      .catch(({ status }: HttpErrorResponse): Outcome => failureWith(status));
+      .catch(({ status }: HttpErrorResponse): Outcome => httpFailure(status));
     this.isLoading.set(false);
     if (!outcome.ok) return this.problems.set(outcome.messages);
     this.successMsg.set('Password reset successfully, Please check your email');
-    setTimeout(() => this.screen.destroyed || this.router.navigateByUrl('/login'), PAUSE);
+    setTimeout(() => this.destroyRef.destroyed || this.router.navigateByUrl('/login'), PAUSE);
   }
 }

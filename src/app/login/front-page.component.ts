@@ -9,22 +9,22 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { FamilyArtComponent } from '../common/look/family-art.component';
-import { MarkComponent } from '../common/look/mark.component';
+import { LogoComponent } from '../common/look/logo.component';
 
 /** The frame of the screens before the sign-in. */
 @Component({
   selector: 'app-front-page',
-  imports: [FamilyArtComponent, MarkComponent, RouterLink],
+  imports: [FamilyArtComponent, LogoComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <header>
       <ui-family-art />
-      <p><ui-mark />Ravodod</p>
+      <p><ui-logo />Ravodod</p>
     </header>
     <main>
       <div>
         <h1 #heading tabindex="-1">{{ title() }}</h1>
-        <p class="soft">{{ lead() }}</p>
+        <p class="soft">{{ intro() }}</p>
       </div>
       <ng-content />
       <a [routerLink]="link()">{{ linkText() }}</a>
@@ -107,7 +107,7 @@ import { MarkComponent } from '../common/look/mark.component';
 })
 export class FrontPageComponent {
   readonly title = input.required<string>();
-  readonly lead = input.required<string>();
+  readonly intro = input.required<string>();
   readonly link = input('/login');
   readonly linkText = input('Back to sign-in');
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');

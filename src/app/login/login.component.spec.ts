@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { environment } from '../../environments/environment';
-import { NO_ANSWER, refused } from '../common/backend/outcome';
+import { NO_REPLY, refused } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { LoginComponent } from './login.component';
@@ -96,7 +96,7 @@ describe('the sign-in', () => {
 
   it.each([
     ['empties a wrong one-time code', refused('Wrong'), ''],
-    ['keeps one that nobody has answered', NO_ANSWER, 'K7-20x'],
+    ['keeps one that nobody has answered', NO_REPLY, 'K7-20x'],
   ])('%s', async (_, outcome, left) => {
     const page = await open('/login');
     const errMsg = 'Password is expired, Please change your password';

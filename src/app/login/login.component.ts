@@ -9,14 +9,14 @@ import {
 } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { failureWith, isUnanswered, Outcome } from '../common/backend/outcome';
+import { httpFailure, isUnclear, Outcome } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { SignInFormComponent } from './sign-in-form.component';
 import { SignInFieldComponent } from './sign-in-field.component';
 import { FrontPageComponent } from './front-page.component';
 import { LoginService } from './login.service';
-import { Arrival, SignInService } from './sign-in.service';
+import { SignInData, SignInService } from './sign-in.service';
 
 @Component({
   selector: 'app-login',
@@ -26,13 +26,13 @@ import { Arrival, SignInService } from './sign-in.service';
     @if (isOTP()) {
       <app-front-page
         title="Confirm that it’s you"
-        lead="Enter the one-time code that was sent to you. Then choose a new password."
+        intro="Enter the one-time code that was sent to you. Then choose a new password."
       >
         <app-sign-in-form
           action="Continue"
           [busy]="isLoading() ? 'Checking the code' : ''"
           [problems]="problems()"
-          (entered)="confirm($event)"
+          (entered)="confirmCode($event)"
         >
           <app-sign-in-field label="One-time code" name="otp" autocomplete="one-time-code" />
         </app-sign-in-form>
@@ -40,7 +40,7 @@ import { Arrival, SignInService } from './sign-in.service';
     } @else {
       <app-front-page
         title="Sign in"
-        lead="Use the user name and password of your agent portal."
+        intro="Use the user name and password of your agent portal."
         link="/login/forgotPassword"
         linkText="Forgot password?"
       >
@@ -55,7 +55,7 @@ import { Arrival, SignInService } from './sign-in.service';
             name="username"
             autocomplete="username"
             [value]="userName"
-            (input)="keepName($event)"
+            (input)="storeTypedName($event)"
           />
           <app-sign-in-field
             label="Password"
@@ -72,41 +72,41 @@ import { Arrival, SignInService } from './sign-in.service';
   `,
 })
 export class LoginComponent {
-  private readonly service = inject(SignInService);
-  private readonly login = inject(LoginService);
+  private readonly signInService = inject(SignInService);
+  private readonly loginService = inject(LoginService);
   private readonly seller = inject(SellerService);
   private readonly router = inject(Router);
-  private readonly screen = inject(DestroyRef);
-  private readonly entries = viewChild.required(SignInFormComponent);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly form = viewChild.required(SignInFormComponent);
   private loginId = '';
 
   protected readonly testSession = environment.testSession;
   protected readonly isOTP = signal(false);
   protected readonly isLoading = signal(false);
-  protected readonly problems = signal<readonly string[]>(this.reasonToComeBack());
+  protected readonly problems = signal<readonly string[]>(this.missingDataProblems());
   /** Only for whoever has to sign in again, as not all was looked up. */
   protected readonly userName = this.problems().length
     ? (inject(Globals).VMUSERDTO?.loginId ?? '')
     : '';
 
   constructor() {
-    this.login.typedName = this.userName;
+    this.loginService.typedName = this.userName;
     const from = inject(ActivatedRoute).snapshot.queryParams['from'];
     if (from) sessionStorage.setItem('from', from);
     else sessionStorage.removeItem('from');
   }
 
-  protected keepName({ target }: Event): void {
-    this.login.typedName = (target as HTMLInputElement).value;
+  protected storeTypedName({ target }: Event): void {
+    this.loginService.typedName = (target as HTMLInputElement).value;
   }
 
   protected signIn({ username, password }: Record<string, string>): void {
     this.loginId = username.trim(); // the keyboards of phones add a blank
-    void this.take(this.service.ask(this.loginId, password));
+    void this.finishSignIn(this.signInService.signIn(this.loginId, password));
   }
 
-  protected confirm({ otp }: Record<string, string>): void {
-    void this.take(this.service.confirm(this.loginId, otp.trim()));
+  protected confirmCode({ otp }: Record<string, string>): void {
+    void this.finishSignIn(this.signInService.confirmCode(this.loginId, otp.trim()));
   }
 
   /** A session for trying things out, where the environment offers one. */
@@ -126,28 +126,28 @@ export class LoginComponent {
     void this.router.navigateByUrl('/');
   }
 
-  private reasonToComeBack(): readonly string[] {
-    const missing = this.service.missing();
+  private missingDataProblems(): readonly string[] {
+    const missing = this.signInService.missingRights();
     return missing ? [`${missing}. Sign in again`] : [];
   }
 
-  private async take(answer: Promise<Outcome<Arrival>>): Promise<void> {
+  private async finishSignIn(answer: Promise<Outcome<SignInData>>): Promise<void> {
     this.problems.set([]);
     this.isLoading.set(true);
     const outcome = await answer
-      .then((outcome) => this.enter(outcome))
-      .catch(({ status }: HttpErrorResponse) => failureWith(status));
+      .then((outcome) => this.openFirstScreen(outcome))
+      .catch(({ status }: HttpErrorResponse) => httpFailure(status));
     this.isLoading.set(false);
     if (outcome.ok) return;
     this.problems.set(outcome.messages);
-    const isWrong = this.isOTP() ? !isUnanswered(outcome) : outcome.reason === 'unknown-user';
-    if (isWrong) this.entries().clear();
+    const isWrong = this.isOTP() ? !isUnclear(outcome) : outcome.reason === 'unknown-user';
+    if (isWrong) this.form().clear();
     if (outcome.reason === 'expired') this.isOTP.set(true);
   }
 
-  private async enter(outcome: Outcome<Arrival>): Promise<Outcome<Arrival>> {
-    if (outcome.ok && !this.screen.destroyed) {
-      const opened = this.router.navigateByUrl(this.service.enter(outcome.value));
+  private async openFirstScreen(outcome: Outcome<SignInData>): Promise<Outcome<SignInData>> {
+    if (outcome.ok && !this.destroyRef.destroyed) {
+      const opened = this.router.navigateByUrl(this.signInService.startSession(outcome.value));
       await opened.catch(console.error); // the root component tells the user
     }
     return outcome;

@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { normalizeReply } from '../common/backend/normalize-reply';
 import { accepted, Outcome, refused } from '../common/backend/outcome';
-import { inOurForm } from '../common/backend/reply-form';
 import { Globals } from '../common/session/globals';
 import { APIKeyDetails, IUser, VMUserDetails, ZividoDetails } from '../common/session/seller.model';
 
@@ -19,7 +19,7 @@ export class LoginService {
   async loginMethod(username: string, password: string): Promise<VMUserDetails> {
     const userName = await this.globals.encode(username);
     const pwd = await this.globals.encode(password);
-    return this.post(this.portal('authenticateUser'), { userName, pwd });
+    return this.post(this.portalAddress('authenticateUser'), { userName, pwd });
   }
 
   /** The key with which the back ends know this agent. */
@@ -27,18 +27,20 @@ export class LoginService {
     const { MASTER_PATH } = this.globals;
     const address = `${MASTER_PATH}/MasterData/getApiKey?agentcode=${encodeURIComponent(agentcode)}`;
     const headers = { Accept: 'application/json' };
-    return inOurForm(await firstValueFrom(this.http.get(address, { headers }))) as APIKeyDetails;
+    return normalizeReply(
+      await firstValueFrom(this.http.get(address, { headers })),
+    ) as APIKeyDetails;
   }
 
   async forgotPassword(request: { loginId: string; emailId: string }): Promise<Outcome> {
-    return inErrMsg(await this.post(this.portal('forgotPassword'), request));
+    return errMsgOutcome(await this.post(this.portalAddress('forgotPassword'), request));
   }
 
   /** The one-time code with which an expired password can be changed. */
   async validateOTP(request: { userName: string; otp: string }): Promise<Outcome> {
     const { BACKEND_URL_PREFIX, CONTEXT_PATH } = this.globals;
     const address = `${BACKEND_URL_PREFIX}${CONTEXT_PATH}/login/validatePWDExpiryOTP`;
-    return inErrMsg(await this.post(address, request));
+    return errMsgOutcome(await this.post(address, request));
   }
 
   /** `wpwd` marks a user whom the motor back end lets in. */
@@ -55,25 +57,25 @@ export class LoginService {
       windowsUserName: 'null',
       seqcryplaw: enableVivodEncDecLogin ? 'Yes' : 'No',
     };
-    return this.post(this.motor('loginUserDetails'), null, headers);
+    return this.post(this.motorAddress('loginUserDetails'), null, headers);
   }
 
   /** What is no list tells nothing. */
   async getUserRoleModules(userName: string): Promise<Roles | null> {
-    const roles = await this.post<unknown>(this.motor('getModuleDetails'), { userName });
+    const roles = await this.post<unknown>(this.motorAddress('getModuleDetails'), { userName });
     return Array.isArray(roles) ? (roles as Roles) : null;
   }
 
   checkUserBlockData(userName: string): Promise<unknown> {
-    return this.post(this.motor('getUserBlockData'), { userName });
+    return this.post(this.motorAddress('getUserBlockData'), { userName });
   }
 
-  private portal(operation: string): string {
+  private portalAddress(operation: string): string {
     const { ZERUDIR_URL_PREFIX, ZERUDIR_SERVICE_PATH } = this.globals;
     return `${ZERUDIR_URL_PREFIX}${ZERUDIR_SERVICE_PATH}/login/${operation}`;
   }
 
-  private motor(operation: string): string {
+  private motorAddress(operation: string): string {
     const { ZERUDIR_URL_PREFIX, VIVOD_CONTEXT_PATH } = this.globals;
     return `${ZERUDIR_URL_PREFIX}${VIVOD_CONTEXT_PATH}/${operation}`;
   }
@@ -83,6 +85,6 @@ export class LoginService {
   }
 }
 
-function inErrMsg({ errMsg }: { errMsg?: string | null }): Outcome {
+function errMsgOutcome({ errMsg }: { errMsg?: string | null }): Outcome {
   return errMsg?.trim() ? refused(errMsg) : accepted(undefined);
 }

@@ -5,7 +5,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
   selector: 'app-sign-in-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div class="box" [class.wrong]="missing()">
+    <div class="box" [class.wrong]="isMissing()">
       <label [attr.for]="name()">{{ label() }}</label>
       <input
         required
@@ -13,33 +13,33 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
         spellcheck="false"
         [id]="name()"
         [name]="name()"
-        [type]="shown() ? 'text' : type()"
+        [type]="isShown() ? 'text' : type()"
         [value]="value()"
         [attr.autocomplete]="autocomplete()"
         [attr.inputmode]="autocomplete() === 'email' ? 'email' : null"
-        [attr.aria-invalid]="missing()"
-        [attr.aria-describedby]="missing() ? name() + '-error' : null"
-        (invalid)="missing.set(true)"
-        (input)="missing.set(false)"
+        [attr.aria-invalid]="isMissing()"
+        [attr.aria-describedby]="isMissing() ? name() + '-error' : null"
+        (invalid)="isMissing.set(true)"
+        (input)="isMissing.set(false)"
       />
       @if (type() === 'password') {
         <button
           type="button"
-          [attr.aria-label]="(shown() ? 'Hide ' : 'Show ') + words()"
-          (click)="shown.set(!shown())"
+          [attr.aria-label]="(isShown() ? 'Hide ' : 'Show ') + labelInSentence()"
+          (click)="isShown.set(!isShown())"
         >
           <svg viewBox="0 0 32 32" aria-hidden="true">
             <path d="M2 16c2-4 6-9 14-9s12 5 14 9c-2 4-6 9-14 9S4 20 2 16z" />
             <circle cx="16" cy="16" r="5" />
-            @if (shown()) {
+            @if (isShown()) {
               <path d="M6 5l20 22" />
             }
           </svg>
         </button>
       }
     </div>
-    @if (missing()) {
-      <p [id]="name() + '-error'">Enter the {{ words() }}</p>
+    @if (isMissing()) {
+      <p [id]="name() + '-error'">Enter the {{ labelInSentence() }}</p>
     }
   `,
   styles: `
@@ -120,7 +120,9 @@ export class SignInFieldComponent {
   readonly autocomplete = input('off');
   /** What stands there at first. */
   readonly value = input('');
-  protected readonly words = computed(() => this.label()[0].toLowerCase() + this.label().slice(1));
-  protected readonly missing = signal(false);
-  protected readonly shown = signal(false);
+  protected readonly labelInSentence = computed(
+    () => this.label()[0].toLowerCase() + this.label().slice(1),
+  );
+  protected readonly isMissing = signal(false);
+  protected readonly isShown = signal(false);
 }

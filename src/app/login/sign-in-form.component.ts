@@ -22,7 +22,7 @@ import { MessageComponent } from '../common/look/message.component';
         }
       </ui-message>
     }
-    <form #form novalidate class="stack" (submit)="$event.preventDefault(); send()">
+    <form #form novalidate class="stack" (submit)="$event.preventDefault(); submit()">
       <ng-content />
       <button [disabled]="!!busy()">{{ busy() || action() }}</button>
     </form>
@@ -66,11 +66,11 @@ export class SignInFormComponent {
   readonly refused = output<Record<string, string>>();
 
   private readonly form = viewChild.required<ElementRef<HTMLFormElement>>('form');
-  private readonly line = viewChild('line', { read: ElementRef<HTMLElement> });
+  private readonly message = viewChild('line', { read: ElementRef<HTMLElement> });
 
   constructor() {
     effect(() => {
-      if (this.problems().length) this.line()?.nativeElement.focus();
+      if (this.problems().length) this.message()?.nativeElement.focus();
     });
   }
 
@@ -79,7 +79,7 @@ export class SignInFormComponent {
   }
 
   /** The entries are read from the page, since browsers fill in passwords without telling. */
-  protected send(): void {
+  protected submit(): void {
     const form = this.form().nativeElement;
     const entries = Object.fromEntries(new FormData(form)) as Record<string, string>;
     if (form.checkValidity()) return this.entered.emit(entries);

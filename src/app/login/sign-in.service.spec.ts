@@ -1,8 +1,8 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Flags } from '../common/session/flags';
 import { Globals } from '../common/session/globals';
+import { SellerFlags } from '../common/session/seller-flags';
 import { SellerService } from '../common/session/seller.service';
 import { LoginService } from './login.service';
 import { SignInService } from './sign-in.service';
@@ -20,12 +20,12 @@ it("asks for an agent's key, and takes nothing but JSON", () => {
 });
 
 it('keeps nothing that comes after the log-out', async () => {
-  TestBed.inject(SignInService).enter({
+  TestBed.inject(SignInService).startSession({
     loginId: 'one',
     user: { loginId: 'one' },
     motorUser: { username: 'm-one' },
   });
-  TestBed.inject(SellerService).end();
+  TestBed.inject(SellerService).endSession();
   TestBed.inject(HttpTestingController)
     .expectOne(({ url }) => url.endsWith('/getUserBlockData'))
     .flush({ blocked: 'No' });
@@ -35,7 +35,7 @@ it('keeps nothing that comes after the log-out', async () => {
 
 it('leaves nothing of whoever was here, but what the insurer still has to get and the way back', () => {
   for (const key of ['openSale', 'owed', 'ExternalReturnUrl']) sessionStorage.setItem(key, '[1]');
-  TestBed.inject(SignInService).enter({ loginId: 'one', user: { loginId: 'one' } });
+  TestBed.inject(SignInService).startSession({ loginId: 'one', user: { loginId: 'one' } });
   expect(sessionStorage).toMatchObject({ owed: '[1]', ExternalReturnUrl: '[1]' });
   expect(sessionStorage.getItem('openSale')).toBeNull();
 });
@@ -64,7 +64,7 @@ it.each([
     { ok: true, value: { user: { loginId: 'one' }, key: KEY } },
   ],
 ])('takes the answer about a user %s', async (_, reply, outcome) => {
-  const asked = TestBed.inject(SignInService).ask('one', 'secret');
+  const asked = TestBed.inject(SignInService).signIn('one', 'secret');
   await answer('authenticateUser', reply);
   if (outcome.ok) await answer('getApiKey', KEY);
   expect(await asked).toMatchObject(outcome);
@@ -72,11 +72,11 @@ it.each([
 
 it.each([null, 318204])('lets an agent in whose code comes as %j', async (agentid) => {
   const service = TestBed.inject(SignInService);
-  const asked = service.ask('one', 'secret');
+  const asked = service.signIn('one', 'secret');
   await answer('authenticateUser', { userName: 'Asha' });
   await answer('getApiKey', { ...KEY, agentid });
   const arrival = await asked;
-  expect(arrival.ok && service.enter(arrival.value)).toBe('/');
+  expect(arrival.ok && service.startSession(arrival.value)).toBe('/');
 });
 
 it.each([
@@ -85,20 +85,20 @@ it.each([
   ['none', null, null, []],
 ])('lets in whom the motor back end gives %s', async (_, role, modules, roles) => {
   const service = TestBed.inject(SignInService);
-  const asked = service.ask('one', 'secret');
+  const asked = service.signIn('one', 'secret');
   await answer('authenticateUser', { zividoCredentials: { username: 'm-one', password: '' } });
   await answer('loginUserDetails', { wpwd: 'x', username: 'm-one', authorites: [{ role }] });
   await answer('getModuleDetails', modules);
   await answer('getApiKey', KEY);
   const arrival = await asked;
-  expect(arrival.ok && service.enter(arrival.value)).toBe('/');
+  expect(arrival.ok && service.startSession(arrival.value)).toBe('/');
   expect(TestBed.inject(Globals).USERDTO?.roles).toEqual(roles);
 });
 
 describe('the rights', () => {
   const given = () => {
     const flags = TestBed.inject(SellerService).flags();
-    const names = Object.keys(new Flags()) as (keyof Flags)[];
+    const names = Object.keys(new SellerFlags()) as (keyof SellerFlags)[];
     return names.filter((name) => flags[name] && name !== 'isothervisible');
   };
 
@@ -111,24 +111,24 @@ describe('the rights', () => {
     ['VM1', '', null, ['enableHealthPolicy']],
   ])('of agent %s are the same after a reload', (agentid, partyCode, partnerAccess, flags) => {
     const motorUser = { username: 'm-one', partyCode };
-    TestBed.inject(SignInService).enter({ ...arrival, motorUser, key: { ...KEY, agentid } });
+    TestBed.inject(SignInService).startSession({ ...arrival, motorUser, key: { ...KEY, agentid } });
     expect(given()).toEqual(flags);
     expect(sessionStorage.getItem('partnerAccess')).toBe(partnerAccess);
 
     TestBed.resetTestingModule();
-    TestBed.inject(SellerService).restore();
+    TestBed.inject(SellerService).restoreUser();
     expect(given()).toEqual(flags);
     expect(TestBed.inject(SellerService).auth()?.agentId).toBe(agentid);
   });
 
   it('of a partner need no roles, but follow a key that comes late', async () => {
     const service = TestBed.inject(SignInService);
-    service.enter({ ...arrival, roles: null, key: { ...KEY, agentid: 'PLM1' } });
+    service.startSession({ ...arrival, roles: null, key: { ...KEY, agentid: 'PLM1' } });
     expect(given()).toEqual(['enablerozuvuPolicy']);
 
-    service.enter({ ...arrival, key: {} });
+    service.startSession({ ...arrival, key: {} });
     expect(given()).toEqual(['enableHealthPolicy']);
-    const asked = service.complete();
+    const asked = service.retryRights();
     await answer('getApiKey', { ...KEY, agentid: 'PLM1' });
     await asked;
     expect(given()).toEqual(['enablerozuvuPolicy']);
@@ -143,8 +143,8 @@ it.each([
 ])('offers agency %s at “%s” with the roles %j: %j', (agencyCode, papers, roles, offered) => {
   Object.assign(TestBed.inject(Globals), { RC_BACKEND_URL_PREFIX: papers });
   const service = TestBed.inject(SignInService);
-  service.enter({ ...arrival, user: { ...user, agencyCode }, roles });
-  const rights = Object.entries(service.rights()).filter(([, isOn]) => isOn === true);
+  service.startSession({ ...arrival, user: { ...user, agencyCode }, roles });
+  const rights = Object.entries(service.homeFlags()).filter(([, isOn]) => isOn === true);
   expect(rights.map(([name]) => name).filter((name) => name !== 'isothervisible')).toEqual(offered);
 });
 
@@ -161,20 +161,20 @@ describe('what a signed-in user lacks', () => {
     ],
   ])('is %s', (_, change, words) => {
     const service = TestBed.inject(SignInService);
-    service.enter({ ...arrival, ...change });
-    expect(service.missing()).toBe(words);
+    service.startSession({ ...arrival, ...change });
+    expect(service.missingRights()).toBe(words);
   });
 
   it('is asked for again, as far as that takes no password', async () => {
     const service = TestBed.inject(SignInService);
-    service.enter({ ...arrival, roles: null, key: {} });
-    const asked = service.complete();
+    service.startSession({ ...arrival, roles: null, key: {} });
+    const asked = service.retryRights();
     await answer('getApiKey', KEY);
     await answer('getModuleDetails', [501]);
-    expect([await asked, service.missing()]).toEqual([true, '']);
+    expect([await asked, service.missingRights()]).toEqual([true, '']);
     expect(TestBed.inject(SellerService).flags().enableHealthPolicy).toBe(true);
 
-    service.enter({ ...arrival, roles: undefined, motorUser: undefined });
-    expect(await service.complete()).toBe(false);
+    service.startSession({ ...arrival, roles: undefined, motorUser: undefined });
+    expect(await service.retryRights()).toBe(false);
   });
 });

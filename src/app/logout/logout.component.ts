@@ -13,7 +13,7 @@ export default class LogoutComponent {
     const seller = inject(SellerService);
     const isForSignIn = inject(ActivatedRoute).snapshot.queryParamMap.get('to') === 'login';
     const entry = isForSignIn ? undefined : seller.visitor()?.entry;
-    seller.end();
+    seller.endSession();
     void inject(Router).navigateByUrl(entry ?? '/login');
   }
 }

@@ -4,7 +4,7 @@ import { OlvaneModel } from './olvane.model';
 import { HEALTH_QUESTIONS } from './questions';
 
 /** The service wants them all in this order, also those of which nobody knows anything. */
-const FIELDS = `
+const REQUEST_FIELDS = `
   source istranscheck sixdigit nomineeRelationship clientCode respType adult_1guardianl proposerSelf
   isproductcheck urnnumber adult_1guardianf password apikey noOfPersons strFirstName adult_1Gender
   adult_1College_Name userName adult_1title partner MembIns occupation lastdigit policyED
@@ -22,7 +22,7 @@ const FIELDS = `
   .trim()
   .split(/\s+/);
 
-const CONSTANTS = {
+const CONSTANT_FIELDS = {
   source: 'Microsite',
   respType: 'JSON',
   reqType: 'JSON',
@@ -35,17 +35,17 @@ const CONSTANTS = {
 };
 
 /** Stands for the number of a student who hasn't told it yet: without one there is no price. */
-export const NO_REFERENCE = '1111111111';
+export const REFERENCE_PLACEHOLDER = '1111111111';
 
 /** The student is both proposer and insured, so much is sent twice. */
-export function asSent(record: OlvaneModel): URLSearchParams {
+export function toRequest(record: OlvaneModel): URLSearchParams {
   const title = titleOf(record.adult_1Gender);
   const nomineeTitle = titleOf(record.nomineeGender);
   const values: Record<string, unknown> = {
     ...record,
-    ...CONSTANTS,
-    ...withoutYes(record),
-    olvaneReferenceNumber: record.olvaneReferenceNumber || NO_REFERENCE,
+    ...CONSTANT_FIELDS,
+    ...withoutYesAnswers(record),
+    olvaneReferenceNumber: record.olvaneReferenceNumber || REFERENCE_PLACEHOLDER,
     strTitle: title,
     adult_1title: title,
     adult_1FirstName: record.strFirstName,
@@ -58,11 +58,11 @@ export function asSent(record: OlvaneModel): URLSearchParams {
     adult_1noml: record.nomineeLastName,
     adult_1nomrel: record.nomineeRelationship,
   };
-  return new URLSearchParams(FIELDS.map((name) => [name, String(values[name] ?? '')]));
+  return new URLSearchParams(REQUEST_FIELDS.map((name) => [name, String(values[name] ?? '')]));
 }
 
 /** A "Yes" ends the sale at the question. A price for other entries can still be asked for. */
-function withoutYes(record: OlvaneModel): object {
+function withoutYesAnswers(record: OlvaneModel): object {
   const answers = HEALTH_QUESTIONS.map(({ answer }) => [
     answer,
     record[answer] === 'Yes' ? '' : record[answer],

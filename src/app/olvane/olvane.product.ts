@@ -1,15 +1,15 @@
-import { dayIn } from '../common/fields/dates';
+import { formatReplyDate } from '../common/fields/dates';
 import { rupeesInWords, toPaise } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
 import { asCustomer } from '../common/record/describe';
-import { leadIn } from '../common/record/nominees';
+import { updateNomineeIn } from '../common/record/nominees';
 import { Product } from '../common/record/product';
 import { termFact } from '../common/summary/facts';
-import { AT_HOME } from './at-home';
+import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';
 
 export const OLVANE: Product<OlvaneModel> = {
-  ...AT_HOME,
+  ...OLVANE_BASICS,
   kind: 'Student health',
   steps: {
     Student: ['get-quote'],
@@ -76,7 +76,7 @@ export const OLVANE: Product<OlvaneModel> = {
     return [cover, ...taxes.filter(({ amount }) => amount)];
   },
   term: () => 'Taxes included', // for how long is told with the policy's dates
-  cover: sumInsured,
+  cover: sumInsuredInWords,
   customer: (record) =>
     asCustomer({
       firstName: record.strFirstName,
@@ -95,18 +95,18 @@ export const OLVANE: Product<OlvaneModel> = {
     },
   ],
   nominees: {
-    lead: (record, follow) => leadIn(record, follow, { dateOfBirth: 'nomineeDob' }),
+    updateEach: (record, update) => updateNomineeIn(record, update, { dateOfBirth: 'nomineeDob' }),
   },
 };
 
 export function coverFacts(record: OlvaneModel): Fact[] {
   const { policyEndDate, policyStartDate } = record;
   return [
-    ['Sum insured', sumInsured(record)],
-    termFact(dayIn(policyStartDate), dayIn(policyEndDate)),
+    ['Sum insured', sumInsuredInWords(record)],
+    termFact(formatReplyDate(policyStartDate), formatReplyDate(policyEndDate)),
   ];
 }
 
-function sumInsured({ suminsured }: OlvaneModel): string {
+function sumInsuredInWords({ suminsured }: OlvaneModel): string {
   return suminsured ? rupeesInWords(suminsured) : '';
 }

@@ -4,11 +4,11 @@ import { TestBed } from '@angular/core/testing';
 import { Outcome } from '../common/backend/outcome';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 import { OLVANE } from './olvane.product';
-import { OlvaneService, Told } from './olvane.service';
+import { OlvaneService, RequiredReply } from './olvane.service';
 
 describe('the service for all steps', () => {
   const outcomes: Outcome<OlvanePrice>[] = [];
-  const ask = (changes: Partial<OlvaneModel> = {}, needs?: Told) => {
+  const ask = (changes: Partial<OlvaneModel> = {}, needs?: RequiredReply) => {
     const service = TestBed.inject(OlvaneService);
     const record = { ...OLVANE.newRecord(), ...changes };
     service
@@ -86,7 +86,7 @@ describe('the service for all steps', () => {
     expect(answer({ IGST: 18 })).toMatchObject({ value: { ...known, ...elsewhere } });
   });
 
-  it.each<[string, object | null, Told[]]>([
+  it.each<[string, object | null, RequiredReply[]]>([
     [
       'only the quote number',
       { PREMIUMDETAILS: { DATA: { QUOTE_ID: 'A' } } },

@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
+import { numberFields } from '../common/backend/normalize-reply';
 import { accepted, Outcome, refused } from '../common/backend/outcome';
-import { named } from '../common/backend/reply-form';
-import { needed } from '../common/backend/reply-values';
-import { asSent } from './olvane-request';
+import { requireValue } from '../common/backend/reply-values';
+import { toRequest } from './olvane-request';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 
-const AMOUNTS = named('PREMIUM SGST UGST CGST IGST');
+const AMOUNTS = numberFields('PREMIUM SGST UGST CGST IGST');
 
 interface PriceReply {
   PREMIUMDETAILS?: {
@@ -20,7 +20,7 @@ interface PriceReply {
  * What a reply has to tell: the price, or only that the service has taken the proposal, whose price and number are
  * known. Once it has them, any answer will do.
  */
-export type Told = 'price' | 'taken' | 'anything';
+export type RequiredReply = 'price' | 'taken' | 'anything';
 
 /** The service wants the last two, though only replies should have them. */
 const HEADERS = {
@@ -37,7 +37,7 @@ export class OlvaneService {
   /** Each step of a sale sends all that is known, and gets the price for it. */
   getCalculatePreminumService(
     record: OlvaneModel,
-    needs: Told = 'price',
+    needs: RequiredReply = 'price',
   ): Observable<Outcome<OlvanePrice>> {
     return this.api.post(
       {
@@ -46,7 +46,7 @@ export class OlvaneService {
         about: 'the price',
         numbers: AMOUNTS,
       },
-      asSent(record),
+      toRequest(record),
       (reply: PriceReply) => readPrice(reply, record, needs),
       HEADERS,
     );
@@ -59,22 +59,22 @@ export class OlvaneService {
  */
 function readPrice(
   { PREMIUMDETAILS: { DATA } = {} }: PriceReply = {},
-  known: OlvanePrice,
-  needs: Told,
+  priceBefore: OlvanePrice,
+  needs: RequiredReply,
 ): Outcome<OlvanePrice> {
   if (!DATA && needs !== 'anything') return refused();
   const { QUOTE_ID, PREMIUM, SGST, UGST, CGST, IGST, ...dates } = DATA ?? {};
-  const isPriced = needs !== 'price';
-  const quoteId = QUOTE_ID ?? (isPriced && known.quoteId);
+  const isPriceKnown = needs !== 'price';
+  const quoteId = QUOTE_ID ?? (isPriceKnown && priceBefore.quoteId);
   if (!quoteId) return refused();
   const taxes = { SGST, UGST, CGST, IGST };
   const hasTaxes = Object.values(taxes).some((tax) => tax !== undefined);
   return accepted({
     quoteId,
-    ...taxesIn(hasTaxes ? taxes : known),
-    premium: needed(PREMIUM ?? (isPriced ? known.premium : undefined)),
-    policyStartDate: dates.POLICY_START_DATE ?? known.policyStartDate,
-    policyEndDate: dates.POLICY_EXPIRY_DATE ?? known.policyEndDate,
+    ...taxesIn(hasTaxes ? taxes : priceBefore),
+    premium: requireValue(PREMIUM ?? (isPriceKnown ? priceBefore.premium : undefined)),
+    policyStartDate: dates.POLICY_START_DATE ?? priceBefore.policyStartDate,
+    policyEndDate: dates.POLICY_EXPIRY_DATE ?? priceBefore.policyEndDate,
   });
 }
 

@@ -7,12 +7,12 @@ interface HealthQuestion {
   answer: keyof HealthAnswers;
 }
 
-const WORDS = QUESTIONS.Olvane;
+const QUESTION_TEXTS = QUESTIONS.Olvane;
 
 export const HEALTH_QUESTIONS: readonly HealthQuestion[] = [
-  { ...WORDS.undergoneInvestigation1, answer: 'undergoneInvestigation1' },
-  { ...WORDS.isOMTreatment1, answer: 'isOMTreatment1' },
-  { ...WORDS.consultedDoctor1, answer: 'consultedDoctor1' },
+  { ...QUESTION_TEXTS.undergoneInvestigation1, answer: 'undergoneInvestigation1' },
+  { ...QUESTION_TEXTS.isOMTreatment1, answer: 'isOMTreatment1' },
+  { ...QUESTION_TEXTS.consultedDoctor1, answer: 'consultedDoctor1' },
 ];
 
 /** With anything else, nobody can buy. */

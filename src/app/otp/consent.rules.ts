@@ -1,8 +1,8 @@
 import { YesNo } from '../common/common.model';
-import { endScreen } from '../common/record/ended-sale';
-import { summaryOf } from '../common/record/place';
 import { Product } from '../common/record/product';
-import { agreesOffline, ChosenWay } from '../common/summary/summary.rules';
+import { thankYouScreen } from '../common/record/sale-end';
+import { summaryAddress } from '../common/record/screen-addresses';
+import { includesOfflineConsent, PaymentChannel } from '../common/summary/summary.rules';
 
 /** What a consent reads and writes in the records; no product has all of it. */
 export interface ConsentRecord {
@@ -17,14 +17,14 @@ export interface ConsentRecord {
 type ConsentProduct = Product<ConsentRecord>;
 
 /** Asks for a code. */
-export function generateBody(
+export function codeRequestBody(
   product: ConsentProduct,
   record: ConsentRecord,
-  chosen?: ChosenWay,
+  chosen?: PaymentChannel,
 ): object {
   const { key, name = key, request } = product.consent;
   const { firstName, lastName, email } = product.customer(record);
-  const quote = quoteIn(product, record, name);
+  const quote = quoteFields(product, record, name);
   if (request === 'named') {
     return { customerName: firstName + lastName, emailId: email, ...quote };
   }
@@ -36,22 +36,22 @@ export function generateBody(
   };
 }
 
-export function validateBody(
+export function codeCheckBody(
   product: ConsentProduct,
   record: ConsentRecord,
-  chosen: ChosenWay | undefined,
+  chosen: PaymentChannel | undefined,
   code: string,
 ): object {
   const { key, name = key, nameAtCheck = name, offlineStatus } = product.consent;
   return {
     message: code,
-    ...quoteIn(product, record, nameAtCheck),
+    ...quoteFields(product, record, nameAtCheck),
     ...(offlineStatus === 'afterotp' && { consent: isToPayOffline(record, chosen) ? 'Yes' : 'No' }),
     ruvivoOffline: ruvivoOffline(product, record, chosen, { atCheck: true }),
   };
 }
 
-function quoteIn(product: ConsentProduct, record: ConsentRecord, name: string) {
+function quoteFields(product: ConsentProduct, record: ConsentRecord, name: string) {
   return {
     mobileNo: product.customer(record).mobile,
     product: name,
@@ -67,7 +67,7 @@ function quoteIn(product: ConsentProduct, record: ConsentRecord, name: string) {
 function ruvivoOffline(
   { consent, isBankUser }: ConsentProduct,
   record: ConsentRecord,
-  chosen: ChosenWay | undefined,
+  chosen: PaymentChannel | undefined,
   { atCheck }: { atCheck: boolean },
 ): YesNo | undefined {
   if (!isBankUser) return undefined;
@@ -78,23 +78,23 @@ function ruvivoOffline(
 }
 
 /** A link has asked for that, and the customer hasn't chosen otherwise since. */
-function isToPayOffline({ offline }: ConsentRecord, chosen?: ChosenWay): boolean {
+function isToPayOffline({ offline }: ConsentRecord, chosen?: PaymentChannel): boolean {
   return offline === 'Yes' && chosen !== 'online';
 }
 
 /** Where the customer goes on after the consent. */
-export function nextScreen(
+export function addressAfterConsent(
   product: ConsentProduct,
   record: ConsentRecord,
   signedIn: boolean,
-  chosen?: ChosenWay,
+  chosen?: PaymentChannel,
 ): string {
   const { root, consent, isBankUser, offlineScreen } = product;
   const { offlineStatus, paysOffline = isBankUser, customerLink } = consent;
-  const summary = summaryOf(product);
+  const summary = summaryAddress(product);
   const id = product.quoteId(record);
-  if (offlineStatus && agreesOffline(product, record, chosen)) {
-    return `${root}/${endScreen(offlineStatus, id)}`;
+  if (offlineStatus && includesOfflineConsent(product, record, chosen)) {
+    return `${root}/${thankYouScreen(offlineStatus, id)}`;
   }
   const paysOnline = !!record.offline && !isToPayOffline(record, chosen);
   if (record.declarations === 'Yes' && paysOnline) return summary;

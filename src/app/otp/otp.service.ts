@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
-import { ConsentRequest, usualCalls } from '../common/backend/calls';
-import { accepted, Outcome, refused, unanswered } from '../common/backend/outcome';
+import { ConsentRequest, defaultCalls } from '../common/backend/calls';
+import { accepted, Outcome, refused, unclear } from '../common/backend/outcome';
 import { Consent } from '../common/backend/product-replies';
 import { ProductConsent } from '../common/record/product-consent';
 
-type Service = Pick<ProductConsent<never>, 'base' | 'folder' | 'statusField'>;
-type Names = Pick<ProductConsent<never>, 'key' | 'name' | 'nameOfState'>;
+type ConsentEndpoint = Pick<ProductConsent<never>, 'base' | 'folder' | 'statusField'>;
+type ProductNames = Pick<ProductConsent<never>, 'key' | 'name' | 'nameOfState'>;
 
 interface OtpReply {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string; Message?: string } };
@@ -19,7 +19,7 @@ export class OtpService {
   private readonly api = inject(ApiClient);
 
   /** Whatever is answered, the code is on its way, unless the answer is a plain refusal. */
-  generateOTP(body: object, service: Service): Observable<Outcome> {
+  generateOTP(body: object, service: ConsentEndpoint): Observable<Outcome> {
     return this.post(body, service, 'Generate', (reply) => {
       const status = reply.OTPRESULT?.STATUS;
       return status?.[service.statusField ?? 'StatusCode']?.startsWith('E-')
@@ -28,7 +28,7 @@ export class OtpService {
     });
   }
 
-  validateOTP(body: object, service: Service): Observable<Outcome> {
+  validateOTP(body: object, service: ConsentEndpoint): Observable<Outcome> {
     return this.post(body, service, 'Validate', (reply) => {
       const status = reply.OTPRESULT?.STATUS;
       return status?.[service.statusField ?? 'StatusCode'] === 'S-0001'
@@ -40,21 +40,21 @@ export class OtpService {
   /** Not for services that want to know a customer's name: they would send a code. */
   consentState(
     customer: ConsentRequest,
-    { base, folder = '', key, name = key, nameOfState = name }: Service & Names,
+    { base, folder = '', key, name = key, nameOfState = name }: ConsentEndpoint & ProductNames,
   ): Observable<Outcome<Consent>> {
-    const { about, body, path, read } = usualCalls(nameOfState).consentState;
+    const { about, body, path, read } = defaultCalls(nameOfState).consentState;
     const address = { base, path: `${folder}${path}`, about };
     return this.api.post(address, body!(customer), (reply) => read(reply, customer));
   }
 
   private post(
     body: object,
-    { base, folder = '' }: Service,
+    { base, folder = '' }: ConsentEndpoint,
     call: 'Generate' | 'Validate',
     read: (reply: OtpReply) => Outcome,
   ): Observable<Outcome> {
     return this.api.post({ base, path: `${folder}/OTP/${call}` }, body, (reply?: OtpReply) =>
-      reply ? read(reply) : unanswered('No Data Found'),
+      reply ? read(reply) : unclear('No Data Found'),
     );
   }
 }

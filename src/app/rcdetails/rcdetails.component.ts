@@ -5,8 +5,8 @@ import { UploadComponent } from '../common/files/upload.component';
 import { MessageComponent } from '../common/look/message.component';
 import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
-import { Errands } from '../common/record/errands';
-import { CheckedVehicle, Paper, PAPERS, RcdetailsService } from './rcdetails.service';
+import { PageRequests } from '../common/record/page-requests';
+import { CheckedVehicle, Paper, PAPER_NAMES, RcdetailsService } from './rcdetails.service';
 
 /** Vehicles whose quotes were checked, each with its two papers: add them, or replace a wrong one. */
 @Component({
@@ -15,7 +15,7 @@ import { CheckedVehicle, Paper, PAPERS, RcdetailsService } from './rcdetails.ser
   providers: [RcdetailsService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page class="wide" title="Add the papers" product="Vehicle papers" [busy]="errands.busy()">
+    <ui-page class="wide" title="Add the papers" product="Vehicle papers" [busy]="requests.busy()">
       @for (vehicle of vehicles(); track vehicle.quoteId) {
         <ui-section
           tabindex="-1"
@@ -25,9 +25,9 @@ import { CheckedVehicle, Paper, PAPERS, RcdetailsService } from './rcdetails.ser
           <div class="fields">
             @for (paper of papers; track paper) {
               <ui-upload
-                unseen
-                [label]="names[paper]"
-                [file]="vehicle.onFile[paper]"
+                hidesView
+                [label]="paperNames[paper]"
+                [fileName]="vehicle.onFile[paper]"
                 (chosen)="add(vehicle, paper, $event)"
               />
             }
@@ -36,7 +36,7 @@ import { CheckedVehicle, Paper, PAPERS, RcdetailsService } from './rcdetails.ser
       } @empty {
         @if (vehicles()) {
           <ui-message>There are no vehicles with checked quotes yet</ui-message>
-        } @else if (!errands.busy()) {
+        } @else if (!requests.busy()) {
           <button matButton="outlined" type="button" (click)="load()">Try again</button>
         }
       }
@@ -45,10 +45,10 @@ import { CheckedVehicle, Paper, PAPERS, RcdetailsService } from './rcdetails.ser
 })
 export default class RcdetailsComponent {
   private readonly service = inject(RcdetailsService);
-  protected readonly errands = new Errands();
+  protected readonly requests = new PageRequests();
 
-  protected readonly names = PAPERS;
-  protected readonly papers = Object.keys(PAPERS) as Paper[];
+  protected readonly paperNames = PAPER_NAMES;
+  protected readonly papers = Object.keys(PAPER_NAMES) as Paper[];
   protected readonly vehicles = signal<readonly CheckedVehicle[] | undefined>(undefined);
 
   constructor() {
@@ -56,13 +56,13 @@ export default class RcdetailsComponent {
   }
 
   protected load(): void {
-    this.errands.run('Looking for vehicles', this.service.validatedQuoteData(), (found) =>
+    this.requests.send('Looking for vehicles', this.service.validatedQuoteData(), (found) =>
       this.vehicles.set(found),
     );
   }
 
   protected add({ quoteId }: CheckedVehicle, paper: Paper, file: ChosenFile): void {
-    this.errands.run('Sending the document', this.service.rcUpload(quoteId, paper, file), () =>
+    this.requests.send('Sending the document', this.service.rcUpload(quoteId, paper, file), () =>
       this.vehicles.update((all) =>
         all?.map((one) =>
           one.quoteId === quoteId ? { ...one, onFile: { ...one.onFile, [paper]: file.name } } : one,

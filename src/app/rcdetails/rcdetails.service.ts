@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
-import { accepted, Outcome, refusalIn } from '../common/backend/outcome';
-import { needed } from '../common/backend/reply-values';
+import { accepted, Outcome, readRefusal } from '../common/backend/outcome';
+import { requireValue } from '../common/backend/reply-values';
 import { ChosenFile } from '../common/files/document';
 import { SellerService } from '../common/session/seller.service';
 
 /** As the service knows them */
-export const PAPERS = { RC: 'Registration certificate', DL: 'Driving licence' };
-export type Paper = keyof typeof PAPERS;
+export const PAPER_NAMES = { RC: 'Registration certificate', DL: 'Driving licence' };
+export type Paper = keyof typeof PAPER_NAMES;
 
 /** A vehicle whose quote the insurer has checked. */
 export interface CheckedVehicle {
@@ -61,10 +61,10 @@ export class RcdetailsService {
 function readVehicles({ message, quotes = [] }: ListReply = {}): Outcome<
   readonly CheckedVehicle[]
 > {
-  if (message) return refusalIn(message);
+  if (message) return readRefusal(message);
   return accepted(
     quotes.map(({ customerName, dlUploaded, quoteId, rcUploaded, registrationNumber = '' }) => ({
-      quoteId: needed(quoteId),
+      quoteId: requireValue(quoteId),
       registrationNumber,
       owner: customerName ?? '',
       onFile: {
@@ -76,5 +76,5 @@ function readVehicles({ message, quotes = [] }: ListReply = {}): Outcome<
 }
 
 function readUpload(reply: { status?: string; message?: string }): Outcome {
-  return reply.status === 'Success' ? accepted(undefined) : refusalIn(reply.message);
+  return reply.status === 'Success' ? accepted(undefined) : readRefusal(reply.message);
 }

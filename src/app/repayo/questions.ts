@@ -1,12 +1,15 @@
 import { QUESTIONS as WORDS } from '../../environments/insurer/accident';
 import { readAnswers, writeAnswers } from '../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../common/medical/medical.rules';
-import { peopleOf } from '../common/people/relations';
-import { areNamed, isFinished } from '../personalaccident-insurance/shared/accident.rules';
+import { labelPeople } from '../common/people/relations';
+import {
+  arePeopleNamed,
+  isProposalFinished,
+} from '../personalaccident-insurance/shared/accident.rules';
 import { HealthAnswers, Repayo } from './repayo.model';
 
 /** Sellers read them out to the borrower. */
-export const QUESTIONS: QuestionSection<keyof HealthAnswers> = {
+export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
   heading: 'Health questions',
   isHealth: true,
   questions: [
@@ -22,28 +25,28 @@ export const QUESTIONS: QuestionSection<keyof HealthAnswers> = {
  * itself.
  */
 export function hasAnswered(record: Repayo): boolean {
-  return areNamed(record) || isFinished(record);
+  return arePeopleNamed(record) || isProposalFinished(record);
 }
 
 /** Those to which nobody here knows the answer. */
-export function openQuestions({ insuredDetails: [borrower] }: Repayo) {
-  return QUESTIONS.questions.filter(({ answer }) => !borrower.medicalDetails?.[answer]);
+export function unansweredQuestions({ insuredDetails: [borrower] }: Repayo) {
+  return HEALTH_QUESTIONS.questions.filter(({ answer }) => !borrower.medicalDetails?.[answer]);
 }
 
 /** Only the borrower is asked, who is the first of the insured people. */
 export const REPAYO_HEALTH: HealthPart<Repayo> = {
-  sections: () => [QUESTIONS],
+  sections: () => [HEALTH_QUESTIONS],
   people: ({ insuredDetails }) =>
-    peopleOf(insuredDetails)
+    labelPeople(insuredDetails)
       .slice(0, 1)
       .map((person) => ({
         ...person,
-        answers: readAnswers(insuredDetails[0].medicalDetails, QUESTIONS.questions),
+        answers: readAnswers(insuredDetails[0].medicalDetails, HEALTH_QUESTIONS.questions),
         illnesses: insuredDetails[0].addtionalMedicalInfo?.additionMedicalQuestionInfo ?? [],
       })),
   enterAnswers: ({ insuredDetails: [borrower] }, [{ answers }]) => {
     const details = {} as HealthAnswers;
-    writeAnswers(details, QUESTIONS.questions, answers);
+    writeAnswers(details, HEALTH_QUESTIONS.questions, answers);
     borrower.medicalDetails = details;
   },
   enterIllnesses: ({ insuredDetails: [borrower, ...others] }, [{ illnesses }]) => {

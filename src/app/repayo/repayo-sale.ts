@@ -1,68 +1,71 @@
 import { ABOUT } from '../../environments/insurer/accident';
 import { sumsBetween } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
-import { fourLines } from '../common/people/address.form';
-import { placeForm } from '../common/people/city.form';
-import { bankRow } from '../common/quote/bank-rows';
-import { FORM_ONLY, ON_PAPER } from '../common/summary/documents.rules';
+import { fourAddressLines } from '../common/people/address.form';
+import { cityForm } from '../common/people/city.form';
+import { bankDetail } from '../common/quote/bank-details';
+import { FORM_ONLY, PAPER_FORM_FLAGS } from '../common/summary/documents.rules';
 import { nomineeFact } from '../common/summary/facts';
 import { healthSection } from '../common/summary/health-section';
 import { SummarySection } from '../common/summary/summary-settings';
-import { AccidentSale, AGENTS_WAYS } from '../personalaccident-insurance/shared/accident-sale';
+import {
+  AccidentSaleSettings,
+  AGENT_PAYMENT_RULES,
+} from '../personalaccident-insurance/shared/accident-sale-settings';
 import {
   coverFacts,
-  nomineeOf,
+  nomineeDetails,
   peopleFacts,
-  whoBuys,
+  proposerSummary,
 } from '../personalaccident-insurance/shared/summary-facts';
-import { hasAnswered, openQuestions, QUESTIONS, REPAYO_HEALTH } from './questions';
+import { hasAnswered, HEALTH_QUESTIONS, REPAYO_HEALTH, unansweredQuestions } from './questions';
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
   BANK_ROWS,
-  isOfBank,
-  LEAST_SUM,
+  fillSavedGaps,
+  isBankSeller,
+  MAX_SUM,
+  MIN_SUM,
   missingScreen,
-  MOST_SUM,
   occupationOf,
-  settleSaved,
 } from './repayo.rules';
 
 /** What the slider offers; less is typed. */
-export const SUMS = sumsBetween(50000, MOST_SUM, 50000);
+export const SUMS_INSURED = sumsBetween(50000, MAX_SUM, 50000);
 
-export const REPAYO_SALE: AccidentSale<Repayo> = {
+export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
   product: REPAYO,
   landing: {
     about: ABOUT.repayo,
-    sums: SUMS,
+    sums: SUMS_INSURED,
     key: 'getQuoteRequestEMI',
     documents: { 'Policy terms and conditions': REPAYO.terms! },
   },
-  settle: settleSaved,
+  fillSavedGaps: fillSavedGaps,
   missingScreen,
-  address: () => ({ ...fourLines(), ...placeForm().controls }),
-  neededPaper: 'none',
+  address: () => ({ ...fourAddressLines(), ...cityForm().controls }),
+  requiredPaper: 'none',
   rootOf: () => REPAYO.root,
   sections,
   documents: {
     ...FORM_ONLY,
-    staysDigital: true,
+    isAlwaysDigital: true,
     // For the least sum nobody has to sign.
-    signedForm: ({ product }) => ({
-      ...ON_PAPER,
-      isDigitalUpload: (product.sumInsured ?? 0) <= LEAST_SUM,
+    signedFormFlags: ({ product }) => ({
+      ...PAPER_FORM_FLAGS,
+      isDigitalUpload: (product.sumInsured ?? 0) <= MIN_SUM,
     }),
   },
   hold: () => undefined,
   needsApproval: true,
-  offlineWays: (_, seller) =>
-    isOfBank(seller) ? undefined : { ...AGENTS_WAYS, subline: 'Health' },
+  offlinePaymentRules: (_, seller) =>
+    isBankSeller(seller) ? undefined : { ...AGENT_PAYMENT_RULES, subline: 'Health' },
 };
 
 function sections(record: Repayo): readonly SummarySection[] {
-  const open = openQuestions(record);
-  const answered = QUESTIONS.questions.filter((one) => !open.includes(one));
+  const unanswered = unansweredQuestions(record);
+  const answered = HEALTH_QUESTIONS.questions.filter((one) => !unanswered.includes(one));
   return [
     {
       heading: 'Cover',
@@ -74,11 +77,11 @@ function sections(record: Repayo): readonly SummarySection[] {
     { heading: 'Borrower', screen: 'insurer-details', facts: borrowerFacts(record) },
     healthSection(
       record,
-      { ...REPAYO_HEALTH, sections: () => [{ ...QUESTIONS, questions: answered }] },
+      { ...REPAYO_HEALTH, sections: () => [{ ...HEALTH_QUESTIONS, questions: answered }] },
       hasAnswered(record) && !!answered.length,
       { heading: 'Health', screen: 'insurer-details' },
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
   ];
 }
 
@@ -89,11 +92,11 @@ function borrowerFacts(record: Repayo): Fact[] {
   return [
     ['Gender', borrower.gender],
     ['Occupation', occupationOf(borrower)],
-    nomineeFact(nomineeOf(borrower)),
+    nomineeFact(nomineeDetails(borrower)),
   ];
 }
 
 function bankFacts({ bankinfo }: Repayo): Fact[] {
   const labels = ['Manager', "Manager's location", 'Account'];
-  return BANK_ROWS.map((row, at) => [labels[at], bankRow(bankinfo, row)]);
+  return BANK_ROWS.map((row, at) => [labels[at], bankDetail(bankinfo, row)]);
 }

@@ -1,16 +1,16 @@
-import { DETAILS_KYC } from '../common/kyc/kyc-parts';
+import { DETAILS_RECORD_KYC } from '../common/kyc/shared-kyc';
 import { Product } from '../common/record/product';
-import { asSent } from '../personalaccident-insurance/shared/accident-request';
+import { toRequest } from '../personalaccident-insurance/shared/accident-request';
 import { newAccidentRecord } from '../personalaccident-insurance/shared/accident.model';
-import { ACCIDENT_RECORD } from '../personalaccident-insurance/shared/accident.product';
+import { ACCIDENT_PRODUCT_BASE } from '../personalaccident-insurance/shared/accident.product';
 import { Repayo } from './repayo.model';
 
 export const REPAYO: Product<Repayo> = {
-  ...ACCIDENT_RECORD,
+  ...ACCIDENT_PRODUCT_BASE,
   name: 'Repayo',
   kind: 'Loan protection',
   recordKey: 'Repayo',
-  body: asSent,
+  body: toRequest,
   newRecord: () => ({ ...newAccidentRecord('repayoplan'), campaingnCode: 'EMI1' }),
   root: '/repayo/repayo-flow',
   steps: {
@@ -36,7 +36,7 @@ export const REPAYO: Product<Repayo> = {
     lapses: 'never',
   },
   kyc: {
-    ...DETAILS_KYC,
+    ...DETAILS_RECORD_KYC,
     key: 'repayoplan',
     save: { base: 'EMI_PATH', path: '/Product/Repayo/saveProposer' },
     isOptional: true,

@@ -1,13 +1,13 @@
 import { Routes } from '@angular/router';
 import { accidentRoutes } from '../personalaccident-insurance/shared/accident.routes';
-import { REPAYO_SALE } from './repayo-sale';
+import { REPAYO_SALE_SETTINGS } from './repayo-sale';
 import { RepayoService } from './repayo.service';
 
 export default [
   { path: '', pathMatch: 'full', redirectTo: 'repayo-flow' },
   {
     path: 'repayo-flow',
-    children: accidentRoutes(REPAYO_SALE, RepayoService, [
+    children: accidentRoutes(REPAYO_SALE_SETTINGS, RepayoService, [
       { path: 'get-quote', loadComponent: () => import('./get-quote/get-quote.component') },
       {
         path: 'policy-selection',

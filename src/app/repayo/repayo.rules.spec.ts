@@ -1,10 +1,10 @@
 import { QUESTIONS } from '../../environments/insurer/accident';
 import { SellerService } from '../common/session/seller.service';
 import { REPAYO_HEALTH } from './questions';
-import { REPAYO_SALE } from './repayo-sale';
+import { REPAYO_SALE_SETTINGS } from './repayo-sale';
 import { Borrower, Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
-import { enterBorrower, missingScreen, settleSaved } from './repayo.rules';
+import { enterBorrower, fillSavedGaps, missingScreen } from './repayo.rules';
 
 const seller = (enablerozuvuPolicy: boolean) =>
   ({ flags: () => ({ enablerozuvuPolicy }) }) as unknown as SellerService;
@@ -68,7 +68,7 @@ it('changes the borrower of a saved quote, and keeps whoever else is on it', () 
 it('shows only the answers that are told: whoever opens a link knows no others', () => {
   const shown = (medicalDetails: Borrower['medicalDetails'], more: Partial<Borrower> = {}) => {
     const record = recordOf({ ...NAMED, ...more, medicalDetails }, HOME as Partial<Repayo>);
-    return REPAYO_SALE.sections(record).flatMap(({ answers = [] }) => answers);
+    return REPAYO_SALE_SETTINGS.sections(record).flatMap(({ answers = [] }) => answers);
   };
   const { medicalQuestionTwo, medicalQuestionThree } = QUESTIONS;
   expect(shown({ medicalQuestionTwo: 'Yes', medicalQuestionThree: 'No' })).toEqual([
@@ -107,7 +107,7 @@ it.each([
   ['that all is well', { medicalDetails: { medicalQuestionTwo: 'No' } }, 'No', undefined],
 ])('keeps what the borrower has told where a saved quote tells %s', (_, told, answer, illness) => {
   const record = recordOf({ ...NAMED, ...told } as Borrower);
-  settleSaved(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
+  fillSavedGaps(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
   const [{ addtionalMedicalInfo: info, medicalDetails }] = record.insuredDetails;
   expect(medicalDetails?.medicalQuestionTwo).toBe(answer);
   expect(info?.additionMedicalQuestionInfo?.[0].nameOfIllness).toBe(illness);

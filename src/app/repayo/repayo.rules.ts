@@ -1,17 +1,20 @@
 import { assignTo } from '../common/assign-to';
-import { withGaps } from '../common/backend/reply-values';
-import { asksIllness, lacksIllness, newIllness } from '../common/medical/medical.rules';
-import { isOther, occupationInFull } from '../common/people/occupation';
-import { bankRow, withBankRows } from '../common/quote/bank-rows';
+import { withEmptyTexts } from '../common/backend/reply-values';
+import { lacksIllness, needsIllnessScreen, newIllness } from '../common/medical/medical.rules';
+import { isOtherOccupation, occupationInFull } from '../common/people/occupation';
+import { bankDetail, withBankDetails } from '../common/quote/bank-details';
 import { managerProblems } from '../common/quote/manager-name.form';
-import { isSelf } from '../common/record/who';
+import { isSelf } from '../common/record/people';
 import { SellerService } from '../common/session/seller.service';
-import { isFinished, missingDetails } from '../personalaccident-insurance/shared/accident.rules';
+import {
+  isProposalFinished,
+  missingDetailsScreen,
+} from '../personalaccident-insurance/shared/accident.rules';
 import { REPAYO_HEALTH } from './questions';
 import { Borrower, Repayo } from './repayo.model';
 
-export const LEAST_SUM = 5000;
-export const MOST_SUM = 500000;
+export const MIN_SUM = 5000;
+export const MAX_SUM = 500000;
 
 export type BorrowerEntries = Record<
   'sumInsured' | 'dateOfBirth' | 'gender' | 'occupation' | 'occupationDesc',
@@ -44,7 +47,7 @@ export function enterBorrower(
   record.product.sumInsured = sum;
   for (const one of record.insuredDetails) if (one.sumInsured) one.sumInsured = sum;
   assignTo(record.insuredDetails.find(isSelf)!, entries, {
-    occupationDesc: isOther(entries.occupation) ? occupationDesc.trim() : '',
+    occupationDesc: isOtherOccupation(entries.occupation) ? occupationDesc.trim() : '',
   });
 }
 
@@ -57,12 +60,12 @@ export interface BankEntries {
 }
 
 export function bankEntries({ bankinfo }: Repayo): BankEntries {
-  const [name, place, accountNumber] = BANK_ROWS.map((row) => bankRow(bankinfo, row));
+  const [name, place, accountNumber] = BANK_ROWS.map((row) => bankDetail(bankinfo, row));
   return { manager: { name, place }, accountNumber };
 }
 
 export function enterBank(record: Repayo, { accountNumber, manager }: BankEntries): void {
-  record.bankinfo = withBankRows(BANK_ROWS, record.bankinfo, {
+  record.bankinfo = withBankDetails(BANK_ROWS, record.bankinfo, {
     'RM Name': manager.name.trim(),
     'RM Location': manager.place.trim(),
     'Account No': accountNumber.trim(),
@@ -70,53 +73,53 @@ export function enterBank(record: Repayo, { accountNumber, manager }: BankEntrie
 }
 
 /** A saved quote may come back without the bank's rows, and without what the borrower has told. */
-export function settleSaved(
+export function fillSavedGaps(
   record: Repayo,
   seller: SellerService,
-  [known]: readonly Borrower[],
+  [borrowerBefore]: readonly Borrower[],
 ): void {
-  settleBank(record, seller);
+  addBankRows(record, seller);
   const [borrower] = record.insuredDetails;
-  if (known?.medicalDetails) {
-    borrower.medicalDetails = { ...known.medicalDetails, ...borrower.medicalDetails };
+  if (borrowerBefore?.medicalDetails) {
+    borrower.medicalDetails = { ...borrowerBefore.medicalDetails, ...borrower.medicalDetails };
   }
-  const told = borrower.addtionalMedicalInfo?.additionMedicalQuestionInfo;
-  if (told) {
-    const illnesses = told.map((one) => withGaps(one, newIllness()));
+  const savedIllnesses = borrower.addtionalMedicalInfo?.additionMedicalQuestionInfo;
+  if (savedIllnesses) {
+    const illnesses = savedIllnesses.map((one) => withEmptyTexts(one, newIllness()));
     borrower.addtionalMedicalInfo = { additionMedicalQuestionInfo: illnesses };
     return;
   }
   const { people, sections } = REPAYO_HEALTH;
-  const isIll = asksIllness(sections(record), people(record));
-  borrower.addtionalMedicalInfo = isIll ? known?.addtionalMedicalInfo : undefined;
+  const isIll = needsIllnessScreen(sections(record), people(record));
+  borrower.addtionalMedicalInfo = isIll ? borrowerBefore?.addtionalMedicalInfo : undefined;
 }
 
-function settleBank(record: Repayo, seller: SellerService): void {
-  if (isOfBank(seller)) record.bankinfo = withBankRows(BANK_ROWS, record.bankinfo, {});
+function addBankRows(record: Repayo, seller: SellerService): void {
+  if (isBankSeller(seller)) record.bankinfo = withBankDetails(BANK_ROWS, record.bankinfo, {});
 }
 
-export function isOfBank(seller: SellerService): boolean {
+export function isBankSeller(seller: SellerService): boolean {
   return seller.flags().enablerozuvuPolicy;
 }
 
 /** What the bank's staff still have to tell. */
 export function bankProblems(record: Repayo, seller: SellerService): readonly string[] {
   const { name, place } = bankEntries(record).manager;
-  return isOfBank(seller) ? managerProblems(name, place) : [];
+  return isBankSeller(seller) ? managerProblems(name, place) : [];
 }
 
 /** Whose sale it is. */
-export function stampSale(record: Repayo, seller: SellerService): void {
+export function setSeller(record: Repayo, seller: SellerService): void {
   if (!record.quoteId) record.bankinfo ??= {};
-  settleBank(record, seller);
+  addBankRows(record, seller);
 }
 
 /** The screen at which a proposal goes on; '' when it is complete. */
 export function missingScreen(record: Repayo, seller: SellerService): string {
-  const isDone = isFinished(record);
+  const isDone = isProposalFinished(record);
   if (!isDone && bankProblems(record, seller).length) return 'policy-selection';
-  const screen = missingDetails(record);
+  const screen = missingDetailsScreen(record);
   const { people, sections } = REPAYO_HEALTH;
-  const lacks = lacksIllness(sections(record), people(record), isDone);
-  return lacks && screen !== 'insurer-details' ? 'additional-medical' : screen;
+  const lacksIllnessName = lacksIllness(sections(record), people(record), isDone);
+  return lacksIllnessName && screen !== 'insurer-details' ? 'additional-medical' : screen;
 }

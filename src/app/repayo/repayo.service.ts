@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { usualCalls } from '../common/backend/calls';
+import { defaultCalls } from '../common/backend/calls';
 import { Outcome } from '../common/backend/outcome';
 import { ProductService } from '../common/backend/product.service';
 import { accidentCalls } from '../personalaccident-insurance/shared/accident-calls';
 import {
-  AccidentQuote,
+  AccidentUpdate,
   SavedAccident,
 } from '../personalaccident-insurance/shared/accident-replies';
 import { Repayo } from './repayo.model';
@@ -13,30 +13,30 @@ import { REPAYO } from './repayo.product';
 
 const calls = accidentCalls<Repayo>('Repayo', REPAYO.body!, 'periodOfInsurance');
 /** Payments and documents are left to the back end of the accident plans. */
-const lent = usualCalls('Sampara');
+const accidentPlanCalls = defaultCalls('Sampara');
 const base = 'SPB_PATH';
 
 @Injectable({ providedIn: 'root' })
 export class RepayoService extends ProductService<
   Repayo,
-  AccidentQuote,
-  AccidentQuote,
+  AccidentUpdate,
+  AccidentUpdate,
   SavedAccident<Repayo>
 > {
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     ...calls,
     base: 'EMI_PATH',
     retrievequotedetails: {
       ...calls.retrievequotedetails,
       path: 'repayoplan/Services/Product/Repayo/retreiveQuoteDetails',
     },
-    offlinePayments: { ...lent.offlinePayments, base },
-    getexpireyDate: { ...lent.getexpireyDate, base },
-    getProposaldata: { ...lent.getProposaldata, ...calls.getProposaldata, base },
+    offlinePayments: { ...accidentPlanCalls.offlinePayments, base },
+    getexpireyDate: { ...accidentPlanCalls.getexpireyDate, base },
+    getProposaldata: { ...accidentPlanCalls.getProposaldata, ...calls.getProposaldata, base },
   });
 
   /** For the first form. */
-  firstPrice(record: Repayo): Observable<Outcome<AccidentQuote>> {
-    return this.ask(this.calls.more.firstPrice, record);
+  calculateFirstPrice(record: Repayo): Observable<Outcome<AccidentUpdate>> {
+    return this.send(this.calls.more.firstPrice, record);
   }
 }

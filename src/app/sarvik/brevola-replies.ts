@@ -1,14 +1,14 @@
-import { accepted, Outcome, refusalIn } from '../common/backend/outcome';
-import { APPROVAL, refusedProposal, refusedQuote } from '../common/backend/product-replies';
+import { numberFields } from '../common/backend/normalize-reply';
+import { accepted, Outcome, readRefusal } from '../common/backend/outcome';
+import { APPROVAL_MESSAGE, refusedProposal, refusedQuote } from '../common/backend/product-replies';
 import {
-  flagsIn,
   FlagsReply,
-  markerIn,
-  toldFlags,
-  toldMarkers,
+  readNamedFlags,
+  readQuoteFlags,
+  readSavedFlags,
+  toStrictYesNo,
 } from '../common/backend/quote-flags';
-import { named } from '../common/backend/reply-form';
-import { answerIn, needed, withGaps } from '../common/backend/reply-values';
+import { requireValue, toYesNo, withEmptyTexts } from '../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags } from '../common/common.model';
 import { Saved } from '../common/record/saved-quote';
 import {
@@ -19,7 +19,7 @@ import {
   QuoteDetails,
 } from './brevola.model';
 
-export const BREVOLA_NUMBERS = named(
+export const BREVOLA_NUMBERS = numberFields(
   'finalPremium grossPremium igst cgst sgst utgst',
   'periodOfInsurance dailyBenefit',
 );
@@ -55,30 +55,33 @@ export interface BrevolaPrice {
 }
 
 export function readPrice(reply: PremiumReply): Outcome<BrevolaPrice> {
-  const { data, fieldErrors = [], PREMIUMDETAILS: older, result } = reply;
-  const quote = data?.premiumDetails?.quoteDetails;
-  const flags = flagsIn({ ...data, ...reply });
-  if (result?.statusCode === 'S-0001' && quote) {
+  const { data, fieldErrors = [], PREMIUMDETAILS: olderReply, result } = reply;
+  const priceDetails = data?.premiumDetails?.quoteDetails;
+  const flags = readQuoteFlags({ ...data, ...reply });
+  if (result?.statusCode === 'S-0001' && priceDetails) {
     return accepted({
-      quoteId: needed(reply.quoteId ?? quote.quoteId),
-      response: { ...reply, data: { ...data, premiumDetails: { quoteDetails: readQuote(quote) } } },
+      quoteId: requireValue(reply.quoteId ?? priceDetails.quoteId),
+      response: {
+        ...reply,
+        data: { ...data, premiumDetails: { quoteDetails: requirePremium(priceDetails) } },
+      },
       policyStartDate: data.inceptionDate,
       policyEndDate: data.expirydate,
       flags,
     });
   }
-  if (older?.STATUS?.statusCode === 'S-001') {
-    return accepted({ quoteId: needed(older.DATA?.quoteId), flags });
+  if (olderReply?.STATUS?.statusCode === 'S-001') {
+    return accepted({ quoteId: requireValue(olderReply.DATA?.quoteId), flags });
   }
   const messages = fieldErrors.flatMap(({ message }) => message || []);
   return messages.length
     ? { ok: false, messages }
-    : refusalIn(result?.message || older?.Result?.message, result?.statusCode ?? reply.code);
+    : readRefusal(result?.message || olderReply?.Result?.message, result?.statusCode ?? reply.code);
 }
 
 /** A quote without its price can't be read. */
-function readQuote(quote: QuoteReply): QuoteDetails {
-  return { ...quote, finalPremium: needed(quote.finalPremium) };
+function requirePremium(quote: QuoteReply): QuoteDetails {
+  return { ...quote, finalPremium: requireValue(quote.finalPremium) };
 }
 
 export function readSavedProposer({
@@ -88,8 +91,8 @@ export function readSavedProposer({
   status: { statusCode?: string; message?: string };
 }): Outcome<QuoteFlags> {
   return status.statusCode === 'S-0003'
-    ? accepted(flagsIn(flags))
-    : refusalIn(status.message, status.statusCode);
+    ? accepted(readQuoteFlags(flags))
+    : readRefusal(status.message, status.statusCode);
 }
 
 interface ProposalReply {
@@ -100,13 +103,13 @@ interface ProposalReply {
 export function readProposal({ data, SAVEDDETAILS: saved }: ProposalReply): Outcome<string> {
   const message = data?.message || saved?.Message || '';
   const isAccepted =
-    [data?.statusCode, saved?.StatusCode].includes('S-001') || data?.message === APPROVAL;
+    [data?.statusCode, saved?.StatusCode].includes('S-001') || data?.message === APPROVAL_MESSAGE;
   return isAccepted
     ? accepted(message)
     : refusedProposal(message, saved?.StatusCode ?? data?.statusCode);
 }
 
-export type SavedBrevola = Saved<DevazuBrevola>;
+export type SavedBrevolaQuote = Saved<DevazuBrevola>;
 
 type PersonReply = InsuredDetail & { isPersonalAccident?: string };
 
@@ -131,7 +134,7 @@ export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
     offline?: string;
   };
 
-export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
+export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuote> {
   const { insuredDetails, proposerDetails, quote } = reply;
   const agentdetails = reply.agentdetails ?? reply.agentDetails;
   if (!quote) return refusedQuote(reply);
@@ -140,8 +143,8 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
   return accepted({
     agent: reply.authenticationData ?? {},
     parts: {
-      quoteId: needed(quote.quoteId),
-      premiumResponse: { data: { premiumDetails: { quoteDetails: readQuote(quote) } } },
+      quoteId: requireValue(quote.quoteId),
+      premiumResponse: { data: { premiumDetails: { quoteDetails: requirePremium(quote) } } },
       quoteStatus: reply.status ?? '',
       // What is left out stays as a price has told it.
       ...(reply.periodOfInsurance && { periodOfInsurance: reply.periodOfInsurance }),
@@ -152,10 +155,10 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevola> {
       ...(agentdetails && { agentdetails }),
       ...(insuredDetails && { insuredDetails: insuredDetails.map(readPerson) }),
       ...(proposerDetails && { proposerDetails: readProposer(proposerDetails) }),
-      ...(isVerified && { eKYCVerified: markerIn(isVerified) }),
+      ...(isVerified && { eKYCVerified: toStrictYesNo(isVerified) }),
       ...(reply.cKYCNumber && { cKYCNumber: reply.cKYCNumber }),
-      ...toldFlags(reply),
-      ...toldMarkers(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
+      ...readSavedFlags(reply),
+      ...readNamedFlags(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
     },
   });
 }
@@ -170,7 +173,7 @@ function readProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaPropose
 function readPerson(one: PersonReply): InsuredDetail {
   const isCovered = one.isPersonalAccidentOptd ?? one.isPersonalAccident;
   return {
-    ...withGaps(one, newBrevolaInsured('')),
-    ...(isCovered !== undefined && { isPersonalAccidentOptd: answerIn(isCovered) }),
+    ...withEmptyTexts(one, newBrevolaInsured('')),
+    ...(isCovered !== undefined && { isPersonalAccidentOptd: toYesNo(isCovered) }),
   };
 }

@@ -1,10 +1,10 @@
-import { markerIn } from '../common/backend/quote-flags';
-import { childrenIn } from '../common/people/family.rules';
+import { toStrictYesNo } from '../common/backend/quote-flags';
+import { countChildren } from '../common/people/family.rules';
 import type { DevazuBrevola } from './brevola.model';
 import { accidentFields } from './plans';
 
 /** The back end wants these, and nobody ever changes them. */
-const FIXED = {
+const CONSTANT_FIELDS = {
   ProductSelected: '',
   declarationsReject: 'No',
   rejectComment: '',
@@ -12,12 +12,12 @@ const FIXED = {
 };
 
 /** The record as it travels, with what follows from it: counts, copies and the accident cover. */
-export function asSent(record: DevazuBrevola) {
+export function toRequest(record: DevazuBrevola) {
   const { insuredDetails, proposerDetails } = record;
-  const children = childrenIn(insuredDetails.map((one) => one.insuredRelationshipWithProposer));
+  const children = countChildren(insuredDetails.map((one) => one.insuredRelationshipWithProposer));
   const first = insuredDetails.at(0);
   return {
-    ...FIXED,
+    ...CONSTANT_FIELDS,
     ...record,
     processType: 'calculatePremium',
     autoRenewal: 'Yes',
@@ -36,7 +36,7 @@ export function asSent(record: DevazuBrevola) {
       emailId: proposerDetails.email,
       ...proposerDetails,
       // It says that the register knows the PAN, not that there is one.
-      ...(proposerDetails.validatePan && { validatePan: markerIn(record.eKYCVerified) }),
+      ...(proposerDetails.validatePan && { validatePan: toStrictYesNo(record.eKYCVerified) }),
     },
   };
 }

@@ -1,15 +1,15 @@
 import { AuthenticationData, YesNo } from '../common/common.model';
-import { VerifiedRecord } from '../common/kyc/kyc-parts';
+import { KycRecord } from '../common/kyc/shared-kyc';
 import { Fact } from '../common/look/facts.component';
-import { genderOf, isChild, peopleOf } from '../common/people/relations';
+import { genderOf, isChild, labelPeople } from '../common/people/relations';
 import { Insured } from '../common/proposal/insured.rules';
 import { NEW_SALE } from '../common/record/new-sale';
 import { termFact } from '../common/summary/facts';
 import { SummaryRecord } from '../common/summary/summary.rules';
 import { ProposerDetailsData } from '../health-insurance/shared/health.model';
-import { Chosen, coverInWords } from './plans';
+import { PersonPlan, planInWords } from './plans';
 
-export interface InsuredDetail extends Chosen {
+export interface InsuredDetail extends PersonPlan {
   /** "Son", also when there are several. */
   insuredRelationshipWithProposer: string;
   firstName: string;
@@ -45,7 +45,7 @@ export interface QuoteDetails {
   utgst?: number;
 }
 
-export interface DevazuBrevola extends SummaryRecord, VerifiedRecord {
+export interface DevazuBrevola extends SummaryRecord, KycRecord {
   quoteId: string;
   authenticationData: AuthenticationData;
   insuredDetails: InsuredDetail[];
@@ -71,7 +71,7 @@ export interface DevazuBrevola extends SummaryRecord, VerifiedRecord {
 export type BrevolaPerson = Insured & Pick<InsuredDetail, 'otherDescP'>;
 
 /** The insured as the shared blocks know people. */
-export function insuredIn({
+export function insuredPeople({
   insuredDetails,
 }: Pick<DevazuBrevola, 'insuredDetails'>): BrevolaPerson[] {
   return insuredDetails.map(({ insuredRelationshipWithProposer, ...one }) => ({
@@ -85,28 +85,28 @@ export function insuredIn({
   }));
 }
 
-type Priced = Pick<DevazuBrevola, 'premiumResponse'>;
+type WithPrice = Pick<DevazuBrevola, 'premiumResponse'>;
 
-export function quoteIn({ premiumResponse }: Priced): QuoteDetails | undefined {
+export function priceDetailsOf({ premiumResponse }: WithPrice): QuoteDetails | undefined {
   return premiumResponse?.data.premiumDetails.quoteDetails;
 }
 
-export function taxesIn(priced: Priced): number {
-  const { igst = 0, cgst = 0, sgst = 0, utgst = 0 } = quoteIn(priced) ?? {};
+export function taxesIn(priced: WithPrice): number {
+  const { igst = 0, cgst = 0, sgst = 0, utgst = 0 } = priceDetailsOf(priced) ?? {};
   return igst + cgst + sgst + utgst;
 }
 
-export function beforeTaxes(priced: Priced): number {
-  return (quoteIn(priced)?.finalPremium ?? 0) - taxesIn(priced);
+export function premiumBeforeTaxes(priced: WithPrice): number {
+  return (priceDetailsOf(priced)?.finalPremium ?? 0) - taxesIn(priced);
 }
 
 /** Everybody has a plan of their own. */
 export function coverFacts(record: DevazuBrevola): Fact[] {
   const { insuredDetails, policyEndDate, policyStartDate } = record;
   return [
-    ...peopleOf(insuredIn(record)).map(({ name }, at): Fact => [
+    ...labelPeople(insuredPeople(record)).map(({ name }, at): Fact => [
       name,
-      coverInWords(insuredDetails[at]),
+      planInWords(insuredDetails[at]),
     ]),
     termFact(policyStartDate, policyEndDate),
   ];

@@ -1,17 +1,17 @@
-import { IN_RECORD } from '../common/kyc/kyc-parts';
+import { RECORD_TARGET } from '../common/kyc/shared-kyc';
 import { coverInWords } from '../common/people/family.rules';
 import { asCustomer, termInWords } from '../common/record/describe';
-import { leadIn } from '../common/record/nominees';
+import { updateNomineeIn } from '../common/record/nominees';
 import { Product } from '../common/record/product';
-import { withBuyer } from '../common/record/who';
+import { withProposer } from '../common/record/people';
 import { readSavedProposer } from './brevola-replies';
-import { asSent } from './brevola-request';
+import { toRequest } from './brevola-request';
 import {
-  beforeTaxes,
+  premiumBeforeTaxes,
   DevazuBrevola,
   newBrevolaQuote,
-  insuredIn,
-  quoteIn,
+  insuredPeople,
+  priceDetailsOf,
   taxesIn,
 } from './brevola.model';
 
@@ -32,7 +32,7 @@ export const BREVOLA: Product<DevazuBrevola> = {
     Proposer: ['proposerdetails'],
     'Check and pay': ['summary', 'offlinepayments'],
   },
-  familyStaysOpen: true,
+  isFamilyEditableAfterLink: true,
   priceScreen: 'calculatepremium',
   summaryScreen: 'summary',
   searchScreens: ['search-pending-quotes'],
@@ -48,24 +48,24 @@ export const BREVOLA: Product<DevazuBrevola> = {
   kyc: {
     key: 'BV',
     target: {
-      ...IN_RECORD,
+      ...RECORD_TARGET,
       proposer: (record) => record.proposerDetails,
       insured: (record) =>
         record.insuredDetails.filter((one) => one.insuredRelationshipWithProposer === 'Self'),
     },
     save: { base: 'SVKBV_PATH', path: '/Product/Brevola/saveProposer' },
     readSaved: readSavedProposer,
-    savesJourney: true,
+    savesProviderCheck: true,
   },
   newRecord: newBrevolaQuote,
-  body: asSent,
+  body: toRequest,
   quoteId: (record) => record.quoteId,
-  premium: (record) => quoteIn(record)?.finalPremium ?? 0,
+  premium: (record) => priceDetailsOf(record)?.finalPremium ?? 0,
   term: (record) => termInWords(record.periodOfInsurance),
   priceLines: (record) => [
     {
       label: `Cash for days in hospital${hasAccidentCover(record) ? ', accident cover' : ''}`,
-      amount: beforeTaxes(record),
+      amount: premiumBeforeTaxes(record),
     },
     { label: 'Taxes', amount: taxesIn(record) },
   ],
@@ -74,10 +74,10 @@ export const BREVOLA: Product<DevazuBrevola> = {
   extraCovers: (record) => (hasAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
     asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
-  people: (record) => withBuyer(insuredIn(record), record.proposerDetails),
+  people: (record) => withProposer(insuredPeople(record), record.proposerDetails),
   insuredScreen: 'insureddetails',
   nominees: {
-    lead: ({ proposerDetails }, follow) =>
-      leadIn(proposerDetails, follow, { dateOfBirth: 'nomineeDob' }),
+    updateEach: ({ proposerDetails }, update) =>
+      updateNomineeIn(proposerDetails, update, { dateOfBirth: 'nomineeDob' }),
   },
 };

@@ -1,11 +1,10 @@
-import { flagsIn } from '../common/backend/quote-flags';
+import { readQuoteFlags } from '../common/backend/quote-flags';
 import { SellerService } from '../common/session/seller.service';
 import { readPrice, readProposal, readSavedQuote, SavedQuoteReply } from './brevola-replies';
-import { asSent } from './brevola-request';
+import { toRequest } from './brevola-request';
 import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
-  asHealth,
   channelOf,
   derive,
   enterFamily,
@@ -13,9 +12,10 @@ import {
   enterRecipient,
   familyEntries,
   missingScreen,
-  offlineWaysOf,
+  offlinePaymentRulesOf,
   takePrice,
   takeSavedQuote,
+  toHealthRecord,
 } from './brevola.rules';
 import { TermChoice } from './calculatepremium/choices';
 
@@ -48,7 +48,7 @@ it('sends the last answer back whole, and what it knows nothing of as it came', 
   };
   const price = readPrice(reply);
   if (price.ok) takePrice(record, price.value);
-  const sent = asSent(record);
+  const sent = toRequest(record);
   expect(sent.premiumResponse).toEqual(reply);
   expect(sent.insuredDetails[0]).toMatchObject({ ...told, isPersonalAccidentOptd: 'No' });
 });
@@ -58,7 +58,7 @@ it.each([
   ['No', 'No'],
 ])('with the KYC flag "%s", says "%s" of a PAN that was typed', (eKYCVerified, validatePan) => {
   const proposerDetails = { panNumber: 'ABCPM4321K', validatePan: 'Yes' } as const;
-  const sent = asSent({ ...BREVOLA.newRecord(), eKYCVerified, proposerDetails });
+  const sent = toRequest({ ...BREVOLA.newRecord(), eKYCVerified, proposerDetails });
   expect(sent.proposerDetails).toMatchObject({ panNumber: 'ABCPM4321K', validatePan });
 });
 
@@ -78,7 +78,7 @@ it('shows the prices of the terms that were seen, until something else changes',
     terms.take(record, {
       quoteId: 'Q1',
       response: { data: { premiumDetails: { quoteDetails: { finalPremium } } } },
-      flags: flagsIn({}),
+      flags: readQuoteFlags({}),
     });
   const prices = () => terms.options(record).map(({ price }) => price);
   answer(1000);
@@ -194,7 +194,7 @@ it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
     const record = taken(BREVOLA.newRecord(), reply);
     const before = structuredClone(record.proposerDetails);
     expect(before.email).toBe('arvind@example.com');
-    enterProposer(record, asHealth(record));
+    enterProposer(record, toHealthRecord(record));
     expect(record.proposerDetails).toEqual(before);
   },
 );
@@ -211,7 +211,7 @@ const seller = (agentId: string, enableCallcenterProducts = false) =>
     agentFor: () => ({ agentId }),
     auth: () => ({ agentId }),
     flags: () => ({ enableCallcenterProducts }),
-    isOf: () => agentId.includes('RUVIVO'),
+    isAgentOf: () => agentId.includes('RUVIVO'),
   }) as unknown as SellerService;
 
 it.each([
@@ -224,8 +224,8 @@ it.each([
 ] as const)('%s: the way it is sold and paid', (usertype, by, channel, partyCode, ways) => {
   const record = { ...BREVOLA.newRecord(), usertype };
   expect(channelOf(record, by)).toBe(channel);
-  const offline = offlineWaysOf(record, by);
-  expect([offline.partyCode, Object.keys(offline.rules).length]).toEqual([partyCode, ways]);
+  const offline = offlinePaymentRulesOf(record, by);
+  expect([offline.partyCode, Object.keys(offline.byType).length]).toEqual([partyCode, ways]);
 });
 
 it('takes the name of whoever gets the quote for the proposer only until somebody is named', () => {

@@ -1,16 +1,19 @@
 import { assignTo } from '../common/assign-to';
 import { raiseFlags } from '../common/backend/quote-flags';
 import { MemberEntries } from '../common/people/members.form';
-import { isOther } from '../common/people/occupation';
-import { keepAlike } from '../common/people/one-person';
-import type { Recipient } from '../common/quote/share-recipient.component';
+import { isOtherOccupation } from '../common/people/occupation';
+import { syncPersonCopies } from '../common/people/person-copies';
+import type { Recipient } from '../common/quote/recipient-dialog.component';
 import { takeSaved } from '../common/record/saved-quote';
 import { SellerService } from '../common/session/seller.service';
-import { atRuvivo, OfflineWays } from '../common/summary/offline-ways';
+import { OfflinePaymentRules, ruvivoPaymentRules } from '../common/summary/offline-payment-rules';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
-import { AGENTS_WAYS, atCallCentre } from '../health-insurance/shared/offline-ways';
-import { tellOnce } from '../health-insurance/shared/one-person';
-import { BrevolaPrice, SavedBrevola } from './brevola-replies';
+import {
+  AGENT_PAYMENT_RULES,
+  callCentrePaymentRules,
+} from '../health-insurance/shared/offline-payment-rules';
+import { mergeSelfAndProposer } from '../health-insurance/shared/self-and-proposer';
+import { BrevolaPrice, SavedBrevolaQuote } from './brevola-replies';
 import { BrevolaPerson, DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 
@@ -58,16 +61,16 @@ export function enterInsured(record: DevazuBrevola, people: readonly BrevolaPers
   record.insuredDetails.forEach((one, at) => {
     const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[at];
     assignTo(one, { firstName, lastName, gender, dateOfBirth, occupation });
-    one.otherDescP = isOther(occupation) ? otherDescP?.trim() : '';
+    one.otherDescP = isOtherOccupation(occupation) ? otherDescP?.trim() : '';
   });
 }
 
-export function selfIn({ insuredDetails }: DevazuBrevola): InsuredDetail | undefined {
+export function findSelf({ insuredDetails }: DevazuBrevola): InsuredDetail | undefined {
   return insuredDetails.find((one) => one.insuredRelationshipWithProposer === 'Self');
 }
 
 /** The proposer under the names that other health records have. */
-export function asHealth({ cKYCNumber, proposerDetails }: DevazuBrevola): HealthPolicyRecord {
+export function toHealthRecord({ cKYCNumber, proposerDetails }: DevazuBrevola): HealthPolicyRecord {
   const { aadharNumber, email, nomineeDob, ...proposer } = proposerDetails;
   const proposerDetailsData = {
     ...proposer,
@@ -75,8 +78,8 @@ export function asHealth({ cKYCNumber, proposerDetails }: DevazuBrevola): Health
     nomineeDateOfBirth: nomineeDob,
     proposerAadharNumber: aadharNumber,
   };
-  const nobody: HealthPolicyRecord['insuredDetailsData'] = [];
-  return { cKYCNumber, insuredDetailsData: nobody, proposerDetailsData } as HealthPolicyRecord;
+  const noInsured: HealthPolicyRecord['insuredDetailsData'] = [];
+  return { cKYCNumber, insuredDetailsData: noInsured, proposerDetailsData } as HealthPolicyRecord;
 }
 
 export function enterProposer(record: DevazuBrevola, health: HealthPolicyRecord): void {
@@ -93,15 +96,15 @@ export function enterProposer(record: DevazuBrevola, health: HealthPolicyRecord)
 /** A proposer who is insured too is one person. */
 export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
-  const self = selfIn(record);
+  const self = findSelf(record);
   // Before anybody is named, the proposer may have the name under which the quote was sent.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
   const fields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
   // What a saved quote keeps to itself would seem to be emptied.
-  const isWorkTold = [self, proposer].some(({ occupation }) => occupation !== undefined);
-  keepAlike(
-    isWorkTold ? [...fields, 'occupation'] : fields,
-    { now: self, before: selfIn(before) },
+  const isOccupationKnown = [self, proposer].some(({ occupation }) => occupation !== undefined);
+  syncPersonCopies(
+    isOccupationKnown ? [...fields, 'occupation'] : fields,
+    { now: self, before: findSelf(before) },
     { now: proposer, before: before.proposerDetails },
   );
   if (self.gender === 'Other') self.gender = ''; // insured people are men or women
@@ -116,7 +119,7 @@ export function enterRecipient(
 }
 
 /** The quote may be mailed to somebody else: the code to agree still goes to the buyer. */
-export function enterMailed(
+export function enterMailRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email: emailId, firstName, lastName }: Recipient,
 ): void {
@@ -146,29 +149,29 @@ type Channel = 'agent' | 'ruvivo' | 'callCentre';
 /** New quotes don't tell who sells them. */
 export function channelOf({ usertype = '' }: DevazuBrevola, seller: SellerService): Channel {
   const type = usertype.toLowerCase();
-  if (seller.isOf('ruvivo') || type === 'ruvivouser') return 'ruvivo';
+  if (seller.isAgentOf('ruvivo') || type === 'ruvivouser') return 'ruvivo';
   const isCallCentre = seller.flags().enableCallcenterProducts || type === 'callcenteruser';
   return isCallCentre ? 'callCentre' : 'agent';
 }
 
-export function stampSeller(record: DevazuBrevola, seller: SellerService): void {
+export function setSeller(record: DevazuBrevola, seller: SellerService): void {
   record.isdirectCustomer = channelOf(record, seller) === 'agent' ? 'Yes' : 'No';
 }
 
 export function takeSavedQuote(
   record: DevazuBrevola,
-  quote: SavedBrevola,
+  quote: SavedBrevolaQuote,
   seller: SellerService,
 ): void {
-  const { proposerDetails: known, quoteId } = record;
+  const { proposerDetails: proposerBefore, quoteId } = record;
   takeSaved(BREVOLA, record, quote, seller);
   record.premiumResponse = quote.parts.premiumResponse; // requests repeat it as it came
   if (quoteId !== record.quoteId && !quote.parts.insuredDetails) {
     record.insuredDetails = []; // a new record supposes somebody
   }
-  if (record.proposerDetails.checkerId !== known.checkerId) delete record.spName; // the name of somebody else
-  tellOnce(selfIn(record), record.proposerDetails);
-  stampSeller(record, seller);
+  if (record.proposerDetails.checkerId !== proposerBefore.checkerId) delete record.spName; // the name of somebody else
+  mergeSelfAndProposer(findSelf(record), record.proposerDetails);
+  setSeller(record, seller);
 }
 
 /** No price without it. A saved quote tells it only together with the proposer. */
@@ -193,14 +196,17 @@ export function isFinished({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.address1;
 }
 
-export function offlineWaysOf(record: DevazuBrevola, seller: SellerService): OfflineWays {
-  const registry = 'PUBLIC_WEB_URL_PREFIX';
+export function offlinePaymentRulesOf(
+  record: DevazuBrevola,
+  seller: SellerService,
+): OfflinePaymentRules {
+  const receiptSource = 'PUBLIC_WEB_URL_PREFIX';
   switch (channelOf(record, seller)) {
     case 'ruvivo':
-      return { ...atRuvivo('Health'), registry };
+      return { ...ruvivoPaymentRules('Health'), receiptSource };
     case 'callCentre':
-      return { ...atCallCentre(), registry };
+      return { ...callCentrePaymentRules(), receiptSource };
     default:
-      return { ...AGENTS_WAYS, registry };
+      return { ...AGENT_PAYMENT_RULES, receiptSource };
   }
 }

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { renamed, usualCalls } from '../common/backend/calls';
+import { defaultCalls, renameFields } from '../common/backend/calls';
 import { ProductService } from '../common/backend/product.service';
 import { QuoteFlags } from '../common/common.model';
 import {
@@ -9,37 +9,37 @@ import {
   readProposal,
   readSavedProposer,
   readSavedQuote,
-  SavedBrevola,
+  SavedBrevolaQuote,
 } from './brevola-replies';
-import { asSent } from './brevola-request';
+import { toRequest } from './brevola-request';
 import { DevazuBrevola } from './brevola.model';
 
 /** The back end spells its product in this way, too. */
-const capital = usualCalls('Brevola');
-const at = (name: string) => `/Product/Brevola/${name}`;
+const capitalizedCalls = defaultCalls('Brevola');
+const operationPath = (name: string) => `/Product/Brevola/${name}`;
 
 @Injectable({ providedIn: 'root' })
 export class BrevolaService extends ProductService<
   DevazuBrevola,
   BrevolaPrice,
   QuoteFlags,
-  SavedBrevola
+  SavedBrevolaQuote
 > {
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     name: 'brevola',
     base: 'SVKBV_PATH',
     numbers: BREVOLA_NUMBERS,
-    calculatePremium: { path: at('calculatePremium'), body: asSent, read: readPrice },
-    saveProposer: { path: at('saveProposer'), body: asSent, read: readSavedProposer },
+    calculatePremium: { path: operationPath('calculatePremium'), body: toRequest, read: readPrice },
+    saveProposer: { path: operationPath('saveProposer'), body: toRequest, read: readSavedProposer },
     saveGProposerDetails: {
-      path: at('gProposalService'),
-      body: renamed({ authenticationData: 'authenticationDetails' }),
+      path: operationPath('gProposalService'),
+      body: renameFields({ authenticationData: 'authenticationDetails' }),
       read: readProposal,
     },
-    retrievequotedetails: { path: at('retrieveQuote'), read: readSavedQuote },
-    ruvivoOfflinePayments: capital.ruvivoOfflinePayments,
-    consentState: capital.consentState,
+    retrievequotedetails: { path: operationPath('retrieveQuote'), read: readSavedQuote },
+    ruvivoOfflinePayments: capitalizedCalls.ruvivoOfflinePayments,
+    consentState: capitalizedCalls.consentState,
     // Devazu's back end records the agents' payments.
-    offlinePayments: { ...usualCalls('Devazu').offlinePayments, base: 'AB_PATH' },
+    offlinePayments: { ...defaultCalls('Devazu').offlinePayments, base: 'AB_PATH' },
   });
 }

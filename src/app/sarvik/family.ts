@@ -1,23 +1,23 @@
-import { ADULT, AgeLimits } from '../common/people/ages';
-import { CHILDREN, isChild } from '../common/people/relations';
+import { ADULT_AGES, AgeLimits } from '../common/people/ages';
+import { CHILD_RELATIONS, isChild } from '../common/people/relations';
 
 /** Who can be insured together, as a first form has it. */
 export interface FamilyRules {
   hint: string;
   /** Who is there from the start, and stays. */
-  always: readonly string[];
+  alwaysInsured: readonly string[];
   /** Who can join them. */
   relations: readonly string[];
   /** Those of whom there can be several. */
-  counted: readonly string[];
+  countedRelations: readonly string[];
   maxChildren: number;
   maxPeople: number;
   /** Addresses of Ruvivo's staff will do, too. */
-  takesStaff?: true;
+  acceptsStaffEmail?: true;
 }
 
-const ONE_EACH = ['Spouse', 'Father', 'Mother', 'Father in Law', 'Mother in Law'];
-const OTHERS = [
+const SINGLE_RELATIONS = ['Spouse', 'Father', 'Mother', 'Father in Law', 'Mother in Law'];
+const OTHER_RELATIONS = [
   'Son in Law',
   'Daughter in Law',
   'Brother',
@@ -39,9 +39,15 @@ const OTHERS = [
 
 export const FAMILY: FamilyRules = {
   hint: 'The proposer is always insured. You can add up to 10 children',
-  always: ['Self'],
-  relations: [...ONE_EACH, ...CHILDREN, ...OTHERS, 'Employer', 'Legal Guardian'],
-  counted: CHILDREN,
+  alwaysInsured: ['Self'],
+  relations: [
+    ...SINGLE_RELATIONS,
+    ...CHILD_RELATIONS,
+    ...OTHER_RELATIONS,
+    'Employer',
+    'Legal Guardian',
+  ],
+  countedRelations: CHILD_RELATIONS,
   maxChildren: 10,
   maxPeople: Infinity,
 };
@@ -49,12 +55,12 @@ export const FAMILY: FamilyRules = {
 /** For groups such as the people of a company, also without the proposer. */
 export const GROUP: FamilyRules = {
   hint: 'Up to 99 people',
-  always: [],
-  relations: ['Self', ...ONE_EACH, ...CHILDREN, ...OTHERS],
-  counted: [...CHILDREN, ...OTHERS],
+  alwaysInsured: [],
+  relations: ['Self', ...SINGLE_RELATIONS, ...CHILD_RELATIONS, ...OTHER_RELATIONS],
+  countedRelations: [...CHILD_RELATIONS, ...OTHER_RELATIONS],
   maxChildren: Infinity,
   maxPeople: 99,
-  takesStaff: true,
+  acceptsStaffEmail: true,
 };
 
 const CHILD: AgeLimits = {
@@ -67,5 +73,5 @@ const CHILD: AgeLimits = {
 const OF_ANY_AGE = ['Brother', 'Sister', 'Niece', 'Nephew', 'Granddaughter', 'Grandson'];
 
 export function ageLimits(relation: string): AgeLimits {
-  return isChild(relation) || OF_ANY_AGE.includes(relation) ? CHILD : ADULT;
+  return isChild(relation) || OF_ANY_AGE.includes(relation) ? CHILD : ADULT_AGES;
 }

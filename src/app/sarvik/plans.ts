@@ -7,7 +7,7 @@ export type Plan = keyof typeof ACCIDENT_SUMS;
 export const PLANS = Object.keys(ACCIDENT_SUMS) as Plan[];
 
 /** What somebody has chosen. */
-export interface Chosen {
+export interface PersonPlan {
   planType: Plan;
   /** In rupees, for each day in hospital. Missing where a saved quote keeps it to itself, as the next one. */
   dailyBenefit?: number;
@@ -16,7 +16,7 @@ export interface Chosen {
 }
 
 /** "Gold, ₹500 a day in hospital, accident cover ₹15 lakh" */
-export function coverInWords(one: Chosen): string {
+export function planInWords(one: PersonPlan): string {
   const { dailyBenefit, isPersonalAccidentOptd, planType } = one;
   const accident = `accident cover ${rupeesInWords(ACCIDENT_SUMS[planType])}`;
   return [
@@ -27,7 +27,7 @@ export function coverInWords(one: Chosen): string {
 }
 
 /** The back end is told of the accident cover in four fields. Unless the plan and the choice are known, they go back as they came. */
-export function accidentFields({ isPersonalAccidentOptd, planType }: Chosen) {
+export function accidentFields({ isPersonalAccidentOptd, planType }: PersonPlan) {
   const sum: number | undefined = ACCIDENT_SUMS[planType];
   if (!sum || !isPersonalAccidentOptd) return {};
   const isPersonalAccident = isPersonalAccidentOptd === 'Yes';

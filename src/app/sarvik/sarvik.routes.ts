@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
-import { ASKS_STATE_AS } from '../common/people/city.form';
+import { STATE_LOOKUP_PRODUCT } from '../common/people/city.form';
 import { saleRoutes } from '../common/record/sale.routes';
-import { afterFirstForm } from '../health-insurance/shared/after-first-form.guard';
+import { priceScreenGuard } from '../health-insurance/shared/price-screen.guard';
 import { BREVOLA } from './brevola.product';
 import { derive, hasCity, isFinished, missingScreen, takeSavedQuote } from './brevola.rules';
 import { BrevolaService } from './brevola.service';
@@ -21,7 +21,7 @@ export default [
         { path: 'getquote', data: { family: GROUP }, loadComponent: getQuote },
         {
           path: 'calculatepremium',
-          canActivate: [afterFirstForm(BREVOLA, hasCity)],
+          canActivate: [priceScreenGuard(BREVOLA, hasCity)],
           loadComponent: () => import('./calculatepremium/calculatepremium.component'),
         },
         {
@@ -51,7 +51,7 @@ export default [
         sections: (record) =>
           import('./summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
       },
-      { provide: ASKS_STATE_AS, useValue: BREVOLA.name },
+      { provide: STATE_LOOKUP_PRODUCT, useValue: BREVOLA.name },
     ),
   },
 ] satisfies Routes;

@@ -1,13 +1,13 @@
 import { Product } from '../common/record/product';
 import { HealthPolicyModel } from '../health/health.model';
-import { HEALTH } from '../health/health.product';
+import { BANKS_TOP_UP } from '../health/health.product';
 
 /**
- * VarelTopUp for employees of the bank Tamrin, who buy it on two pages. It ends on the screens of `HEALTH`,
- * whose summary knows it as `EMPLOYEES_HEALTH`.
+ * VarelTopUp for employees of the bank Tamrin, who buy it on two pages. It ends on the screens of `BANKS_TOP_UP`,
+ * whose summary knows it as `EMPLOYEES_TOP_UP`.
  */
 export const TAMRIN_TOPUP: Product<HealthPolicyModel> = {
-  ...HEALTH,
+  ...BANKS_TOP_UP,
   root: '',
   steps: {
     'Family and health': ['tamrin-topup/insured-details'],

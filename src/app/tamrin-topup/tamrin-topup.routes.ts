@@ -11,8 +11,8 @@ import { TAMRIN_TOPUP } from './tamrin-topup.product';
 const employeesOnly: CanActivateFn = () =>
   inject(SellerService).flags().enableTamrinTopUp || inject(Router).parseUrl('/tamrintopup');
 
-const SALE = [TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION] as const;
-const rules = healthRules(...SALE);
+const SALE_ARGUMENTS = [TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION] as const;
+const rules = healthRules(...SALE_ARGUMENTS);
 
 const screens: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
@@ -31,13 +31,13 @@ export default [
   {
     path: '',
     canActivate: [employeesOnly],
-    children: healthSaleRoutes(...SALE, screens, {
+    children: healthSaleRoutes(...SALE_ARGUMENTS, screens, {
       ...rules,
       // Two pages ask what other editions ask on many, the illnesses along with the proposer.
       missingScreen: (...sale) => {
         const screen = rules.missingScreen(...sale);
-        const isOnSecond = ['additional-medical', 'proposer-details'].includes(screen);
-        return screen && `tamrin-topup/${isOnSecond ? 'proposer-details' : 'insured-details'}`;
+        const isOnSecondPage = ['additional-medical', 'proposer-details'].includes(screen);
+        return screen && `tamrin-topup/${isOnSecondPage ? 'proposer-details' : 'insured-details'}`;
       },
     }),
   },

@@ -2,8 +2,8 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
-import { failureWith, isUnanswered, Outcome } from '../common/backend/outcome';
-import { READ_OUT } from '../common/look/read-out';
+import { httpFailure, isUnclear, Outcome } from '../common/backend/outcome';
+import { DIALOG_DESCRIPTION } from '../common/look/dialog-description';
 import { Globals } from '../common/session/globals';
 import { SignInFormComponent } from '../login/sign-in-form.component';
 import { SignInFieldComponent } from '../login/sign-in-field.component';
@@ -50,7 +50,7 @@ export class ChangePasswordComponent {
   protected readonly user = inject(Globals).VMUSERDTO;
   private readonly dialogs = inject(MatDialog);
   private readonly router = inject(Router);
-  private readonly entries = viewChild.required(SignInFormComponent);
+  private readonly form = viewChild.required(SignInFormComponent);
 
   protected readonly isLoading = signal(false);
   protected readonly problems = signal<readonly string[]>([]);
@@ -73,19 +73,19 @@ export class ChangePasswordComponent {
     this.isLoading.set(true);
     const outcome = await this.service
       .changePassword(this.user?.loginId ?? '', { currPwd, changePwd, confirmPwd })
-      .catch(({ status }: HttpErrorResponse): Outcome => failureWith(status));
+      .catch(({ status }: HttpErrorResponse): Outcome => httpFailure(status));
     this.isLoading.set(false);
     if (outcome.ok) return this.offerRelogin();
     this.problems.set(outcome.messages);
-    if (!isUnanswered(outcome)) this.entries().clear();
+    if (!isUnclear(outcome)) this.form().clear();
   }
 
   private offerRelogin(): void {
-    this.entries().clear();
+    this.form().clear();
     const mustSignIn = this.user?.status === 'C';
     this.dialogs
       .open<ReloginComponent, boolean, boolean>(ReloginComponent, {
-        ...READ_OUT,
+        ...DIALOG_DESCRIPTION,
         data: mustSignIn,
         disableClose: mustSignIn,
       })

@@ -15,14 +15,14 @@ import { ChangePasswordComponent } from './change-password.component';
   `,
 })
 export default class UpdatePasswordComponent {
-  protected readonly back = pageBefore();
+  protected readonly back = previousAddress();
 }
 
 /** It is noted, as a phone may load this page anew while somebody looks up a password elsewhere. */
-function pageBefore(): string {
-  const pages = inject(ModelDataService);
+function previousAddress(): string {
+  const pageModels = inject(ModelDataService);
   const before = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
   // With "status=new", a form would begin anew.
-  if (before) pages.setPageModel('pageBefore', `${before}`.replace(/\bstatus=new\b/, ''));
-  return pages.getPageModel('pageBefore') ?? '';
+  if (before) pageModels.setPageModel('pageBefore', `${before}`.replace(/\bstatus=new\b/, ''));
+  return pageModels.getPageModel('pageBefore') ?? '';
 }

@@ -1,12 +1,12 @@
 const CHARACTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
 
 export function newCaptcha(): string {
-  const draw = () => CHARACTERS[Math.floor(Math.random() * CHARACTERS.length)];
-  return Array.from({ length: 5 }, draw).join('');
+  const randomCharacter = () => CHARACTERS[Math.floor(Math.random() * CHARACTERS.length)];
+  return Array.from({ length: 5 }, randomCharacter).join('');
 }
 
 /** "aB0" → "small a, capital B, 0", for whoever hears the characters or can't tell them apart. */
-export function spelled(captcha: string): string {
+export function spellOut(captcha: string): string {
   return captcha
     .replace(/[a-z]/g, 'small $&, ')
     .replace(/[A-Z]/g, 'capital $&, ')

@@ -2,37 +2,37 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { merge, tap } from 'rxjs';
-import { isUnanswered } from '../common/backend/outcome';
+import { isUnclear } from '../common/backend/outcome';
 import { PolicyServicesClient } from '../common/backend/policy-services-client';
 import { PolicyExpiry } from '../common/common.model';
 import { DateComponent } from '../common/fields/date.component';
-import { bornYearsAgo, dayIn } from '../common/fields/dates';
+import { formatReplyDate, latestBirthDate } from '../common/fields/dates';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
 import {
-  ageFrom,
-  filled,
-  filledIf,
-  mobileNumber,
-  pan,
-  realDate,
+  dateValidator,
+  minimumAge,
+  mobileNumberValidator,
+  panValidator,
+  required,
+  requiredIf,
 } from '../common/fields/validators';
 import { FilesService } from '../common/files/files.service';
 import { IconComponent } from '../common/look/icon.component';
 import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
-import { ErrandAnswerComponent } from '../common/record/errand-answer.component';
-import { Errands } from '../common/record/errands';
 import { MessageService } from '../common/record/message.service';
+import { PageRequests } from '../common/record/page-requests';
+import { RequestMessageComponent } from '../common/record/request-message.component';
 import { ModelDataService } from '../common/session/model-data.service';
-import { newCaptcha, spelled } from './captcha';
+import { newCaptcha, spellOut } from './captcha';
 
 /** Customers of the partner bank Vantra find their policies and get the documents. */
 @Component({
   selector: 'app-vantra-bank-login',
   imports: [
     DateComponent,
-    ErrandAnswerComponent,
+    RequestMessageComponent,
     IconComponent,
     MatButton,
     PageComponent,
@@ -47,39 +47,39 @@ import { newCaptcha, spelled } from './captcha';
 export default class VantraBankLoginComponent {
   private readonly policies = inject(PolicyServicesClient);
   private readonly files = inject(FilesService);
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly messages = inject(MessageService);
 
-  protected readonly latestBirth = bornYearsAgo(18, new Date());
+  protected readonly latestBirth = latestBirthDate(18, new Date());
   protected readonly captcha = signal(newCaptcha());
   private readonly otherNumbers = {
-    panNumber: textControl(pan),
+    panNumber: textControl(panValidator),
     loanAccountNumber: textControl(),
   };
   protected readonly form = new FormGroup({
     dateOfBirth: textControl(
-      filled('Enter the date of birth'),
-      realDate,
-      ageFrom(18, 'You must be 18 or older to get documents here'),
+      required('Enter the date of birth'),
+      dateValidator,
+      minimumAge(18, 'You must be 18 or older to get documents here'),
     ),
     mobileNo: textControl(
-      mobileNumber,
-      filledIf(
+      mobileNumberValidator,
+      requiredIf(
         () => Object.values(this.otherNumbers).every(({ value }) => !value.trim()),
         'Enter this number or one of the two below',
       ),
     ),
     ...this.otherNumbers,
     captcha: textControl(({ value }) =>
-      value === this.captcha() ? null : { rule: `Enter ${spelled(this.captcha())}` },
+      value === this.captcha() ? null : { rule: `Enter ${spellOut(this.captcha())}` },
     ),
   });
 
-  protected readonly found = signal<readonly PolicyExpiry[]>([]);
-  protected readonly errands = new Errands();
+  protected readonly foundPolicies = signal<readonly PolicyExpiry[]>([]);
+  protected readonly requests = new PageRequests();
 
-  protected readonly spelled = spelled;
-  protected readonly dayIn = dayIn;
+  protected readonly spellOut = spellOut;
+  protected readonly dayIn = formatReplyDate;
 
   constructor() {
     const { mobileNo, panNumber, loanAccountNumber } = this.form.controls;
@@ -90,9 +90,9 @@ export default class VantraBankLoginComponent {
 
   protected search(): void {
     this.messages.clear();
-    if (this.form.invalid) return this.messages.refuse(this.form);
+    if (this.form.invalid) return this.messages.showFormErrors(this.form);
     const { dateOfBirth, mobileNo, panNumber, loanAccountNumber } = this.form.getRawValue();
-    const userName = this.pages.getPageModel('currentUserDTO')?.userName;
+    const userName = this.pageModels.getPageModel('currentUserDTO')?.userName;
     const holder = {
       dateOfBirth,
       mobileNo,
@@ -103,18 +103,18 @@ export default class VantraBankLoginComponent {
     };
     const request = this.policies.searchPolicyForMail(holder).pipe(
       // The same characters would do for any number of guesses.
-      tap((outcome) => isUnanswered(outcome) || this.drawAnother()),
+      tap((outcome) => isUnclear(outcome) || this.renewCaptcha()),
     );
-    this.errands.run('Searching for your policies', request, (found) => {
+    this.requests.send('Searching for your policies', request, (found) => {
       if (!found.length) {
         return this.messages.show('No policy found. Check the date of birth and the numbers');
       }
-      this.found.set(found);
+      this.foundPolicies.set(found);
       this.form.reset();
     });
   }
 
-  protected drawAnother(): void {
+  protected renewCaptcha(): void {
     this.captcha.set(newCaptcha());
     this.form.controls.captcha.reset();
   }
@@ -122,17 +122,17 @@ export default class VantraBankLoginComponent {
   protected open(policy: PolicyExpiry): void {
     const open = (pdf: string) => void this.files.open(pdf, 'Policy Document.pdf');
     const request = this.policies.policyDocumentObject(policy);
-    this.errands.run('Getting the policy', request, open, policy);
+    this.requests.send('Getting the policy', request, open, policy);
   }
 
   protected mail(policy: PolicyExpiry): void {
     const tell = (answer: string) => ({ text: `Policy ${policy.policyCode}: ${answer}` });
     const request = this.policies.policyDocumentToMail(policy);
-    this.errands.run('Sending the policy', request, tell, policy);
+    this.requests.send('Sending the policy', request, tell, policy);
   }
 
   protected searchAgain(): void {
-    this.errands.forget();
-    this.found.set([]);
+    this.requests.clearMessages();
+    this.foundPolicies.set([]);
   }
 }

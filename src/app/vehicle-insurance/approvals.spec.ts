@@ -9,7 +9,7 @@ import { accepted, Outcome } from '../common/backend/outcome';
 import { CAR_EDITION } from './car-insurance/edition';
 import { QuoteReply, SavedMotor } from './shared/motor-replies';
 import { MotorRecord, newMotorRecord } from './shared/motor.model';
-import { MOTOR, MotorService } from './shared/motor.service';
+import { MOTOR_EDITION, MotorService } from './shared/motor.service';
 import { ReferralService } from './shared/referral.service';
 
 describe('a summary of a car that the insurer has approved', () => {
@@ -41,7 +41,7 @@ describe('a summary of a car that the insurer has approved', () => {
   ) {
     let found!: Outcome<SavedMotor>;
     TestBed.inject(ReferralService)
-      .openQuote('Q1', known, onFile)
+      .loadQuote('Q1', known, onFile)
       .subscribe((outcome) => (found = outcome));
     const http = TestBed.inject(HttpTestingController);
     const answer = (call: string, reply: object) =>
@@ -80,7 +80,7 @@ describe('a summary of a car that the insurer has approved', () => {
         provideHttpClientTesting(),
         MotorService,
         ReferralService,
-        { provide: MOTOR, useValue: CAR_EDITION },
+        { provide: MOTOR_EDITION, useValue: CAR_EDITION },
       ],
     }),
   );

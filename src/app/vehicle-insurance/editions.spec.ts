@@ -5,17 +5,23 @@ import { answered } from '../../testing/answered';
 import { merge } from '../common/record/merge';
 import { SellerService } from '../common/session/seller.service';
 import { CAR_EDITION } from './car-insurance/edition';
-import { coversOf, hasOwnerCover, MOTOR_COVERS, OWNER_DRIVER, ownerProblem } from './shared/covers';
+import {
+  hasOwnerCover,
+  MOTOR_COVERS,
+  optionalCovers,
+  OWNER_COVER,
+  ownerCoverProblem,
+} from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
 import { QuoteReply, readSavedMotor } from './shared/motor-replies';
-import { asSent } from './shared/motor-request';
+import { toRequest } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { hadPolicy, missingScreen } from './shared/motor.rules';
-import { MOTOR, MotorService } from './shared/motor.service';
-import { coversFor, enterQuote, OWNERS, quoteEntries } from './shared/quote.rules';
+import { MOTOR_EDITION, MotorService } from './shared/motor.service';
+import { coverTypeOptions, enterQuote, OWNER_TYPES, quoteEntries } from './shared/quote.rules';
 import { takeSavedQuote } from './shared/saved-quote';
-import { motorSections } from './shared/sections';
-import { enterVehicle, papersBesides, vehicleEntries } from './shared/vehicle.rules';
+import { motorSections } from './shared/summary-sections';
+import { detailsNotInSummary, enterVehicle, vehicleEntries } from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
 /** As a back end gives back what it was sent. */
@@ -26,7 +32,7 @@ function saved(request: object, edition: MotorEdition): MotorRecord {
       provideHttpClient(),
       provideHttpClientTesting(),
       MotorService,
-      { provide: MOTOR, useValue: edition },
+      { provide: MOTOR_EDITION, useValue: edition },
     ],
   });
   const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1, VEHICLE_AGE: 4 } } };
@@ -54,7 +60,7 @@ it.each<[string, MotorEdition, string, object]>([
       isValidDrivingLicenseAvailable: 'No',
       cpaCoverDetails: { noEffectiveDrivingLicense: true },
     });
-    const sent = JSON.stringify(asSent(record, edition));
+    const sent = JSON.stringify(toRequest(record, edition));
     expect(sent).not.toMatch(/licen[sc]e/i);
 
     const request = JSON.parse(sent) as Required<QuoteReply>['request'];
@@ -92,7 +98,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
       electricalAccessories: { electronicAccessoriesDetails: [fitted] },
     });
     Object.assign(record.proposerDetails, { firstName: 'Arvind', sameAdressReg: 'Yes' });
-    const sent = JSON.stringify(asSent(record, edition));
+    const sent = JSON.stringify(toRequest(record, edition));
     expect(JSON.parse(sent).vehicleDetails).toMatchObject({ modifiedIdv: 100000, vehicleAge: 4 });
     // Numbers as texts, and the other way round
     const request = JSON.parse(sent, (name, value: unknown) =>
@@ -101,7 +107,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     const known = { addOnsOptedInPreviousPolicy: null, vehicleInspectionReport: true };
     Object.assign(request!.vehicleDetails!, known);
 
-    const again = JSON.stringify(asSent(saved(request!, edition), edition));
+    const again = JSON.stringify(toRequest(saved(request!, edition), edition));
     expect(JSON.parse(again)).toEqual(JSON.parse(sent));
   },
 );
@@ -110,10 +116,10 @@ it.each<[string, MotorEdition, CoverType]>([
   ['two-wheeler', TWO_WHEELER_EDITION, 'Bundled'],
   ['car', CAR_EDITION, 'Comprehensive'],
 ])('has a word of its own for damage and liability of a new %s', (_, edition, cover) => {
-  expect(coversFor('New', edition)[0].value).toBe(cover);
+  expect(coverTypeOptions('New', edition)[0].value).toBe(cover);
   const record = newMotorRecord();
   record.vehicleDetails.typeOfCover = 'Bundled'; // as it was saved before
-  expect(saved(asSent(record, edition), edition).vehicleDetails.typeOfCover).toBe(cover);
+  expect(saved(toRequest(record, edition), edition).vehicleDetails.typeOfCover).toBe(cover);
 });
 
 it.each([
@@ -123,7 +129,7 @@ it.each([
   const record = newMotorRecord();
   const chosen = { typeOfCover: 'LiabilityOnly', typeOfUsage: 'Hire or reward' };
   Object.assign(record.vehicleDetails, chosen);
-  expect(asSent(record, edition)).toMatchObject({ vehicleDetails: { typeOfUsage: use } });
+  expect(toRequest(record, edition)).toMatchObject({ vehicleDetails: { typeOfUsage: use } });
 });
 
 it('sends back what another channel has told of a quote, and of itself', () => {
@@ -133,7 +139,7 @@ it('sends back what another channel has told of a quote, and of itself', () => {
     registrationNumber: 'MH12 AB 4320',
     cpaCoverisRequired: 'Yes',
   });
-  const ours = JSON.parse(JSON.stringify(asSent(record, TWO_WHEELER_EDITION)));
+  const ours = JSON.parse(JSON.stringify(toRequest(record, TWO_WHEELER_EDITION)));
   const theirs = {
     ...ours,
     ...{ userType: 'webuser', campaignName: 'autumn', posCode: undefined, posOpted: false },
@@ -153,18 +159,18 @@ it('sends back what another channel has told of a quote, and of itself', () => {
     },
   };
   const known = saved(theirs, TWO_WHEELER_EDITION);
-  expect(asSent(known, TWO_WHEELER_EDITION)).toMatchObject({
+  expect(toRequest(known, TWO_WHEELER_EDITION)).toMatchObject({
     ...theirs,
     quoteId: 'Q1',
   });
   known.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
-  expect(asSent(known, TWO_WHEELER_EDITION)).toHaveProperty('proposerDetails.title', 'M/s');
+  expect(toRequest(known, TWO_WHEELER_EDITION)).toHaveProperty('proposerDetails.title', 'M/s');
 
   const typed = vehicleEntries(known);
   typed.other.tpPolicyNumber = 'TP2';
   typed.other.insurer.address = 'Nagpur';
   enterVehicle(known, typed, {});
-  const { existingTPPolicyDetails: other } = asSent(known, TWO_WHEELER_EDITION) as MotorRecord;
+  const { existingTPPolicyDetails: other } = toRequest(known, TWO_WHEELER_EDITION) as MotorRecord;
   expect(other).toMatchObject({ tpPolicyNumber: 'TP2', tpPolicyTerm: 1, tpPincode: '' });
 });
 
@@ -226,9 +232,9 @@ it('finds the papers of a saved car uncorrected that the form has only written i
     vehicleInspectionDate: '02/01/2026',
     tyrecoverArray: { tyreCover: [{ variant: '', ...tyre }] },
   });
-  expect(papersBesides(again)).toEqual(papersBesides(known));
+  expect(detailsNotInSummary(again)).toEqual(detailsNotInSummary(known));
   again.vehicleDetails.fastTagId = 'FT2';
-  expect(papersBesides(again)).not.toEqual(papersBesides(known));
+  expect(detailsNotInSummary(again)).not.toEqual(detailsNotInSummary(known));
 });
 
 it('knows that a quote has gone on from its prices, also where it comes back without an address', () => {
@@ -251,15 +257,19 @@ it('says of a vehicle neither in the summary nor in a request what nobody here k
   const says = JSON.stringify(motorSections(known, CAR_EDITION));
   expect(says).toContain('Fog lamps');
   expect(says).not.toMatch(/"(None|No)"/);
-  const sent = JSON.parse(JSON.stringify(asSent(known, CAR_EDITION))).vehicleDetails;
+  const sent = JSON.parse(JSON.stringify(toRequest(known, CAR_EDITION))).vehicleDetails;
   expect(sent).toMatchObject({ cover_elec_acc: 'Yes', electricalAccessories });
   const untold = ['hdnDepreciation', 'vehicleInspectionReport', 'vehicleRegisteredInTheNameOf'];
   for (const name of untold) expect(sent).not.toHaveProperty(name);
 });
 
 it.each<[string, object, object]>([
-  [OWNERS[1], { firstName: 'Arvind', nomineeName: 'Sunita' }, {}],
-  [OWNERS[0], {}, { vehicleRegisteredInTheNameOf: 'company', companyNameForCar: 'Mehta Mills' }],
+  [OWNER_TYPES[1], { firstName: 'Arvind', nomineeName: 'Sunita' }, {}],
+  [
+    OWNER_TYPES[0],
+    {},
+    { vehicleRegisteredInTheNameOf: 'company', companyNameForCar: 'Mehta Mills' },
+  ],
 ])(
   'asks for the name of %s that owns a vehicle since its proposal was finished',
   (owner, proposer, vehicle) => {
@@ -275,7 +285,7 @@ it.each<[string, object, object]>([
     const home = { ResidenceAddressOne: '14 Lake View Road', ResidencePinCode: '411038' };
     const contact = { permanentAddress1: '14 Lake View Road', mobileNo: '9822014321' };
     Object.assign(record.proposerDetails, { ...home, ...contact, ...proposer });
-    const again = () => missingScreen(saved(asSent(record, CAR_EDITION), CAR_EDITION));
+    const again = () => missingScreen(saved(toRequest(record, CAR_EDITION), CAR_EDITION));
     expect(again()).toBe('');
     enterQuote(record, { ...quoteEntries(record), owner }, {});
     expect(again()).toBe('proposer-details');
@@ -299,7 +309,7 @@ it('leaves a cover as another channel has told it, though not as a whole', () =>
     ...{ hdnFullInvoice: true, fullInvoicePlan2: 'Yes' },
   };
   const known = saved({ vehicleDetails }, TWO_WHEELER_EDITION);
-  expect(asSent(known, TWO_WHEELER_EDITION)).toMatchObject({ vehicleDetails });
+  expect(toRequest(known, TWO_WHEELER_EDITION)).toMatchObject({ vehicleDetails });
 });
 
 it.each([
@@ -307,7 +317,7 @@ it.each([
   ['ravododuser', 'MHCI71371', true],
 ])('of a quote of a %s that tells of no point of sale, names %s', (userType, posCode, posOpted) => {
   const known = saved({ userType, vehicleDetails: {} }, CAR_EDITION);
-  expect(asSent(known, CAR_EDITION)).toMatchObject({ userType, posCode, posOpted });
+  expect(toRequest(known, CAR_EDITION)).toMatchObject({ userType, posCode, posOpted });
 });
 
 it.each<[string, QuoteReply, string, string?]>([
@@ -340,13 +350,13 @@ it.each([
 
 it('speaks of the certificate of a car only once somebody was asked for it', () => {
   const record = newMotorRecord();
-  const sent = () => JSON.parse(JSON.stringify(asSent(record, CAR_EDITION))).vehicleDetails;
+  const sent = () => JSON.parse(JSON.stringify(toRequest(record, CAR_EDITION))).vehicleDetails;
   expect(Object.keys(sent()).join()).not.toMatch(/puc/i);
   const enter = (hasCertificate: string, PUCnumber: string) => {
     const typed = vehicleEntries(record);
     const certificate = { ...typed.certificate, PUCnumber };
     enterVehicle(record, { ...typed, engineNumber: 'EN1', hasCertificate, certificate }, {});
-    const again = saved(asSent(record, CAR_EDITION), CAR_EDITION);
+    const again = saved(toRequest(record, CAR_EDITION), CAR_EDITION);
     expect(vehicleEntries(again)).toMatchObject({ hasCertificate, certificate: { PUCnumber } });
     return sent();
   };
@@ -388,7 +398,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
 /** With all that can be chosen, some of it for another kind of cover */
 function chosen(typeOfCover: CoverType): MotorRecord {
   const record = newMotorRecord();
-  for (const cover of MOTOR_COVERS) cover.turn(record, true);
+  for (const cover of MOTOR_COVERS) cover.setOn(record, true);
   const fitted = { NameOfElectronicAccessories: 'Fog lamps', Value: '4000' };
   Object.assign(record.vehicleDetails, {
     typeOfCover,
@@ -417,7 +427,7 @@ it.each<[CoverType, boolean, boolean, string]>([
   ['LiabilityOnly', false, true, '2000000'],
 ])('%s: tells of damage: %s, of liability: %s', (cover, hasDamage, hasLiability, ownerSum) => {
   const record = chosen(cover);
-  const sent = asSent(record, CAR_EDITION);
+  const sent = toRequest(record, CAR_EDITION);
   const shown = motorSections(record, CAR_EDITION).find(({ heading }) => heading === 'Cover');
   for (const told of [sent, shown].map((one) => JSON.stringify(one))) {
     expect(DAMAGE.test(told)).toBe(hasDamage);
@@ -446,7 +456,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     const moved = { permanentAddress1: '9 Hill Street', ...emptied };
     Object.assign(elsewhere.proposerDetails, moved);
     const read = (quote: MotorRecord) => {
-      const request = JSON.stringify(asSent(quote, edition));
+      const request = JSON.stringify(toRequest(quote, edition));
       const withoutGaps = (_: string, value: unknown) => (value === '' ? undefined : value);
       return saved(JSON.parse(request, withoutGaps) as object, edition);
     };
@@ -463,16 +473,18 @@ it.each([
   const record = chosen('Comprehensive');
   // A saved quote doesn't tell that somebody else has named an adult instead.
   Object.assign(record.proposerDetails, { nomineeDob, guardianDob: '19/11/1980' });
-  const { proposerDetails } = asSent(record, CAR_EDITION) as Record<string, object>;
+  const { proposerDetails } = toRequest(record, CAR_EDITION) as Record<string, object>;
   expect(proposerDetails).toMatchObject({ guardianDob: guardian, guardianDateOfBirth: guardian });
 });
 
 it('knows an add-on of the last policy by its shorter name, too', () => {
   const record = chosen('Comprehensive');
   record.vehicleDetails.addOnsOptedInPreviousPolicy = 'DepreciationWaiver,FullInvoice';
-  const waiver = coversOf(TWO_WHEELER_EDITION).find(({ name }) => name === 'Depreciation waiver')!;
-  const wasHeld = waiver.asks!.at(-1)!;
-  expect(wasHeld.of(record)).toBe('Yes');
+  const waiver = optionalCovers(TWO_WHEELER_EDITION).find(
+    ({ name }) => name === 'Depreciation waiver',
+  )!;
+  const wasHeld = waiver.questions!.at(-1)!;
+  expect(wasHeld.selection(record)).toBe('Yes');
   wasHeld.choose(record, 'No');
   expect(record.vehicleDetails.addOnsOptedInPreviousPolicy).toBe('FullInvoice');
 });
@@ -485,9 +497,9 @@ it.each([
   (edition, known) => {
     const record = chosen('Comprehensive');
     record.vehicleDetails.addOnsOptedInPreviousPolicy = 'prevEngineProtector';
-    const protector = coversOf(edition).find(({ name }) => name === 'Engine protector')!;
-    for (const on of [false, true]) protector.turn(record, on);
-    expect(asSent(record, edition)).toMatchObject({
+    const protector = optionalCovers(edition).find(({ name }) => name === 'Engine protector')!;
+    for (const on of [false, true]) protector.setOn(record, on);
+    expect(toRequest(record, edition)).toMatchObject({
       vehicleDetails: { hdnEngineProtector: true, addOnsOptedInPreviousPolicy: known },
     });
   },
@@ -495,24 +507,24 @@ it.each([
 
 it('takes no reason for granted why the owner is not covered, and denies a licence only to whoever has none', () => {
   const record = chosen('Comprehensive');
-  const told = () => JSON.stringify(asSent(record, CAR_EDITION));
+  const told = () => JSON.stringify(toRequest(record, CAR_EDITION));
   expect(told()).toContain('"isValidDrivingLicenseAvailable":"Yes"');
-  OWNER_DRIVER.turn(record, false);
-  expect(ownerProblem(record)).toContain('why the owner is not covered');
+  OWNER_COVER.setOn(record, false);
+  expect(ownerCoverProblem(record)).toContain('why the owner is not covered');
   for (const [reason, flag, licence] of [
     ['drivLicense', 'noEffectiveDrivingLicense', '"isValidDrivingLicenseAvailable":"No"'],
     ['otherPolicy', 'cpaCoverWithInternalAgent', ''],
     ['standPAPolicy', 'standalonePAPolicy', ''],
   ]) {
-    OWNER_DRIVER.whyNot!.choose(record, reason);
-    expect(ownerProblem(record)).toBe('');
+    OWNER_COVER.declineReason!.choose(record, reason);
+    expect(ownerCoverProblem(record)).toBe('');
     expect(told()).toContain(`"${flag}":true`);
     expect(/"isValidDriving.*?":".*?"/.exec(told())?.[0] ?? '').toBe(licence);
   }
-  OWNER_DRIVER.turn(record, true);
+  OWNER_COVER.setOn(record, true);
   record.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
-  OWNER_DRIVER.turn(record, false);
-  expect(ownerProblem(record)).toBe(''); // nobody could answer
+  OWNER_COVER.setOn(record, false);
+  expect(ownerCoverProblem(record)).toBe(''); // nobody could answer
 });
 
 it.each<[string, object, string, string]>([
@@ -526,7 +538,7 @@ it.each<[string, object, string, string]>([
   const record = chosen('Comprehensive');
   const before = { ncbprevious: '25', previousPolicyExpiryDate: '23/12/2026' };
   Object.assign(record.vehicleDetails, before, changes);
-  expect(asSent(record, CAR_EDITION)).toMatchObject({
+  expect(toRequest(record, CAR_EDITION)).toMatchObject({
     vehicleDetails: { ncbprevious: bonus, vechileOwnerShipChanged: changedHands },
   });
   expect(record.vehicleDetails.ncbprevious).toBe('25'); // it waits
@@ -542,11 +554,11 @@ it.each([
     const record = chosen('Comprehensive');
     const vehicle = { vehicleRegDate: '12/05/2022', registrationNumber: 'MH12 AB 4320' };
     Object.assign(record.vehicleDetails, vehicle, { modifiedIdv: value });
-    const request = JSON.parse(JSON.stringify(asSent(record, edition)));
+    const request = JSON.parse(JSON.stringify(toRequest(record, edition)));
     delete request.vehicleDetails.idv; // not every back end tells it
     const known = saved(request, edition);
     const { discountIdvPercent } = request.vehicleDetails;
-    expect(asSent(known, edition)).toMatchObject({
+    expect(toRequest(known, edition)).toMatchObject({
       vehicleDetails: { modifiedIdv: value, discountIdvPercent },
     });
     enterQuote(known, { ...quoteEntries(known), regDate: '12/05/2019' }, {});
@@ -556,7 +568,7 @@ it.each([
 
 it.each([0, '0', false])('takes no cover from a saved quote with sums of %j', (none) => {
   const request = JSON.parse(
-    JSON.stringify(asSent(chosen('Comprehensive'), CAR_EDITION)),
+    JSON.stringify(toRequest(chosen('Comprehensive'), CAR_EDITION)),
     (name, value: unknown) => {
       if (name === 'cover_elec_acc') return 'No';
       return /^(accident|personalAccident|enhanced|tppd|paPaid)/.test(name) ? none : value;
@@ -566,11 +578,11 @@ it.each([0, '0', false])('takes no cover from a saved quote with sums of %j', (n
   const shown = motorSections(known, CAR_EDITION).find(({ heading }) => heading === 'Cover');
   expect(JSON.stringify(shown)).toContain('Engine protector');
   expect(JSON.stringify(shown)).not.toMatch(/driver|passengers|Up to|Fog lamps/);
-  const sent = JSON.stringify(asSent(known, CAR_EDITION));
+  const sent = JSON.stringify(toRequest(known, CAR_EDITION));
   expect(sent).toContain('"tppdLimit":""');
   expect(sent).not.toMatch(/"(accident|personalAccident|enhanced)|Fog lamps/);
   known.vehicleDetails.accidentCoverForPaidDriver = '10000';
-  expect(asSent(known, CAR_EDITION)).toHaveProperty('vehicleDetails.paPaidDriverTerm', '1');
+  expect(toRequest(known, CAR_EDITION)).toHaveProperty('vehicleDetails.paPaidDriverTerm', '1');
 });
 
 it.each([
@@ -579,15 +591,15 @@ it.each([
 ] as const)('sends no full invoice without its plan: first one "%s"', (fullInvoicePlan1, sent) => {
   const record = chosen('Comprehensive');
   Object.assign(record.vehicleDetails, { fullInvoicePlan1 });
-  expect(asSent(record, CAR_EDITION)).toMatchObject({ vehicleDetails: sent });
+  expect(toRequest(record, CAR_EDITION)).toMatchObject({ vehicleDetails: sent });
 });
 
 it('knows a sum and a value that wait, but sends neither', () => {
   const record = chosen('LiabilityOnly');
-  const sent = () => asSent(record, CAR_EDITION);
-  OWNER_DRIVER.turn(record, false);
+  const sent = () => toRequest(record, CAR_EDITION);
+  OWNER_COVER.setOn(record, false);
   expect(sent()).toHaveProperty('vehicleDetails.cpaSumInsured', '');
-  OWNER_DRIVER.turn(record, true);
+  OWNER_COVER.setOn(record, true);
   expect(sent()).toHaveProperty('vehicleDetails.cpaSumInsured', '2000000');
 
   const told = () => JSON.stringify([sent(), motorSections(record, CAR_EDITION)]);

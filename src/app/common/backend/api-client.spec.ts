@@ -2,8 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ApiClient } from './api-client';
+import { numberFields } from './normalize-reply';
 import { accepted, Outcome } from './outcome';
-import { named } from './reply-form';
 
 describe('the client of all services', () => {
   let api: ApiClient;
@@ -49,7 +49,7 @@ describe('the client of all services', () => {
         validationErrors: { premium: 'Too low' },
       },
     ];
-    const numbers = named('premium age height', 'tops');
+    const numbers = numberFields('premium age height', 'tops');
     const read: unknown[] = [];
     for (const reply of replies) {
       api

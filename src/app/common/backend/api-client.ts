@@ -2,21 +2,23 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
 import { Globals } from '../session/globals';
-import { failureWith, NO_ANSWER, Outcome, unreadable } from './outcome';
-import { inOurForm, Numbers } from './reply-form';
+import { normalizeReply, NumberFields } from './normalize-reply';
+import { httpFailure, NO_REPLY, Outcome, unreadable } from './outcome';
 
 /** The fields of `Globals` that hold an address. */
-export type Base = { [K in keyof Globals]-?: Globals[K] extends string ? K : never }[keyof Globals];
+export type BaseAddressKey = {
+  [K in keyof Globals]-?: Globals[K] extends string ? K : never;
+}[keyof Globals];
 
 export interface Endpoint {
-  base: Base;
+  base: BaseAddressKey;
   /** Joined to the base as it stands: some bases end in "/", and their paths begin without it. */
   path: string;
   query?: Record<string, string | number | null | undefined>;
   /** What the reply is about, for when it can't be read: "the price" */
   about?: string;
-  /** All else in the reply is text: see `inOurForm`. */
-  numbers?: Numbers;
+  /** All else in the reply is text: see `normalizeReply`. */
+  numbers?: NumberFields;
   /** Only the names in the reply count, also where null stands: it is read as it comes. */
   isOfNames?: true;
 }
@@ -30,17 +32,17 @@ export class ApiClient {
   private readonly http = inject(HttpClient);
   private readonly globals = inject(Globals);
 
-  get<R, T>(address: Endpoint, read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
-    return outcomeOf(this.http.get(this.url(address)), read, address);
+  get<R, T>(endpoint: Endpoint, read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
+    return toOutcome(this.http.get(this.url(endpoint)), read, endpoint);
   }
 
   post<R, T>(
-    address: Endpoint,
+    endpoint: Endpoint,
     body: unknown,
     read: (reply: R) => Outcome<T>,
     headers: Record<string, string> = {},
   ): Observable<Outcome<T>> {
-    return outcomeOf(this.http.post(this.url(address), body, { headers }), read, address);
+    return toOutcome(this.http.post(this.url(endpoint), body, { headers }), read, endpoint);
   }
 
   url({ base, path, query }: Endpoint): string {
@@ -53,7 +55,7 @@ export class ApiClient {
 }
 
 /** A reader that does not find its way in a reply throws. */
-function outcomeOf<R, T>(
+function toOutcome<R, T>(
   reply: Observable<unknown>,
   read: (reply: R) => Outcome<T>,
   { about, isOfNames, numbers }: Endpoint,
@@ -61,13 +63,13 @@ function outcomeOf<R, T>(
   return reply.pipe(
     map((received) => {
       try {
-        return read((isOfNames ? received : inOurForm(received, numbers)) as R);
+        return read((isOfNames ? received : normalizeReply(received, numbers)) as R);
       } catch (problem) {
-        if (!received) return NO_ANSWER;
+        if (!received) return NO_REPLY;
         console.warn("Can't be read:", about, problem); // never the answer, which tells of customers
         return unreadable(about);
       }
     }),
-    catchError(({ status }: HttpErrorResponse) => of(failureWith(status, about))),
+    catchError(({ status }: HttpErrorResponse) => of(httpFailure(status, about))),
   );
 }

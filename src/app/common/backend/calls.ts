@@ -9,11 +9,12 @@ import {
   StoredDocument,
   UploadFileData,
 } from '../common.model';
-import { Base, Endpoint } from './api-client';
+import { BaseAddressKey, Endpoint } from './api-client';
+import { FieldNamesOf, NumberFields } from './normalize-reply';
 import { Outcome } from './outcome';
 import {
   Consent,
-  PAGES,
+  PAGE_COUNTS,
   paymentReader,
   readBankPayment,
   readConsent,
@@ -25,12 +26,11 @@ import {
   readSearch,
   readUpload,
 } from './product-replies';
-import { NamesOf, Numbers } from './reply-form';
 
 /** A call to a back end: where it goes, what travels, and how the reply is read. */
 export interface Call<In, Out> {
   /** Where it goes elsewhere than the product's other calls. */
-  base?: Base;
+  base?: BaseAddressKey;
   path: string;
   /** What the reply is about, for when it can't be read: "the price" */
   about?: string;
@@ -70,54 +70,56 @@ export interface CommonCalls {
   consentState: Call<ConsentRequest, Consent>;
 }
 
-interface Settings {
+interface CallDefaults {
   /** Where calls go that name no other base. */
-  base: Base;
-  numbers: Numbers;
+  base: BaseAddressKey;
+  numbers: NumberFields;
 }
 
 /** A product's back-end table: an entry for each method of `ProductService`. */
-export interface Calls<R, P, S, Q> extends CommonCalls, Settings {
+export interface Calls<R, P, S, Q> extends CommonCalls, CallDefaults {
   calculatePremium: Call<R, P>;
   saveProposer: Call<R, S>;
   retrievequotedetails: Call<SavedQuoteRequest, Q>;
 }
 
 /** What a product says for its table: how it reads its own replies, and what else isn't as usual. */
-export interface OwnCalls<R, P, S, Q> extends Changed, Settings {
+export interface ProductCalls<R, P, S, Q> extends ChangedCalls, CallDefaults {
   /** As its back end has it in the addresses. */
   name: string;
-  calculatePremium: Own<R, P>;
-  saveProposer: Own<R, S>;
-  retrievequotedetails: Own<SavedQuoteRequest, Q>;
+  calculatePremium: CallWithReader<R, P>;
+  saveProposer: CallWithReader<R, S>;
+  retrievequotedetails: CallWithReader<SavedQuoteRequest, Q>;
   /** The calls that only this product makes. */
   more?: Record<string, Call<unknown, unknown>>;
 }
-type Changed = { [K in keyof CommonCalls]?: Partial<CommonCalls[K]> };
-type Own<In, Out> = Partial<Call<In, Out>> & Pick<Call<In, Out>, 'read'>;
+type ChangedCalls = { [K in keyof CommonCalls]?: Partial<CommonCalls[K]> };
+type CallWithReader<In, Out> = Partial<Call<In, Out>> & Pick<Call<In, Out>, 'read'>;
 
 /** Refuses names in a product's table that nobody would look at. */
-export type OnlyKnown<T, All> = {
-  [K in keyof T]: K extends keyof All ? OnlyKnown<T[K], NonNullable<All[K]>> : never;
+export type NoUnknownKeys<T, All> = {
+  [K in keyof T]: K extends keyof All ? NoUnknownKeys<T[K], NonNullable<All[K]>> : never;
 };
 
 /** Refuses `numbers` that lack one of the record or of a reply, or name what is a text there. */
-export type OnlyNumbers<
-  T extends { numbers: Numbers; more?: unknown },
+export type CheckedNumbers<
+  T extends { numbers: NumberFields; more?: unknown },
   Known extends readonly unknown[],
 > = {
-  [Name in Exclude<Names<number, T, Known>, keyof T['numbers'] | keyof typeof PAGES>]: true;
-} & { [Name in Names<string, T, Known>]?: never };
-type Names<Kind, T extends { more?: unknown }, Known extends readonly unknown[]> =
-  | { [K in keyof Known]: NamesOf<Kind, Known[K]> }[number]
-  | NamesRead<Kind, T>
-  | NamesRead<Kind, T['more']>;
-type NamesRead<Kind, T> = { [K in keyof T]: NamesOf<Kind, ReplyOf<T[K]>> }[keyof T];
+  [
+    Name in Exclude<FieldNames<number, T, Known>, keyof T['numbers'] | keyof typeof PAGE_COUNTS>
+  ]: true;
+} & { [Name in FieldNames<string, T, Known>]?: never };
+type FieldNames<Kind, T extends { more?: unknown }, Known extends readonly unknown[]> =
+  | { [K in keyof Known]: FieldNamesOf<Kind, Known[K]> }[number]
+  | ReplyFieldNames<Kind, T>
+  | ReplyFieldNames<Kind, T['more']>;
+type ReplyFieldNames<Kind, T> = { [K in keyof T]: FieldNamesOf<Kind, ReplyOf<T[K]>> }[keyof T];
 type ReplyOf<C> = C extends { read: (reply: infer Reply, ...rest: never[]) => unknown }
   ? Reply
   : never;
 
-type WithoutReader = Record<
+type CallsWithoutReader = Record<
   'calculatePremium' | 'saveProposer' | 'retrievequotedetails',
   { path: string; about: string }
 >;
@@ -126,7 +128,7 @@ type WithoutReader = Record<
  * The calls as most back ends have them. Where a service knows the product by another name, its call comes from the
  * usual ones of that name.
  */
-export function usualCalls(name: string): CommonCalls & WithoutReader {
+export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
   const product = `/Product/${name}`;
   return {
     calculatePremium: { path: `${product}/CalculatePremium`, about: 'the price' },
@@ -201,10 +203,10 @@ export function usualCalls(name: string): CommonCalls & WithoutReader {
 }
 
 /** The body for a back end that has other names for some fields. */
-export function renamed(names: Partial<Record<keyof GProposal, string>>) {
-  const nameOf = (field: string) => names[field as keyof GProposal] ?? field;
+export function renameFields(names: Partial<Record<keyof GProposal, string>>) {
+  const newNameOf = (field: string) => names[field as keyof GProposal] ?? field;
   return (request: object): object =>
-    Object.fromEntries(Object.entries(request).map(([field, value]) => [nameOf(field), value]));
+    Object.fromEntries(Object.entries(request).map(([field, value]) => [newNameOf(field), value]));
 }
 
 /** The order is the back end's. */

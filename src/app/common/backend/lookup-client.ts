@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Observable, of } from 'rxjs';
 import { AuthenticationData } from '../common.model';
 import { ApiClient } from './api-client';
-import { accepted, Outcome, refusalIn, refused } from './outcome';
-import { needed } from './reply-values';
+import { accepted, Outcome, readRefusal, refused } from './outcome';
+import { requireValue } from './reply-values';
 
 export interface BankEmployee {
   /** '' where the bank only knows the number. */
@@ -31,7 +31,7 @@ export class LookupClient {
         about: 'the cities',
       },
       (reply: { data: { registrationCity?: string[] } }) => {
-        this.cities = needed(reply.data.registrationCity);
+        this.cities = requireValue(reply.data.registrationCity);
         return accepted(this.cities);
       },
     );
@@ -49,7 +49,7 @@ export class LookupClient {
       (reply: { code: string; data: { state?: string } }) =>
         reply.code === 'E-0010'
           ? refused('', '', 'unknown-city')
-          : accepted(needed(reply.data.state)),
+          : accepted(requireValue(reply.data.state)),
     );
   }
 
@@ -65,7 +65,7 @@ export class LookupClient {
       (reply: { agentid: string; apikey: string; userName: string; errMsg?: string }) =>
         reply.apikey
           ? accepted({ agentId: reply.agentid, apiKey: reply.apikey, userName: reply.userName })
-          : refusalIn(reply.errMsg),
+          : readRefusal(reply.errMsg),
     );
   }
 
@@ -81,7 +81,7 @@ export class LookupClient {
       (reply: { zozezaAgentCodeDetailsResponseDto?: ZozezaAgent; errorMsg?: string }) =>
         reply.zozezaAgentCodeDetailsResponseDto
           ? accepted(reply.zozezaAgentCodeDetailsResponseDto)
-          : refusalIn(reply.errorMsg),
+          : readRefusal(reply.errorMsg),
     );
   }
 
@@ -100,38 +100,38 @@ export class LookupClient {
   /** The name of the relationship manager with this code. Only one word refuses it. */
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
     return this.api.get(
-      masterService('validateManagerCode', { ManagerCode }),
+      masterDataEndpoint('validateManagerCode', { ManagerCode }),
       ({ data, statusCode }: { statusCode?: string; data?: { lgName: string } }) =>
         statusCode === 'E-0002'
           ? refused('No manager was found with this code')
-          : accepted(needed(statusCode === 'S-0001' ? data?.lgName : undefined)),
+          : accepted(requireValue(statusCode === 'S-0001' ? data?.lgName : undefined)),
     );
   }
 
   ruvivoLogin(employeeId: string): Observable<Outcome<BankEmployee>> {
     return this.api.get(
-      masterService('validateEmployeeId', { employeeId }, 'the number'),
+      masterDataEndpoint('validateEmployeeId', { employeeId }, 'the number'),
       (reply: { statusCode: string; message?: string; data?: Partial<BankEmployee> }) =>
         reply.statusCode === 'S-0001' && reply.message === 'Success'
           ? accepted({ employeeName: reply.data?.employeeName ?? '' })
-          : refusalIn(reply.message, reply.statusCode),
+          : readRefusal(reply.message, reply.statusCode),
     );
   }
 
   /** The name of the employee with this id, or '' where it isn't told. */
   tamrinLogin(employeeId: string): Observable<Outcome<string>> {
     return this.api.post(
-      masterService('validateTAMRINEmployeeId', { employeeId }, 'the number'),
+      masterDataEndpoint('validateTAMRINEmployeeId', { employeeId }, 'the number'),
       {},
       (reply: { message: string; employeeName?: string }) =>
         reply.message === 'Employee Id validation successfull'
           ? accepted(reply.employeeName ?? '')
-          : refusalIn(reply.message),
+          : readRefusal(reply.message),
     );
   }
 }
 
-function masterService(operation: string, query: Record<string, string>, about = 'the code') {
+function masterDataEndpoint(operation: string, query: Record<string, string>, about = 'the code') {
   const path = `masterservice/Services/MasterData/${operation}`;
   return { base: 'BACKEND_URL_PREFIX', path, query, about } as const;
 }

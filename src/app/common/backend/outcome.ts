@@ -1,7 +1,7 @@
-import { Flag, needed } from './reply-values';
+import { ReplyFlag, requireValue } from './reply-values';
 
 /** What a screen can do more about than showing the words of the refusal. */
-export type Reason =
+export type FailureReason =
   | 'declined' // these people can't be insured
   | 'expired' // the password
   | 'hidden' // there is nothing that a summary could show
@@ -15,9 +15,9 @@ export type Reason =
 
 /** How a request to a back end ended. A refusal without messages shows nothing. */
 export type Outcome<T = void> =
-  { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: Reason };
+  { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: FailureReason };
 
-export const NO_ANSWER = unanswered('We did not get a reply. Check your connection and try again');
+export const NO_REPLY = unclear('We did not get a reply. Check your connection and try again');
 
 const UNEXPLAINED = 'Something went wrong. Try again later';
 const NOTHING_THERE = 'The insurer has no data for this request';
@@ -33,40 +33,40 @@ export function accepted<T>(value: T): Outcome<T> {
 export function refused(
   message?: string | null,
   code?: string | null,
-  reason?: Reason,
+  reason?: FailureReason,
 ): Outcome<never> {
   const text = code === 'E-054' ? NOTHING_THERE : message || (reason ? '' : UNEXPLAINED);
   return { ok: false, messages: text ? [text] : [], reason };
 }
 
-export function unanswered(message: string): Outcome<never> {
+export function unclear(message: string): Outcome<never> {
   return { ok: false, messages: [message], reason: 'unanswered' };
 }
 
-export function isUnanswered(outcome: Outcome<unknown>): boolean {
+export function isUnclear(outcome: Outcome<unknown>): boolean {
   return !outcome.ok && outcome.reason === 'unanswered';
 }
 
 export function unreadable(about?: string): Outcome<never> {
-  return unanswered(
+  return unclear(
     `We could not read the insurer's reply${about ? ` about ${about}` : ''}. Try again`,
   );
 }
 
 /** For a request that failed. `status`: of the reply, if one came. */
-export function failureWith(status: number, about?: string): Outcome<never> {
-  if (!status) return NO_ANSWER;
+export function httpFailure(status: number, about?: string): Outcome<never> {
+  if (!status) return NO_REPLY;
   if (status < 400) return unreadable(about);
   return status === 401 || status === 403
-    ? unanswered(
+    ? unclear(
         "The insurer's system denied access. If this keeps happening, sign in again or reopen the link",
       )
-    : unanswered("The insurer's system has a problem. Try again in a few minutes");
+    : unclear("The insurer's system has a problem. Try again in a few minutes");
 }
 
 /** A refusal says why, or has at least the code of an error. */
-export function refusalIn(message?: string, code?: string): Outcome<never> {
-  needed(message || code?.replace(/^S.*/, ''));
+export function readRefusal(message?: string, code?: string): Outcome<never> {
+  requireValue(message || code?.replace(/^S.*/, ''));
   return refused(message, code);
 }
 
@@ -74,15 +74,15 @@ export function refusalIn(message?: string, code?: string): Outcome<never> {
 export interface ResultReply {
   message?: string;
   statusCode?: string;
-  Success?: Flag;
+  Success?: ReplyFlag;
   validationErrors?: Record<string, string>;
 }
 
-export function refusalOf({
+export function readResultRefusal({
   message,
   statusCode,
   validationErrors = {},
 }: ResultReply): Outcome<never> {
   const messages = Object.values(validationErrors);
-  return messages.length ? { ok: false, messages } : refusalIn(message, statusCode);
+  return messages.length ? { ok: false, messages } : readRefusal(message, statusCode);
 }

@@ -3,8 +3,8 @@ import { Observable, of } from 'rxjs';
 import { PolicyExpiry, Receipt } from '../common.model';
 import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
+import { numberFields } from './normalize-reply';
 import { accepted, Outcome, refused } from './outcome';
-import { named } from './reply-form';
 
 export interface ReceiptPage {
   receipts: readonly Receipt[];
@@ -28,25 +28,25 @@ export interface PolicyHolder {
 }
 
 /** How the services tell what became of a request. */
-interface Report {
+interface ServiceReply {
   errorCodes?: { errorCode?: string[] };
 }
 
 /** Who tells of banks and receipts: the agent portal, or the insurer's public services. */
-export type Registry = 'ZERUDIR_URL_PREFIX' | 'PUBLIC_WEB_URL_PREFIX';
+export type ReceiptSource = 'ZERUDIR_URL_PREFIX' | 'PUBLIC_WEB_URL_PREFIX';
 
 /** Who takes premiums that aren't paid online. */
-export interface Office {
+export interface OfflinePaymentOffice {
   /** In whose name receipts and ways to pay are looked up, if not in the seller's own. */
   partyCode?: string;
   /** For which kind of insurance. */
   subline: string;
   /** Who tells of banks and receipts, if not the agent portal. */
-  registry?: Registry;
+  receiptSource?: ReceiptSource;
 }
 
 const NO_DOCUMENT = 'There is no document for this policy yet';
-const RECEIPT = named('totalRecords amount balanceAmount');
+const RECEIPT_NUMBERS = numberFields('totalRecords amount balanceAmount');
 
 /** The policy services of the agent portal: payments, and the documents of issued policies. */
 @Injectable({ providedIn: 'root' })
@@ -54,7 +54,7 @@ export class PolicyServicesClient {
   private readonly api = inject(ApiClient);
   private readonly seller = inject(SellerService);
 
-  getAllBanks(registry?: Registry): Observable<Outcome<readonly string[]>> {
+  getAllBanks(registry?: ReceiptSource): Observable<Outcome<readonly string[]>> {
     return this.post(
       'getBanks',
       'the banks',
@@ -67,14 +67,14 @@ export class PolicyServicesClient {
 
   /** Where many people share an agent's code, receipts are found by their whole number only. */
   getAllReceipts(
-    office: Office,
+    office: OfflinePaymentOffice,
     startCount: number,
     endCount: number,
     receiptNumber = '',
   ): Observable<Outcome<ReceiptPage>> {
     const isShared = !!this.seller.visitor();
     if (isShared && !receiptNumber) return of(accepted({ receipts: [], total: 0 }));
-    const isWhole = (found: Receipt) => found.receiptNumber === receiptNumber.toUpperCase();
+    const hasWholeNumber = (found: Receipt) => found.receiptNumber === receiptNumber.toUpperCase();
     const body = {
       partyCode: this.partyCode(office),
       startDate: null,
@@ -99,19 +99,19 @@ export class PolicyServicesClient {
               ? { receiptNumber, amount, balanceAmount }
               : [],
         );
-        const own = receipts.filter(isWhole);
+        const matchingReceipts = receipts.filter(hasWholeNumber);
         return accepted(
           isShared
-            ? { receipts: own, total: own.length }
+            ? { receipts: matchingReceipts, total: matchingReceipts.length }
             : { receipts, total: reply.totalRecords ?? receipts.length },
         );
       },
-      office.registry,
+      office.receiptSource,
     );
   }
 
   /** Names in small letters: "receipt", "cheque" and others. */
-  getpaymentModes(office: Office): Observable<Outcome<readonly string[]>> {
+  getpaymentModes(office: OfflinePaymentOffice): Observable<Outcome<readonly string[]>> {
     const partyCode = this.partyCode(office);
     const { subline } = office;
     return this.post(
@@ -121,7 +121,7 @@ export class PolicyServicesClient {
       (reply: string[] = []) => {
         const modes = reply.map((mode) => mode.toLowerCase());
         // The receipts of a shared agent's code are other people's money. Ruvivo's staff know their own.
-        const hasReceipts = !this.seller.visitor() || this.seller.isOf('ruvivo');
+        const hasReceipts = !this.seller.visitor() || this.seller.isAgentOf('ruvivo');
         return accepted(hasReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
       },
     );
@@ -144,12 +144,12 @@ export class PolicyServicesClient {
 
   /** The value is what the service says about it. */
   sendPolicyDocToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.mail({ ...documentOf(policy), emailUpdate: 'false' });
+    return this.mail({ ...documentRequest(policy), emailUpdate: 'false' });
   }
 
   /** The same for the holder of the policy. */
   policyDocumentToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.mail(documentOf(policy));
+    return this.mail(documentRequest(policy));
   }
 
   /** The value is the PDF as Base64 text. */
@@ -157,7 +157,7 @@ export class PolicyServicesClient {
     return this.post(
       'sendprintPolicyDocument',
       'the policy',
-      documentOf(policy),
+      documentRequest(policy),
       (reply: { byteFormat?: string; errorMsg?: string }) =>
         reply.byteFormat && !reply.errorMsg
           ? accepted(reply.byteFormat)
@@ -170,7 +170,7 @@ export class PolicyServicesClient {
     return this.post(
       'policyDocumentObject',
       'the policy',
-      documentOf(policy),
+      documentRequest(policy),
       (reply: { file?: string }) => (reply.file ? accepted(reply.file) : refused(NO_DOCUMENT)),
     );
   }
@@ -181,14 +181,14 @@ export class PolicyServicesClient {
       'searchPolicyForMail',
       'the policies',
       holder,
-      (reply: PolicyExpiry[] | Report) =>
+      (reply: PolicyExpiry[] | ServiceReply) =>
         Array.isArray(reply)
           ? accepted(
               reply.flatMap(({ policyCode, expiryDate = '' }) =>
                 policyCode ? { policyCode, expiryDate } : [],
               ),
             )
-          : refused(textOf(reply)),
+          : refused(resultText(reply)),
     );
   }
 
@@ -226,12 +226,12 @@ export class PolicyServicesClient {
 
   /** Whatever is said, the policy goes out. */
   private mail(body: object): Observable<Outcome<string>> {
-    return this.post('policyDocumentToMail', 'the mail', body, (reply: Report) =>
-      accepted(textOf(reply) || 'The policy document was sent by e-mail'),
+    return this.post('policyDocumentToMail', 'the mail', body, (reply: ServiceReply) =>
+      accepted(resultText(reply) || 'The policy document was sent by e-mail'),
     );
   }
 
-  private partyCode({ partyCode = this.seller.auth()?.agentId }: Office): string {
+  private partyCode({ partyCode = this.seller.auth()?.agentId }: OfflinePaymentOffice): string {
     return partyCode ?? '';
   }
 
@@ -240,18 +240,18 @@ export class PolicyServicesClient {
     about: string,
     body: object,
     read: (reply: R) => Outcome<T>,
-    base: Registry = 'ZERUDIR_URL_PREFIX',
+    base: ReceiptSource = 'ZERUDIR_URL_PREFIX',
   ): Observable<Outcome<T>> {
     const root = base === 'ZERUDIR_URL_PREFIX' ? '' : '/';
     const path = `${root}orvexpolicyservices/${operation}`;
-    return this.api.post({ base, path, about, numbers: RECEIPT }, body, read);
+    return this.api.post({ base, path, about, numbers: RECEIPT_NUMBERS }, body, read);
   }
 }
 
-function documentOf({ policyCode, expiryDate }: PolicyExpiry) {
+function documentRequest({ policyCode, expiryDate }: PolicyExpiry) {
   return { documentType: 'Policy Document', expiryDate, policyNumber: policyCode };
 }
 
-function textOf({ errorCodes }: Report): string {
+function resultText({ errorCodes }: ServiceReply): string {
   return errorCodes?.errorCode?.[0] ?? '';
 }

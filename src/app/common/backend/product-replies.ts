@@ -7,10 +7,10 @@ import {
   UploadFileData,
   YesNo,
 } from '../common.model';
-import { accepted, NO_ANSWER, Outcome, refusalIn, refused, unreadable } from './outcome';
+import { numberFields } from './normalize-reply';
+import { accepted, NO_REPLY, Outcome, readRefusal, refused, unreadable } from './outcome';
 import { FlagsReply } from './quote-flags';
-import { named } from './reply-form';
-import { Flag, isYes, needed } from './reply-values';
+import { isYes, ReplyFlag, requireValue } from './reply-values';
 
 /** Replies that are alike in the back ends of most products. Where none at all is an answer, a reader has a default. */
 
@@ -26,17 +26,17 @@ export function readProposal({ SAVEDDETAILS: saved }: ProposalReply): Outcome<st
 }
 
 /** In these words most back ends approve a proposal. */
-export const APPROVAL = 'Quote Approved,Proceed Buy Policy';
+export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
 
 /** Of a proposal or a customer's link, which is asked for in the same way. An approval without its code is no refusal. */
 export function refusedProposal(message?: string, code?: string): Outcome<never> {
-  if (message === APPROVAL) return unreadable('the proposal');
+  if (message === APPROVAL_MESSAGE) return unreadable('the proposal');
   return code === 'E-054'
     ? refused('This was not sent because the insurer has no data for this quote')
-    : refusalIn(message, code);
+    : readRefusal(message, code);
 }
 
-const CLOSED = 'Unable to process data, please try after some time';
+const QUOTE_CLOSED = 'Unable to process data, please try after some time';
 
 /** Of a saved quote. Reason 'hidden': there is nothing that could be shown. */
 export function refusedQuote({
@@ -49,8 +49,8 @@ export function refusedQuote({
   result?: { statusCode?: string };
 }): Outcome<never> {
   const code = result?.statusCode;
-  if (errorMessage || code === 'E-054') return refused(errorMessage || CLOSED, '', 'hidden');
-  return refusalIn(data?.Message, code);
+  if (errorMessage || code === 'E-054') return refused(errorMessage || QUOTE_CLOSED, '', 'hidden');
+  return readRefusal(data?.Message, code);
 }
 
 type RowReply = FlagsReply &
@@ -62,7 +62,7 @@ type RowReply = FlagsReply &
   >;
 
 /** How many there are of the quotes that a search finds. */
-export const PAGES = named('availablePages totalAvailableRecords');
+export const PAGE_COUNTS = numberFields('availablePages totalAvailableRecords');
 
 export interface SearchReply {
   data?: RowReply[];
@@ -78,19 +78,19 @@ export function readSearch(reply: SearchReply = {}): Outcome<QuotePage> {
   const { statusCode, message } = reply.QuoteDetailsForAgent ?? {};
   return [undefined, 'E-054'].includes(statusCode ?? message)
     ? accepted({ rows: [], pages: 0, total: 0 })
-    : refusalIn(message, statusCode);
+    : readRefusal(message, statusCode);
 }
 
 /** One without a number can't be opened, and hides no other. Only a whole "Yes" is one here: not "Y", nor `true`. */
 function readRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply): QuoteRow | [] {
   if (!quoteId) return [];
-  const flag = (told?: Flag): YesNo => (told === 'Yes' ? 'Yes' : 'No');
+  const toFlag = (value?: ReplyFlag): YesNo => (value === 'Yes' ? 'Yes' : 'No');
   return {
     quoteId,
-    isPaymentDone: row.status === 'B' ? 'Yes' : flag(row.isPaymentDone),
-    sendLinkToCustomer: flag(row.sendLinkToCustomer),
-    declarations: flag(row.declarations),
-    documentUpload: flag(row.documentUpload),
+    isPaymentDone: row.status === 'B' ? 'Yes' : toFlag(row.isPaymentDone),
+    sendLinkToCustomer: toFlag(row.sendLinkToCustomer),
+    declarations: toFlag(row.declarations),
+    documentUpload: toFlag(row.documentUpload),
     quoteCreatedOn: row.quoteCreatedOn ?? '',
     proposerName: (row.proposerName ?? '').replace(/ \.$/, ''), // saved for people without a last name
     proposerEmailId: row.proposerEmailId ?? '',
@@ -106,14 +106,14 @@ type UploadReply = { status?: string } | undefined;
 
 /** Whatever is said about a document, it was taken. What is said about declarations alone tells nothing. */
 export function readUpload(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
-  return accepted((fileData && needed(reply).status) || '');
+  return accepted((fileData && requireValue(reply).status) || '');
 }
 
 /** For back ends that confirm a document, and refuse others in their own words. */
 export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData): Outcome<string> {
-  const taken = readUpload(reply, upload);
+  const outcome = readUpload(reply, upload);
   const isConfirmed = !upload.fileData || reply!.status === 'Details Uploaded Successfully';
-  return isConfirmed ? taken : refusalIn(reply!.status);
+  return isConfirmed ? outcome : readRefusal(reply!.status);
 }
 
 /**
@@ -123,23 +123,23 @@ export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData):
 export function readDocuments({
   documents = [],
 }: { documents?: readonly Partial<StoredDocument>[] } = {}): Outcome<readonly StoredDocument[]> {
-  const known = documents.map((one) => ({
+  const completeDocuments = documents.map((one) => ({
     documentId: '',
     documentName: '',
     fileType: '',
     ...one,
   }));
-  return accepted(known.filter(({ fileType }) => fileType));
+  return accepted(completeDocuments.filter(({ fileType }) => fileType));
 }
 
 export function readDocument(reply: { document?: string; errMsg?: string }): Outcome<string> {
-  return reply.errMsg ? refused(reply.errMsg) : accepted(needed(reply.document));
+  return reply.errMsg ? refused(reply.errMsg) : accepted(requireValue(reply.document));
 }
 
 interface PaymentReply {
   statusCode?: string;
   message?: string;
-  data?: { isPaymentSuccess?: Flag };
+  data?: { isPaymentSuccess?: ReplyFlag };
 }
 
 /**
@@ -158,7 +158,7 @@ export function readBankPayment(reply: { errorCode?: string; status?: string }):
   const { errorCode, status } = reply;
   if (errorCode === 'S00015' && status === 'Transaction Successful') return accepted(undefined);
   const hasFailed = errorCode === 'E00015' && status === 'Transaction Failed';
-  return hasFailed ? refused('Something went wrong') : NO_ANSWER;
+  return hasFailed ? refused('Something went wrong') : NO_REPLY;
 }
 
 /** Of a policy that nobody knows, the reply may be empty. */

@@ -6,13 +6,13 @@ import { answered } from '../../../testing/answered';
 import { BankPayment, GProposal, QuoteSearch, StatusChange, UploadFileData } from '../common.model';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
-import { OwnCalls, renamed, usualCalls } from './calls';
-import { accepted, NO_ANSWER, Outcome, refused } from './outcome';
-import { APPROVAL, readConfirmedUpload } from './product-replies';
+import { defaultCalls, ProductCalls, renameFields } from './calls';
+import { numberFields } from './normalize-reply';
+import { accepted, NO_REPLY, Outcome, refused } from './outcome';
+import { APPROVAL_MESSAGE, readConfirmedUpload } from './product-replies';
 import { ProductService } from './product.service';
-import { named } from './reply-form';
 
-const USUAL: OwnCalls<object, unknown, unknown, unknown> = {
+const USUAL: ProductCalls<object, unknown, unknown, unknown> = {
   name: 'Zed',
   base: 'AB_PATH',
   numbers: {},
@@ -25,7 +25,7 @@ class Service extends ProductService<object, unknown, unknown, unknown> {
 
   constructor(own: Partial<typeof USUAL>) {
     super();
-    this.calls = this.table({ ...USUAL, ...own });
+    this.calls = this.defineCalls({ ...USUAL, ...own });
   }
 }
 const PROPOSAL: GProposal = {
@@ -109,34 +109,46 @@ describe('a product service', () => {
   it('has a table that knows the numbers of the record and of the replies', () => {
     const price = { read: (reply: { fee?: number }) => accepted(reply) };
     class Own extends ProductService<{ age?: number }, unknown, unknown, unknown> {
-      protected readonly calls = this.table({
+      protected readonly calls = this.defineCalls({
         ...USUAL,
         calculatePremium: price,
-        numbers: named('age fee'),
+        numbers: numberFields('age fee'),
         more: { tellFee: { path: '/Fee', ...price } },
       });
-      // @ts-expect-error The record has an age.
-      readonly ageless = this.table({ ...USUAL, calculatePremium: price, numbers: named('fee') });
-      // @ts-expect-error Nobody makes such a call.
-      readonly mistyped = this.table({ ...USUAL, numbers: named('age'), saveProposr: {} });
-      // @ts-expect-error A reply has a fee.
-      readonly free = this.table({ ...USUAL, calculatePremium: price, numbers: named('age') });
-      readonly lacking = this.table({
+      readonly ageless = this.defineCalls({
+        ...USUAL,
+        calculatePremium: price,
+        // @ts-expect-error The record has an age.
+        numbers: numberFields('fee'),
+      });
+      readonly mistyped = this.defineCalls({
+        ...USUAL,
+        numbers: numberFields('age'),
+        // @ts-expect-error Nobody makes such a call.
+        saveProposr: {},
+      });
+      readonly free = this.defineCalls({
+        ...USUAL,
+        calculatePremium: price,
+        // @ts-expect-error A reply has a fee.
+        numbers: numberFields('age'),
+      });
+      readonly lacking = this.defineCalls({
         ...USUAL,
         // @ts-expect-error So has the reply to a call that only this product makes.
-        numbers: named('age'),
+        numbers: numberFields('age'),
         more: { tellFee: { path: '/Fee', ...price } },
       });
-      readonly vanishing = this.table({
+      readonly vanishing = this.defineCalls({
         ...USUAL,
         calculatePremium: price,
         // @ts-expect-error The fee is a text elsewhere, which would be lost.
-        numbers: named('age fee'),
+        numbers: numberFields('age fee'),
         saveProposer: { read: (reply: { fee?: string }) => accepted(reply) },
       });
 
       tellFee() {
-        return this.ask(this.calls.more.tellFee, {});
+        return this.send(this.calls.more.tellFee, {});
       }
     }
     const own = TestBed.runInInjectionContext(() => new Own());
@@ -149,12 +161,12 @@ describe('a product service', () => {
   it('names the agent and the e-mail address as the product does', () => {
     const own = service({
       saveGProposerDetails: {
-        body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
+        body: renameFields({ authenticationData: 'auth', emailId: 'strEmail' }),
       },
       searchPendingQuotes: {
-        body: renamed({ authenticationData: 'authenticationDetails' }),
+        body: renameFields({ authenticationData: 'authenticationDetails' }),
       },
-      consentState: usualCalls('Zed1').consentState,
+      consentState: defaultCalls('Zed1').consentState,
     });
     expect(sent(own.saveGProposerDetails(PROPOSAL)).body).toEqual({
       auth: { agentId: 'A1' },
@@ -245,7 +257,7 @@ describe('a product service', () => {
     [
       'an approval without its code, which is no refusal',
       (own) => own.saveGProposerDetails(PROPOSAL),
-      { SAVEDDETAILS: { Message: APPROVAL } },
+      { SAVEDDETAILS: { Message: APPROVAL_MESSAGE } },
       unread('the proposal'),
     ],
     [
@@ -341,13 +353,13 @@ describe('a product service', () => {
       'one that is still under way',
       (own) => own.ruvivoOfflinePayments(AT_BANK),
       { errorCode: 'E00015', status: 'Transaction Pending' },
-      NO_ANSWER,
+      NO_REPLY,
     ],
     [
       'one that is still under way, with the code of a success',
       (own) => own.ruvivoOfflinePayments(AT_BANK),
       { errorCode: 'S00015', status: 'Transaction Pending' },
-      NO_ANSWER,
+      NO_REPLY,
     ],
     [
       'consent by password',

@@ -13,9 +13,17 @@ import {
 } from '../common.model';
 import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
-import { Call, Calls, CommonCalls, OnlyKnown, OnlyNumbers, OwnCalls, usualCalls } from './calls';
+import {
+  Call,
+  Calls,
+  CheckedNumbers,
+  CommonCalls,
+  defaultCalls,
+  NoUnknownKeys,
+  ProductCalls,
+} from './calls';
 import { Outcome } from './outcome';
-import { Consent, PAGES } from './product-replies';
+import { Consent, PAGE_COUNTS } from './product-replies';
 
 /** The calls that all products have. A product extends it with its table and the calls of its own. */
 export abstract class ProductService<R, P, S, Q> {
@@ -25,78 +33,82 @@ export abstract class ProductService<R, P, S, Q> {
   private readonly seller = inject(SellerService);
 
   /** The usual calls, but for what the product has otherwise. The compiler refuses what would go wrong unseen. */
-  protected table<T extends OwnCalls<R, P, S, Q>>(
-    own: T &
-      OnlyKnown<T, OwnCalls<R, P, S, Q>> & {
-        numbers: OnlyNumbers<T, [R, P, S, Q]>;
+  protected defineCalls<T extends ProductCalls<R, P, S, Q>>(
+    productCalls: T &
+      NoUnknownKeys<T, ProductCalls<R, P, S, Q>> & {
+        numbers: CheckedNumbers<T, [R, P, S, Q]>;
       },
   ): Calls<R, P, S, Q> & { more: T['more'] } {
-    const calls = Object.entries(usualCalls(own.name)).map(([name, usual]) => [
+    const calls = Object.entries(defaultCalls(productCalls.name)).map(([name, usual]) => [
       name,
-      { ...usual, ...own[name as keyof CommonCalls] },
+      { ...usual, ...productCalls[name as keyof CommonCalls] },
     ]);
-    return { ...own, ...Object.fromEntries(calls), numbers: { ...PAGES, ...own.numbers } };
+    return {
+      ...productCalls,
+      ...Object.fromEntries(calls),
+      numbers: { ...PAGE_COUNTS, ...productCalls.numbers },
+    };
   }
 
   calculatePremium(record: R): Observable<Outcome<P>> {
-    return this.ask(this.calls.calculatePremium, record);
+    return this.send(this.calls.calculatePremium, record);
   }
 
   saveProposer(record: R): Observable<Outcome<S>> {
-    return this.ask(this.calls.saveProposer, record);
+    return this.send(this.calls.saveProposer, record);
   }
 
   /** The value is what the back end says. */
   saveGProposerDetails(request: GProposal): Observable<Outcome<string>> {
-    return this.ask(this.calls.saveGProposerDetails, request);
+    return this.send(this.calls.saveGProposerDetails, request);
   }
 
   /** Reason 'hidden': there is nothing that a summary could show. */
   retrievequotedetails(quoteId: string): Observable<Outcome<Q>> {
     const isSendlinkExpiry = !this.seller.auth();
-    return this.ask(this.calls.retrievequotedetails, { quoteId, isSendlinkExpiry });
+    return this.send(this.calls.retrievequotedetails, { quoteId, isSendlinkExpiry });
   }
 
   searchPendingQuotes(search: QuoteSearch): Observable<Outcome<QuotePage>> {
-    return this.ask(this.calls.searchPendingQuotes, search);
+    return this.send(this.calls.searchPendingQuotes, search);
   }
 
   uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
-    return this.ask(this.calls.uploadDocument, upload);
+    return this.send(this.calls.uploadDocument, upload);
   }
 
   getDocumentDetails(quoteId: string): Observable<Outcome<readonly StoredDocument[]>> {
-    return this.ask(this.calls.getDocumentDetails, quoteId);
+    return this.send(this.calls.getDocumentDetails, quoteId);
   }
 
   /** The value is the file as Base64 text. */
   getDocumentById(documentId: string): Observable<Outcome<string>> {
-    return this.ask(this.calls.getDocumentById, documentId);
+    return this.send(this.calls.getDocumentById, documentId);
   }
 
   /** The value: whether the premium counts as paid now. */
   offlinePayments(change: StatusChange): Observable<Outcome<boolean>> {
-    return this.ask(this.calls.offlinePayments, change);
+    return this.send(this.calls.offlinePayments, change);
   }
 
   ruvivoOfflinePayments(payment: BankPayment): Observable<Outcome> {
-    return this.ask(this.calls.ruvivoOfflinePayments, payment);
+    return this.send(this.calls.ruvivoOfflinePayments, payment);
   }
 
   getexpireyDate(policyCode: string): Observable<Outcome<PolicyExpiry>> {
-    return this.ask(this.calls.getexpireyDate, policyCode);
+    return this.send(this.calls.getexpireyDate, policyCode);
   }
 
   /** The value is the PDF as Base64 text, or '' when it goes by mail. */
   getProposaldata(request: PrintProposal): Observable<Outcome<string>> {
-    return this.ask(this.calls.getProposaldata, request);
+    return this.send(this.calls.getProposaldata, request);
   }
 
   consentState(mobileNo: string, quoteId: string): Observable<Outcome<Consent>> {
-    return this.ask(this.calls.consentState, { mobileNo, quoteId });
+    return this.send(this.calls.consentState, { mobileNo, quoteId });
   }
 
-  protected ask<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
+  protected send<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
     const { base = this.calls.base, path, about, method, query, body = (sent: In) => sent } = call;
     const { numbers } = this.calls;
     const { isOfNames } = call;

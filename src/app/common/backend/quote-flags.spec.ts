@@ -1,4 +1,4 @@
-import { flagsIn, FlagsReply, toldFlags, toldMarkers } from './quote-flags';
+import { FlagsReply, readNamedFlags, readQuoteFlags, readSavedFlags } from './quote-flags';
 
 const NONE = {
   isPaymentDone: 'No',
@@ -18,11 +18,11 @@ it.each<[FlagsReply, object]>([
   ],
   [{ isPaymentDone: 'yes', declarations: 'Yes' }, { declarations: 'Yes' }],
 ])('reads how far a quote has come from %j', (reply, told) => {
-  expect(flagsIn(reply)).toEqual({ ...NONE, ...told });
+  expect(readQuoteFlags(reply)).toEqual({ ...NONE, ...told });
 });
 
 it('takes nothing that a saved quote leaves out for a "No"', () => {
   const saved = { status: 'B', declarations: 'No', offline: 'Yes' };
-  expect(toldFlags(saved)).toEqual({ isPaymentDone: 'Yes', declarations: 'No' });
-  expect(toldMarkers(saved, ['offline', 'offlineConsent'])).toEqual({ offline: 'Yes' });
+  expect(readSavedFlags(saved)).toEqual({ isPaymentDone: 'Yes', declarations: 'No' });
+  expect(readNamedFlags(saved, ['offline', 'offlineConsent'])).toEqual({ offline: 'Yes' });
 });

@@ -1,6 +1,6 @@
-import { answerIn, Flag } from './reply-values';
+import { ReplyFlag, toYesNo } from './reply-values';
 
-it.each<[Flag | undefined, string]>([
+it.each<[ReplyFlag | undefined, string]>([
   [true, 'Yes'],
   ['Y', 'Yes'],
   ['yes', 'Yes'],
@@ -9,5 +9,5 @@ it.each<[Flag | undefined, string]>([
   [null, 'No'],
   [undefined, 'No'],
 ])('reads the answer %j as "%s"', (flag, answer) => {
-  expect(answerIn(flag)).toBe(answer);
+  expect(toYesNo(flag)).toBe(answer);
 });

@@ -3,21 +3,21 @@ import { YesNo } from '../common.model';
 /** What readers of replies are made of. One that throws has a reply that can't be read. */
 
 /** For what a reply must have. */
-export function needed<T>(value: T | undefined): T {
+export function requireValue<T>(value: T | undefined): T {
   if (value === undefined || value === '') throw new Error('Incomplete reply');
   return value;
 }
 
 /** As back ends tell it, and records keep it. */
-export type Flag = boolean | string | null;
+export type ReplyFlag = boolean | string | null;
 
 /** A yes is written in many ways. */
-export function isYes(flag?: Flag): boolean {
+export function isYes(flag?: ReplyFlag): boolean {
   return /^(true|1|yes|y)$/i.test(String(flag));
 }
 
 /** The same, as records keep it. */
-export function answerIn(flag?: Flag): YesNo {
+export function toYesNo(flag?: ReplyFlag): YesNo {
   return isYes(flag) ? 'Yes' : 'No';
 }
 
@@ -25,7 +25,7 @@ export function answerIn(flag?: Flag): YesNo {
  * What a reply leaves out is an empty text where a new record has one. The choices there don't count: nobody has
  * made them.
  */
-export function withGaps<T extends object>(told: T, fresh: Partial<T>): T {
-  const gaps = Object.entries(fresh).filter(([, value]) => value === '');
-  return { ...Object.fromEntries(gaps), ...told };
+export function withEmptyTexts<T extends object>(parts: T, newRecord: Partial<T>): T {
+  const gaps = Object.entries(newRecord).filter(([, value]) => value === '');
+  return { ...Object.fromEntries(gaps), ...parts };
 }

@@ -1,5 +1,5 @@
 /** For records with fields that only the app needs: requests carry the others. */
-export function without<R extends object>(...unsent: readonly (keyof R)[]) {
+export function omitFields<R extends object>(...unsent: readonly (keyof R)[]) {
   return (record: R): Partial<R> => {
     const sent = Object.entries(record).filter(([field]) => !unsent.includes(field as keyof R));
     return Object.fromEntries(sent) as Partial<R>;
@@ -7,7 +7,7 @@ export function without<R extends object>(...unsent: readonly (keyof R)[]) {
 }
 
 /** Put over a record, this leaves out of a request what stays in the browser. Unless it names all of that, it doesn't compile. */
-export type Unsent<Local> = Readonly<Record<keyof Local, undefined>>;
+export type UnsentFields<Local> = Readonly<Record<keyof Local, undefined>>;
 
 /** What stands for entries that nobody has made yet, field by field. */
 export type Placeholders<E> = Partial<Record<keyof E, string | number>>;
@@ -16,15 +16,18 @@ export type Placeholders<E> = Partial<Record<keyof E, string | number>>;
  * Some back ends give no price without a customer. Until somebody is named they get placeholders, which
  * travel in requests only: a record never holds them, so nothing can be sent to them.
  */
-export function withPlaceholders<E extends object>(entries: E, nobody: Placeholders<E>): E {
-  const missing = Object.entries(nobody).filter(([field]) => !entries[field as keyof E]);
+export function withPlaceholders<E extends object>(entries: E, placeholders: Placeholders<E>): E {
+  const missing = Object.entries(placeholders).filter(([field]) => !entries[field as keyof E]);
   return { ...entries, ...Object.fromEntries(missing) };
 }
 
 /** For what comes back as it was sent. */
-export function withoutPlaceholders<E extends object>(entries: E, nobody: Placeholders<E>): E {
-  const isNobody = ([field, value]: [string, unknown]) =>
+export function withoutPlaceholders<E extends object>(
+  entries: E,
+  placeholders: Placeholders<E>,
+): E {
+  const isPlaceholder = ([field, value]: [string, unknown]) =>
     String(entries[field as keyof E]) === String(value);
-  const madeUp = Object.entries(nobody).filter(isNobody);
-  return { ...entries, ...Object.fromEntries(madeUp.map(([field]) => [field, ''])) };
+  const placeholderFields = Object.entries(placeholders).filter(isPlaceholder);
+  return { ...entries, ...Object.fromEntries(placeholderFields.map(([field]) => [field, ''])) };
 }

@@ -2,7 +2,7 @@ import { HttpEventType, provideHttpClient, withInterceptors } from '@angular/com
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ApiClient } from './api-client';
-import { accepted, isUnanswered, Outcome } from './outcome';
+import { accepted, isUnclear, Outcome } from './outcome';
 import { timeLimitInterceptor } from './time-limit.interceptor';
 
 it('gives a dead request up, but no upload that still moves', () => {
@@ -28,6 +28,6 @@ it('gives a dead request up, but no upload that still moves', () => {
   }
   expect(outcomes).toEqual([]);
   vi.advanceTimersByTime(120_000);
-  expect(outcomes.map(isUnanswered)).toEqual([true]);
+  expect(outcomes.map(isUnclear)).toEqual([true]);
   expect(sent.cancelled).toBe(true);
 });

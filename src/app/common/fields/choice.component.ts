@@ -19,7 +19,7 @@ let next = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
-      <legend [class.unseen]="quiet()">
+      <legend [class.unseen]="hidesLabel()">
         {{ label() }}
         @if (hint()) {
           <small class="soft">{{ hint() }}</small>
@@ -153,7 +153,7 @@ export class ChoiceComponent {
   readonly hint = input('');
   readonly options = input<readonly string[]>(YES_NO);
   /** The section heading already asks the question: keep the legend for screen readers only. */
-  readonly quiet = input(false, { transform: booleanAttribute });
+  readonly hidesLabel = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   /** In a form, the control; elsewhere the value. */
   readonly control = input<FormControl<string>>();

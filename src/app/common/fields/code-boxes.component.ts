@@ -7,7 +7,7 @@ import {
   input,
   model,
 } from '@angular/core';
-import { ReplacedDirective } from './replaced.directive';
+import { SelectAllDirective } from './select-all.directive';
 
 export function isWholeCode(code: string): boolean {
   return /^\d{6}$/.test(code);
@@ -16,7 +16,7 @@ export function isWholeCode(code: string): boolean {
 /** Six one-digit boxes. Typing moves on, Backspace moves back, arrow keys both ways, a pasted code fills them all. */
 @Component({
   selector: 'ui-code-boxes',
-  imports: [ReplacedDirective],
+  imports: [SelectAllDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <fieldset [attr.aria-describedby]="error() ? 'code-error' : null">
@@ -25,19 +25,19 @@ export function isWholeCode(code: string): boolean {
         @for (d of digits(); track $index) {
           <!-- A click would unselect the digit after all, and the next one would stand beside it. -->
           <input
-            #box="uiReplaced"
-            uiReplaced
+            #box="uiSelectAll"
+            uiSelectAll
             [value]="d"
             [attr.aria-label]="'Digit ' + ($index + 1) + ' of 6'"
             [attr.aria-invalid]="!!error()"
             inputmode="numeric"
             [attr.autocomplete]="$index ? 'off' : 'one-time-code'"
-            (focus)="box.select()"
-            (mouseup)="box.select(); $event.preventDefault()"
-            (input)="type($index, $event)"
-            (keydown.backspace)="back($index)"
-            (keydown.arrowleft)="go($event, $index - 1)"
-            (keydown.arrowright)="go($event, $index + 1)"
+            (focus)="box.selectAll()"
+            (mouseup)="box.selectAll(); $event.preventDefault()"
+            (input)="enterDigits($index, $event)"
+            (keydown.backspace)="goBackIfEmpty($index)"
+            (keydown.arrowleft)="moveTo($event, $index - 1)"
+            (keydown.arrowright)="moveTo($event, $index + 1)"
             (paste)="paste($event)"
           />
         }
@@ -101,35 +101,35 @@ export class CodeBoxesComponent {
     Array.from({ length: 6 }, (_, i) => (this.value()[i] ?? '').trim()),
   );
   focusFirst() {
-    this.box(0);
+    this.focusBox(0);
   }
   focusMissing() {
-    this.box(this.digits().indexOf(''));
+    this.focusBox(this.digits().indexOf(''));
   }
-  private box(i: number) {
+  private focusBox(i: number) {
     this.host.querySelectorAll('input')[i]?.focus();
   }
   /** A phone may enter the whole code from its message. A box left empty is a space in the value. */
-  protected type(i: number, e: Event) {
+  protected enterDigits(i: number, e: Event) {
     const input = e.target as HTMLInputElement;
     const typed = input.value.replace(/\D/g, '');
     const all = this.digits().map((d) => d || ' ');
     all.splice(i, typed.length || 1, ...(typed || ' '));
     this.value.set(all.join('').slice(0, 6).trimEnd());
     input.value = this.digits()[i];
-    if (typed) this.box(i + typed.length);
+    if (typed) this.focusBox(i + typed.length);
   }
-  protected back(i: number) {
-    if (!this.digits()[i]) this.box(i - 1);
+  protected goBackIfEmpty(i: number) {
+    if (!this.digits()[i]) this.focusBox(i - 1);
   }
   /** The digit there stays selected: the key itself would place the cursor beside it. */
-  protected go(e: Event, to: number) {
+  protected moveTo(e: Event, to: number) {
     e.preventDefault();
-    this.box(to);
+    this.focusBox(to);
   }
   protected paste(e: ClipboardEvent) {
     e.preventDefault();
     this.value.set((e.clipboardData?.getData('text') ?? '').replace(/\D/g, '').slice(0, 6));
-    this.box(5);
+    this.focusBox(5);
   }
 }

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, effect, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
-import { follow, withinSentence } from './control-state';
-import { enable } from './enable';
+import { formSignal, labelInSentence } from './control-state';
+import { setEnabled } from './set-enabled';
 
 const formOf = (name: string) =>
   new FormGroup({
@@ -19,8 +19,8 @@ const said = ({ value: { name, city } }: Form) => [name, city].join(' ').trim();
 class FollowingComponent {
   readonly form = input.required<Form>();
   readonly ownForm = formOf('Arvind');
-  readonly own = follow(this.ownForm, said);
-  readonly given = follow(this.form, said);
+  readonly own = formSignal(this.ownForm, said);
+  readonly given = formSignal(this.form, said);
 }
 
 const CHANGES: readonly [string, (form: Form) => void, string][] = [
@@ -59,9 +59,9 @@ it('lets a form ask for a field by what it says itself', () => {
   const form = formOf('Arvind');
   let runs = 0;
   TestBed.runInInjectionContext(() => {
-    const entries = follow(form, ({ value }) => value);
+    const entries = formSignal(form, ({ value }) => value);
     effect(() => {
-      if (++runs < 9) enable(form.controls.city, entries().name === 'Meera');
+      if (++runs < 9) setEnabled(form.controls.city, entries().name === 'Meera');
     });
   });
   TestBed.tick();
@@ -77,5 +77,5 @@ it.each([
   ['PIN code', 'PIN code'],
   ['Glasses a week.', 'glasses a week'],
 ])('“%s” reads “%s” within a sentence', (label, text) => {
-  expect(withinSentence(label)).toBe(text);
+  expect(labelInSentence(label)).toBe(text);
 });

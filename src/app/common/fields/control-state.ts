@@ -7,7 +7,7 @@ import { EMPTY, Observable, of, scan, startWith, switchMap } from 'rxjs';
  * What `read` finds in a form, as a signal: the form itself is none, and views wake only for signals. Call
  * it in a field of the component.
  */
-export function follow<F extends AbstractControl | undefined, T>(
+export function formSignal<F extends AbstractControl | undefined, T>(
   form: F | Signal<F>,
   read: (form: F) => T,
 ): Signal<T> {
@@ -54,7 +54,7 @@ function countEvents(controls: Observable<AbstractControl | undefined>): Signal<
 }
 
 /** "First name" becomes "first name", "PIN code" stays. A full stop at the end would cut the sentence short. */
-export function withinSentence(label: string): string {
+export function labelInSentence(label: string): string {
   const name = label.replace(/\.$/, '');
   return /^[A-Z][a-z]/.test(name) ? name[0].toLowerCase() + name.slice(1) : name;
 }
@@ -63,6 +63,6 @@ function errorText({ errors }: AbstractControl, label: string): string {
   const text = Object.values(errors ?? {}).find((error) => typeof error === 'string');
   if (text) return text as string;
   if (label.endsWith('?')) return 'Choose an answer';
-  const name = withinSentence(label);
+  const name = labelInSentence(label);
   return errors?.['required'] ? `Enter the ${name}` : `Check the ${name}`;
 }

@@ -14,13 +14,13 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { enIN } from 'date-fns/locale/en-IN';
 import { IconComponent } from '../look/icon.component';
-import { isDate, toDate, toText } from './dates';
+import { DateSlashesDirective } from './date-slashes.directive';
+import { formatDate, isDate, toDate } from './dates';
 import { EntryDirective } from './entry.directive';
-import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
-import { SlashesDirective } from './slashes.directive';
+import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
 
-const CALENDAR = [
+const CALENDAR_PROVIDERS = [
   provideDateFnsAdapter({
     parse: { dateInput: ['dd/MM/yyyy', 'd/M/yyyy'] },
     display: {
@@ -43,9 +43,9 @@ const CALENDAR = [
     MatFormFieldModule,
     MatInputModule,
     ReactiveFormsModule,
-    SlashesDirective,
+    DateSlashesDirective,
   ],
-  providers: [FIELD_LOOK, CALENDAR],
+  providers: [FORM_FIELD_DEFAULTS, CALENDAR_PROVIDERS],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>
@@ -53,7 +53,7 @@ const CALENDAR = [
       <input
         matInput
         uiEntry="date"
-        uiSlashes
+        uiDateSlashes
         inputmode="numeric"
         placeholder="dd/mm/yyyy"
         autocomplete="off"
@@ -76,7 +76,7 @@ const CALENDAR = [
         <ui-icon matDatepickerToggleIcon name="calendar-blank" />
       </mat-datepicker-toggle>
       <mat-datepicker #picker touchUi [startView]="birth() ? 'multi-year' : 'month'" />
-      @if (hint() || limits(); as hint) {
+      @if (hint() || limitsHint(); as hint) {
         <mat-hint>{{ hint }}</mat-hint>
       }
       <mat-error>{{ state.error() }}</mat-error>
@@ -94,9 +94,9 @@ export class DateComponent {
   readonly birth = input(false, { transform: booleanAttribute });
   protected readonly state = inject(FieldDirective<string>).state;
   /** People know their age, not the dates between which they may be born. */
-  protected readonly limits = computed(() => {
+  protected readonly limitsHint = computed(() => {
     const [min, max] = [this.min(), this.max()];
-    return min && max && !this.birth() ? `Between ${toText(min)} and ${toText(max)}` : '';
+    return min && max && !this.birth() ? `Between ${formatDate(min)} and ${formatDate(max)}` : '';
   });
   protected readonly date = computed(() => {
     const text = this.state.value();
@@ -104,6 +104,6 @@ export class DateComponent {
   });
 
   protected pick(date: Date | null): void {
-    if (date) this.control().setValue(toText(date));
+    if (date) this.control().setValue(formatDate(date));
   }
 }

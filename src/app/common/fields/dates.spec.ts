@@ -1,4 +1,4 @@
-import { dayIn } from './dates';
+import { formatReplyDate } from './dates';
 
 it.each([
   ['04/03/2027', '04/03/2027'],
@@ -11,5 +11,5 @@ it.each([
   ['in March', 'in March'],
   [undefined, ''],
 ])('reads the day %j as "%s"', (told, day) => {
-  expect(dayIn(told)).toBe(day);
+  expect(formatReplyDate(told)).toBe(day);
 });

@@ -20,26 +20,26 @@ export function isDate(text: string | null | undefined): boolean {
   return isValid(toDate(text));
 }
 
-export const NO_DATE = 'Enter a valid date, for example 14/03/1978';
+export const INVALID_DATE = 'Enter a valid date, for example 14/03/1978';
 
 /** What to say of a text that is none. */
-export function whyNoDate(text: string): string {
-  return /^\d\d?\D\d\d?\D\d{1,3}$/.test(text) ? 'Enter the year with 4 digits' : NO_DATE;
+export function dateProblem(text: string): string {
+  return /^\d\d?\D\d\d?\D\d{1,3}$/.test(text) ? 'Enter the year with 4 digits' : INVALID_DATE;
 }
 
-export function toText(date: Date): string {
+export function formatDate(date: Date): string {
   return lightFormat(date, 'dd/MM/yyyy');
 }
 
-const INDIA = 5.5 * 60 * 60 * 1000;
+const INDIA_OFFSET = 5.5 * 60 * 60 * 1000;
 
 /**
  * The day that a reply tells, as "dd/MM/yyyy". It comes as "04/03/2027", "04-03-2027 00:00:00" and
  * "2027-03-04T00:00:00", or in milliseconds: then it begins at midnight in India. What is no day stays as it is told.
  */
-export function dayIn(told = ''): string {
-  const isTime = /^\d{13}$/.test(told);
-  const text = isTime ? new Date(Number(told) + INDIA).toISOString().slice(0, 10) : told;
+export function formatReplyDate(value = ''): string {
+  const isTime = /^\d{13}$/.test(value);
+  const text = isTime ? new Date(Number(value) + INDIA_OFFSET).toISOString().slice(0, 10) : value;
   const [, ...dayFirst] = /^(\d\d?)[/-](\d\d?)[/-](\d{4})/.exec(text) ?? [];
   const yearFirst =
     dayFirst
@@ -47,7 +47,7 @@ export function dayIn(told = ''): string {
       .reverse()
       .join('-') || text;
   const day = [parseISO(yearFirst), new Date(text)].find(isValid);
-  return day ? toText(day) : told;
+  return day ? formatDate(day) : value;
 }
 
 /** Completed years. Somebody born on 29 February is a year older on 1 March. */
@@ -60,7 +60,7 @@ export function ageInDays(birthDate: string, today: Date): number {
 }
 
 /** The latest birth date of somebody who is that old today. */
-export function bornYearsAgo(years: number, today: Date): Date {
+export function latestBirthDate(years: number, today: Date): Date {
   const day = addYears(today, -years);
   // 29 February has no counterpart in most years: the birthday is then 1 March
   return today.getMonth() === 1 && today.getDate() === 29 && day.getDate() === 28

@@ -7,10 +7,13 @@ import {
   ValidationErrors,
   Validator,
 } from '@angular/forms';
-import { EntryKind, readEntry } from './entry';
+import { EntryKind, normalizeEntry } from './entry';
 
 /** What can be worked with. A number that is shown masked begins with "X". */
-const READABLE: Partial<Record<EntryKind, RegExp>> = { digits: /^X*\d*$/, amount: /^\d*\.?\d*$/ };
+const ALLOWED_ENTRIES: Partial<Record<EntryKind, RegExp>> = {
+  digits: /^X*\d*$/,
+  amount: /^\d*\.?\d*$/,
+};
 
 /**
  * Gives the control what an entry means, and shows that once the field is left. While somebody types,
@@ -23,35 +26,35 @@ const READABLE: Partial<Record<EntryKind, RegExp>> = { digits: /^X*\d*$/, amount
     { provide: NG_VALUE_ACCESSOR, useExisting: EntryDirective, multi: true },
     { provide: NG_VALIDATORS, useExisting: EntryDirective, multi: true },
   ],
-  host: { '(change)': 'settle()' },
+  host: { '(change)': 'showNormalized()' },
 })
 export class EntryDirective extends DefaultValueAccessor implements Validator {
   readonly uiEntry = input.required<EntryKind>();
   /** How many characters it may have. */
-  readonly most = input(0);
+  readonly maxLength = input(0);
   /** Shown in capitals: what is sent is what is seen. */
   readonly capitals = input(false);
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
   override registerOnChange(change: (value: string) => object): void {
-    super.registerOnChange((typed: string) => change(this.read(typed)));
+    super.registerOnChange((typed: string) => change(this.normalize(typed)));
   }
 
   validate({ value }: AbstractControl<string>): ValidationErrors | null {
-    const readable = READABLE[this.uiEntry()];
+    const readable = ALLOWED_ENTRIES[this.uiEntry()];
     if (!value) return null;
     if (readable && !readable.test(value)) return { entry: 'Use digits only' };
-    const tooLong = this.most() && value.length > this.most();
+    const tooLong = this.maxLength() && value.length > this.maxLength();
     const what = readable ? 'digits' : 'characters';
-    return tooLong ? { entry: `Use no more than ${this.most()} ${what}` } : null;
+    return tooLong ? { entry: `Use no more than ${this.maxLength()} ${what}` } : null;
   }
 
-  protected settle(): void {
-    this.writeValue(this.read(this.field.value));
+  protected showNormalized(): void {
+    this.writeValue(this.normalize(this.field.value));
   }
 
-  private read(typed: string): string {
-    const entry = readEntry(this.uiEntry(), typed);
+  private normalize(typed: string): string {
+    const entry = normalizeEntry(this.uiEntry(), typed);
     return this.capitals() ? entry.toUpperCase() : entry;
   }
 }

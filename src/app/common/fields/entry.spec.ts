@@ -1,4 +1,4 @@
-import { readEntry } from './entry';
+import { normalizeEntry } from './entry';
 
 it.each([
   ['text', ' 14 Lake View Road ', '14 Lake View Road'],
@@ -25,5 +25,5 @@ it.each([
   ['date', '14/3/78', '14/3/78'],
   ['date', '14', '14'],
 ] as const)('reads the %s "%s" as "%s"', (kind, typed, read) => {
-  expect(readEntry(kind, typed)).toBe(read);
+  expect(normalizeEntry(kind, typed)).toBe(read);
 });

@@ -1,30 +1,30 @@
 export type EntryKind = 'text' | 'digits' | 'amount' | 'letters-digits' | 'mobile' | 'date';
 
 /** What an entry means, however it was typed or pasted. What can't be read stays as it is, to be refused. */
-export function readEntry(kind: EntryKind, typed: string): string {
+export function normalizeEntry(kind: EntryKind, typed: string): string {
   switch (kind) {
     case 'text':
       return typed.trim();
     case 'letters-digits':
       return typed.replace(/[^a-z\d]/gi, '');
     case 'amount':
-      return readAmount(typed);
+      return normalizeAmount(typed);
     case 'digits':
-      return readAmount(typed).replace(/\.0*$/, '');
+      return normalizeAmount(typed).replace(/\.0*$/, '');
     case 'mobile':
       return typed.replace(/\D/g, '').replace(/^(0*91)?0*(?=\d{10}$)/, '');
     case 'date':
-      return readDate(typed);
+      return normalizeDate(typed);
   }
 }
 
 /** "₹ 1,00,000.50/-" is 100000.50. Letters stay: "1 lakh" must not become 1. */
-function readAmount(typed: string): string {
+function normalizeAmount(typed: string): string {
   return typed.replace(/[^\w.]/g, '');
 }
 
 /** Day first, as people write it, or year first, as computers do. */
-function readDate(typed: string): string {
+function normalizeDate(typed: string): string {
   const text = typed.trim().replace(/^(\d\d)\/?(\d\d)\/?(\d{4})$/, '$1/$2/$3');
   const parts = text.split(/\D+/);
   if (parts.length === 4) parts.splice(0, 2, parts[0] + parts[1]); // the field has put a "/" into the year

@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { TextComponent } from './text.component';
-import { mobileNumber, filled } from './validators';
+import { mobileNumberValidator, required } from './validators';
 
 const EMPTY = 'Enter a number';
 const WRONG = 'Enter a 10-digit mobile number';
 
 it('says what is wrong once an entry was left or the form was refused', async () => {
   const fixture = TestBed.createComponent(TextComponent);
-  const validators = [...filled(EMPTY), mobileNumber];
+  const validators = [...required(EMPTY), mobileNumberValidator];
   const control = new FormControl('', { nonNullable: true, validators });
   fixture.componentRef.setInput('label', 'Number');
   fixture.componentRef.setInput('control', control);

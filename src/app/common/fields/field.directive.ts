@@ -12,7 +12,7 @@ import { controlState } from './control-state';
     '[class.invalid]': 'state.invalid()',
     '[attr.data-label]': 'label()',
     '(input)': 'control()?.markAsUntouched()',
-    '(focusout)': 'forgetPassing()',
+    '(focusout)': 'untouchIfPassed()',
   },
 })
 export class FieldDirective<T> {
@@ -28,7 +28,7 @@ export class FieldDirective<T> {
     field.addEventListener('blur', () => (this.wasTouched = !!this.control()?.touched), capture);
   }
 
-  protected forgetPassing(): void {
+  protected untouchIfPassed(): void {
     if (!this.wasTouched && this.control()?.pristine) this.control()!.markAsUntouched();
   }
 }

@@ -1,5 +1,5 @@
 /** "9812044321" → "XXXXXX4321" */
-export function maskTail(text = ''): string {
+export function maskNumber(text = ''): string {
   return text.slice(0, -4).replace(/./g, 'X') + text.slice(-4);
 }
 

@@ -9,7 +9,12 @@ const CITIES = Array.from({ length: 51 }, (_, i) => `City ${i}`);
 async function search(options: readonly string[], typed: string, free = false) {
   const fixture = TestBed.createComponent(SearchSelectComponent);
   const control = new FormControl('', { nonNullable: true });
-  for (const [input, value] of Object.entries({ label: 'Relation', control, options, free })) {
+  for (const [input, value] of Object.entries({
+    label: 'Relation',
+    control,
+    options,
+    allowsOtherText: free,
+  })) {
     fixture.componentRef.setInput(input, value);
   }
   await fixture.whenStable();

@@ -17,18 +17,18 @@ import {
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { IconComponent } from '../look/icon.component';
-import { aboveBar } from './above-bar';
-import { EVERYDAY_WORDS } from './everyday-words';
-import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
-import { ReplacedDirective } from './replaced.directive';
+import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
+import { quoteBarScrollStrategy } from './quote-bar-margin';
+import { SelectAllDirective } from './select-all.directive';
+import { SYNONYMS } from './synonyms';
 
 /** A longer list is shown in part only. */
-const MOST = 50;
+const MAX_OPTIONS = 50;
 
-const LIST = {
+const LIST_POSITION = {
   provide: MAT_AUTOCOMPLETE_SCROLL_STRATEGY,
-  useFactory: (injector: Injector) => () => aboveBar(injector),
+  useFactory: (injector: Injector) => () => quoteBarScrollStrategy(injector),
   deps: [Injector],
 };
 
@@ -41,41 +41,41 @@ const LIST = {
     MatFormFieldModule,
     MatInputModule,
     ReactiveFormsModule,
-    ReplacedDirective,
+    SelectAllDirective,
   ],
-  providers: [FIELD_LOOK, LIST],
+  providers: [FORM_FIELD_DEFAULTS, LIST_POSITION],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>
       <mat-label>{{ label() }}</mat-label>
       <input
-        #field="uiReplaced"
+        #field="uiSelectAll"
         matInput
-        uiReplaced
+        uiSelectAll
         autocomplete="off"
         [formControl]="control()"
         [matAutocomplete]="list"
         #trigger="matAutocompleteTrigger"
         (input)="isTyping.set(true)"
         (keydown.enter)="
-          state.value() && !free() && trigger.panelOpen && $event.preventDefault();
+          state.value() && !allowsOtherText() && trigger.panelOpen && $event.preventDefault();
           trigger.closePanel()
         "
-        (keydown.tab)="settleFirst()"
-        (blur)="settle()"
+        (keydown.tab)="completeOnTab()"
+        (blur)="completeEntry()"
       />
       <ui-icon matSuffix name="magnifying-glass" />
       <mat-autocomplete
         #list
-        [autoActiveFirstOption]="isFound()"
+        [autoActiveFirstOption]="activatesFirst()"
         [displayWith]="inWords()"
         (opened)="selectListed(field)"
         (closed)="isTyping.set(false)"
       >
-        @if (missing()) {
-          <mat-option disabled>{{ missing() }}</mat-option>
+        @if (noMatchText()) {
+          <mat-option disabled>{{ noMatchText() }}</mat-option>
         }
-        @for (option of offered(); track option) {
+        @for (option of shownOptions(); track option) {
           <mat-option [value]="option">{{ inWords()(option) }}</mat-option>
         }
       </mat-autocomplete>
@@ -101,12 +101,12 @@ export class SearchSelectComponent {
   /** How an entry is shown and found, where that isn't as it is kept. */
   readonly inWords = input((entry: string) => entry);
   /** What was typed may stay, though no entry fits. */
-  readonly free = input(false, { transform: booleanAttribute });
+  readonly allowsOtherText = input(false, { transform: booleanAttribute });
 
-  private readonly typed = computed(() => this.wordsOf(this.state.value() ?? ''));
-  private readonly found = computed(() => {
-    const typed = this.typed();
-    const fits = this.options().map((option) => fitOf(this.wordsOf(option), typed));
+  private readonly typedText = computed(() => this.normalize(this.state.value() ?? ''));
+  private readonly matches = computed(() => {
+    const typed = this.typedText();
+    const fits = this.options().map((option) => matchRank(this.normalize(option), typed));
     // Everyday words count only where no entry begins with what was typed.
     const isNamed = fits.some((fit) => fit === 0 || fit === 1);
     return [0, 1, 2, ...(isNamed ? [] : [3])].flatMap((fit) =>
@@ -117,71 +117,73 @@ export class SearchSelectComponent {
   /** Since the list was opened. */
   protected readonly isTyping = signal(false);
   /** Enter takes the first entry, also one that is there as a whole: then it only closes the list. */
-  protected readonly isFound = computed(() => {
-    const [typed, [first, second]] = [this.typed(), this.found()];
+  protected readonly activatesFirst = computed(() => {
+    const [typed, [first, second]] = [this.typedText(), this.matches()];
     if (!typed || !first) return false;
     // "Spouse" may mean a husband or a wife: that is for the user to say.
-    if (second && fitOf(this.wordsOf(first), typed) === 3) return false;
+    if (second && matchRank(this.normalize(first), typed) === 3) return false;
     // Where any text may be typed, such as a number, a part of a longer one is no choice.
-    return !this.free() || ` ${this.wordsOf(first)}`.includes(` ${typed}`);
+    return !this.allowsOtherText() || ` ${this.normalize(first)}`.includes(` ${typed}`);
   });
   /** While a list is loading, nobody knows what it lacks. */
-  protected readonly missing = computed(() => {
-    if (this.found().length || this.free() || !this.options().length) return '';
-    return `No matches found. ${this.options().length > MOST ? 'Try another word' : 'Choose from the list'}`;
+  protected readonly noMatchText = computed(() => {
+    if (this.matches().length || this.allowsOtherText() || !this.options().length) return '';
+    return `No matches found. ${this.options().length > MAX_OPTIONS ? 'Try another word' : 'Choose from the list'}`;
   });
   /**
    * Whoever opens the list on an entry may want another one: the others follow below it. Not when an entry is
    * completed on leaving the field: the list would grow over what is being pressed.
    */
-  protected readonly offered = computed(() => {
-    const [found, options] = [this.found(), this.options()];
-    const isShort = !this.free() && options.length <= MOST;
+  protected readonly shownOptions = computed(() => {
+    const [found, options] = [this.matches(), this.options()];
+    const isShort = !this.allowsOtherText() && options.length <= MAX_OPTIONS;
     const isOpened = this.isListed() && !this.isTyping();
     const others = isOpened || (!found.length && isShort) ? options : [];
-    return [...new Set([...found, ...others])].slice(0, MOST);
+    return [...new Set([...found, ...others])].slice(0, MAX_OPTIONS);
   });
 
   /** Typing then looks for another entry, and doesn't go on with this one. */
-  protected selectListed(field: ReplacedDirective): void {
-    if (this.isListed()) field.select();
+  protected selectListed(field: SelectAllDirective): void {
+    if (this.isListed()) field.selectAll();
   }
 
   /**
    * Takes the entry as it is listed, however it was typed, and the only one that is left to choose. Where any text
    * may be typed, it has to be the whole entry, or all before or within its brackets: "Meena Rao (SF204417)".
    */
-  protected settle(): void {
-    const typed = this.wordsOf(this.control().value);
-    const found = typed ? this.found() : [];
-    const meant = this.free()
+  protected completeEntry(): void {
+    const typed = this.normalize(this.control().value);
+    const found = typed ? this.matches() : [];
+    const meantOptions = this.allowsOtherText()
       ? found.filter((option) =>
-          this.wordsOf(option)
+          this.normalize(option)
             .split(/ ?[()]/)
             .includes(typed),
         )
       : found;
     const listed =
-      meant.length === 1 ? meant[0] : found.find((option) => this.wordsOf(option) === typed);
+      meantOptions.length === 1
+        ? meantOptions[0]
+        : found.find((option) => this.normalize(option) === typed);
     if (listed && listed !== this.control().value) this.control().setValue(listed);
   }
 
   /** What follows from the entry is shown before the focus goes on: a field may go, or be filled in. */
-  protected settleFirst(): void {
-    this.settle();
+  protected completeOnTab(): void {
+    this.completeEntry();
     this.app.tick();
   }
 
-  private wordsOf(entry: string): string {
+  private normalize(entry: string): string {
     return this.inWords()(entry).trim().toLowerCase();
   }
 }
 
 /** How well an entry fits what was typed, from 0: it is the same, begins so, has it within, or means it. */
-function fitOf(entry: string, typed: string): number {
+function matchRank(entry: string, typed: string): number {
   if (entry === typed) return 0;
   if (entry.startsWith(typed)) return 1;
   if (typed.length < 2) return -1;
   if (entry.includes(typed)) return 2;
-  return EVERYDAY_WORDS[entry]?.some((word) => word.startsWith(typed)) ? 3 : -1;
+  return SYNONYMS[entry]?.some((word) => word.startsWith(typed)) ? 3 : -1;
 }

@@ -3,31 +3,31 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatSelectModule } from '@angular/material/select';
-import { ABOVE_BAR } from './above-bar';
-import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
+import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
+import { QUOTE_BAR_MARGIN } from './quote-bar-margin';
 
 export interface Option {
   value: string;
   label: string;
 }
 
-const LIST = {
+const LIST_POSITION = {
   provide: CDK_CONNECTED_OVERLAY_DEFAULT_CONFIG,
-  useValue: { viewportMargin: ABOVE_BAR },
+  useValue: { viewportMargin: QUOTE_BAR_MARGIN },
 };
 
 /** One of a list. Over 15 entries, use ui-search-select. */
 @Component({
   selector: 'ui-select',
   imports: [MatFormFieldModule, MatSelectModule, ReactiveFormsModule],
-  providers: [FIELD_LOOK, LIST],
+  providers: [FORM_FIELD_DEFAULTS, LIST_POSITION],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>
       <mat-label>{{ label() }}</mat-label>
       <mat-select [formControl]="control()">
-        @for (option of list(); track option.value) {
+        @for (option of normalizedOptions(); track option.value) {
           <mat-option [value]="option.value">{{ option.label }}</mat-option>
         }
       </mat-select>
@@ -42,7 +42,7 @@ export class SelectComponent {
   /** Plain texts, or what is sent beside what is read. */
   readonly options = input.required<readonly (string | Option)[]>();
   protected readonly state = inject(FieldDirective<string>).state;
-  protected readonly list = computed(() =>
+  protected readonly normalizedOptions = computed(() =>
     this.options().map((option) =>
       typeof option === 'string' ? { value: option, label: option } : option,
     ),

@@ -11,14 +11,14 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { EntryKind } from './entry';
 import { EntryDirective } from './entry.directive';
-import { FIELD_LOOK } from './field-look';
 import { FieldDirective } from './field.directive';
+import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
 
 /** A text or number field, with its hint and its error. */
 @Component({
   selector: 'ui-text',
   imports: [MatFormFieldModule, MatInputModule, EntryDirective, ReactiveFormsModule],
-  providers: [FIELD_LOOK],
+  providers: [FORM_FIELD_DEFAULTS],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>
@@ -28,7 +28,7 @@ import { FieldDirective } from './field.directive';
         [formControl]="control()"
         [type]="type()"
         [uiEntry]="kind()"
-        [most]="max()"
+        [maxLength]="max()"
         [capitals]="capitals()"
         [class.capitals]="capitals()"
         [readonly]="readonly()"

@@ -1,16 +1,16 @@
 import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
-import { ageInYears, isDate, whyNoDate } from './dates';
+import { ageInYears, dateProblem, isDate } from './dates';
 
 /**
  * A rule of a field, in the words that the user reads when it is broken, or what finds them. An empty field passes:
  * whether it may stay empty is for Validators.required to say.
  */
-export function rule<T = string>(
-  holds: (value: T) => boolean,
+export function validator<T = string>(
+  isValid: (value: T) => boolean,
   text: string | ((value: T) => string),
 ): ValidatorFn {
   return ({ value }: AbstractControl<T>): ValidationErrors | null =>
-    value === null || value === undefined || value === '' || holds(value)
+    value === null || value === undefined || value === '' || isValid(value)
       ? null
       : { rule: typeof text === 'string' ? text : text(value) };
 }
@@ -19,17 +19,17 @@ export function rule<T = string>(
  * For a field that must not stay empty, where "Enter the …" with its label would not read well. Only by
  * Angular's own rule beside it does the field tell screen readers that it is required.
  */
-export function filled(text: string): ValidatorFn[] {
-  return [Validators.required, filledIf(() => true, text)];
+export function required(text: string): ValidatorFn[] {
+  return [Validators.required, requiredIf(() => true, text)];
 }
 
 /** For a field that may stay empty at times. */
-export function filledIf(isNeeded: () => boolean, text: string): ValidatorFn {
+export function requiredIf(isNeeded: () => boolean, text: string): ValidatorFn {
   return ({ value }: AbstractControl<string>) =>
     !isNeeded() || value?.trim() ? null : { rule: text };
 }
 
-export const mobileNumber: ValidatorFn = rule(
+export const mobileNumberValidator: ValidatorFn = validator(
   (text) => /^(?!(\d)\1*$)\d{10}$/.test(text),
   'Enter a 10-digit mobile number',
 );
@@ -37,32 +37,32 @@ export const mobileNumber: ValidatorFn = rule(
  * Of a person; a company may well have digits in its name. It refuses only what can't be in one: a list of what can
  * would forget somebody's letters, marks or apostrophe.
  */
-export const personalName: ValidatorFn = rule(
+export const nameValidator: ValidatorFn = validator(
   (text) => !/[\p{N}\p{So}]/u.test(text),
   'Enter the name without digits or symbols',
 );
-export const emailAddress: ValidatorFn = rule(
+export const emailValidator: ValidatorFn = validator(
   (text) => /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/.test(text),
   'Enter an e-mail address, for example name@example.com',
 );
-export const pan: ValidatorFn = rule(
+export const panValidator: ValidatorFn = validator(
   (text) => /^[A-Z]{5}\d{4}[A-Z]$/i.test(text),
   ({ length }) =>
     length === 10
       ? 'A PAN has five letters, then four digits, then one letter'
       : 'Enter all 10 characters of the PAN',
 );
-export const pinCode: ValidatorFn = rule(
+export const pinCodeValidator: ValidatorFn = validator(
   (text) => /^[1-9]\d{5}$/.test(text),
   'Enter the 6-digit PIN code',
 );
-export const realDate: ValidatorFn = rule(isDate, whyNoDate);
+export const dateValidator: ValidatorFn = validator(isDate, dateProblem);
 
-export function ageFrom(years: number, text: string): ValidatorFn {
-  return rule((date) => !isDate(date) || ageInYears(date, new Date()) >= years, text);
+export function minimumAge(years: number, text: string): ValidatorFn {
+  return validator((date) => !isDate(date) || ageInYears(date, new Date()) >= years, text);
 }
 
 /** For ui-search-select: the list may arrive after the field. */
-export function listed(options: () => readonly string[], text: string): ValidatorFn {
-  return rule((entry) => options().includes(entry), text);
+export function oneOf(options: () => readonly string[], text: string): ValidatorFn {
+  return validator((entry) => options().includes(entry), text);
 }

@@ -1,4 +1,4 @@
-import { canBeShown, documentFrom, safeFileName } from './document';
+import { canBeShown, safeFileName, toBlob } from './document';
 
 it.each([
   ['proof.png', 'image/png'],
@@ -12,7 +12,7 @@ it.each([
   ['png', 'application/pdf'],
   ['', 'application/pdf'],
 ])('opens "%s" as %s', (name, type) => {
-  expect(documentFrom({ name, data: 'QQ==' }).type).toBe(type);
+  expect(toBlob({ name, data: 'QQ==' }).type).toBe(type);
 });
 
 it.each([

@@ -3,9 +3,9 @@ import { LISTS } from '../../../environments/lists';
 import { MessageService } from '../record/message.service';
 import { Globals } from '../session/globals';
 import { FilesService } from './files.service';
-import { viewDownload } from './phone';
+import { viewDownload } from './phone-viewer';
 
-beforeEach(() => TestBed.inject(Globals).takeLists(LISTS));
+beforeEach(() => TestBed.inject(Globals).setLists(LISTS));
 
 const messages = () => TestBed.inject(MessageService).messages();
 

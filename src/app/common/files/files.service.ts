@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from '../record/message.service';
 import { Globals } from '../session/globals';
-import { asBase64, canBeShown, ChosenFile, documentFrom, fileEnding, isPicture } from './document';
-import { fileViewer, viewDownload } from './phone';
-import { smallerPicture } from './picture';
+import { asBase64, canBeShown, ChosenFile, fileExtension, isPicture, toBlob } from './document';
+import { fileViewer, viewDownload } from './phone-viewer';
+import { shrinkPicture } from './shrink-picture';
 
 const MEGABYTE = 1024 * 1024;
 const LARGEST_PICTURE = 2 * MEGABYTE;
@@ -20,25 +20,23 @@ export class FilesService {
   /** Takes a chosen file if the back end accepts it. Large pictures are scaled down. */
   async read(
     file: File,
-    mostMegabytes = Infinity,
-    endings = this.usualEndings(),
+    maxMegabytes = Infinity,
+    extensions = this.defaultExtensions(),
   ): Promise<Outcome<ChosenFile>> {
-    if (!endings.includes(fileEnding(file.name))) {
-      const list = new Intl.ListFormat('en-GB').format(endings.map((ending) => `.${ending}`));
+    if (!extensions.includes(fileExtension(file.name))) {
+      const list = new Intl.ListFormat('en-GB').format(extensions.map((ending) => `.${ending}`));
       return refusal(`Allowed File Formats are ${list}`);
     }
-    const most = mostMegabytes * MEGABYTE;
+    const maxBytes = maxMegabytes * MEGABYTE;
     let { name } = file;
     let content: Blob = file;
     try {
-      if (isPicture(name) && file.size > Math.min(most, LARGEST_PICTURE)) {
-        content = await smallerPicture(file, Math.min(most, LARGEST_PICTURE));
+      if (isPicture(name) && file.size > Math.min(maxBytes, LARGEST_PICTURE)) {
+        content = await shrinkPicture(file, Math.min(maxBytes, LARGEST_PICTURE));
         name = name.replace(/\.\w+$/, '.jpg');
       }
-      if (content.size > most) {
-        return refusal(
-          `Choose a file of up to ${mostMegabytes} MB, or use a photo of the document`,
-        );
+      if (content.size > maxBytes) {
+        return refusal(`Choose a file of up to ${maxMegabytes} MB, or use a photo of the document`);
       }
       const data = await asBase64(content);
       return data ? { ok: true, value: { name, data } } : refusal('This file is empty');
@@ -48,54 +46,54 @@ export class FilesService {
   }
 
   /** Of pictures and PDF */
-  usualEndings(): readonly string[] {
+  defaultExtensions(): readonly string[] {
     return [...this.globals.IMAGE_FILE_EXTENSION, ...this.globals.PDF_FILE_EXTENSION];
   }
 
   /** Shows a document. What it is opened as follows from its name; without a dot it is a PDF. */
   async open(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
-    await this.handOut({ data, name }, { inWindow: canBeShown(name) });
+    await this.openOrWarn({ data, name }, { inWindow: canBeShown(name) });
   }
 
   /** Keeps the name of a document, which a window would lose. */
   async download(data: string, name: string): Promise<void> {
-    await this.handOut({ data, name }, { inWindow: false });
+    await this.openOrWarn({ data, name }, { inWindow: false });
   }
 
   /** Shows a PDF document that came with the app. */
-  async openOwn(name: string): Promise<void> {
-    if (!onPhone()) window.open(`assets/pdf/${encodeURIComponent(name)}`);
+  async openAppDocument(name: string): Promise<void> {
+    if (!isNativeApp()) window.open(`assets/pdf/${encodeURIComponent(name)}`);
     else if (!(await viewDownload(name))) this.messages.show(CANNOT_OPEN);
   }
 
-  private async handOut(file: ChosenFile, { inWindow }: { inWindow: boolean }): Promise<void> {
-    if (file.data && !(await this.show(file, inWindow))) this.messages.show(CANNOT_OPEN);
+  private async openOrWarn(file: ChosenFile, { inWindow }: { inWindow: boolean }): Promise<void> {
+    if (file.data && !(await this.openOrDownload(file, inWindow))) this.messages.show(CANNOT_OPEN);
   }
 
-  private async show(file: ChosenFile, inWindow: boolean): Promise<boolean> {
+  private async openOrDownload(file: ChosenFile, inWindow: boolean): Promise<boolean> {
     let document: Blob;
     try {
-      document = documentFrom(file);
+      document = toBlob(file);
     } catch {
       return false;
     }
-    if (onPhone()) return fileViewer(document, file.name, document.type);
+    if (isNativeApp()) return fileViewer(document, file.name, document.type);
 
     const address = URL.createObjectURL(document);
-    if (!inWindow || !window.open(address)) download(address, file.name);
+    if (!inWindow || !window.open(address)) downloadFromUrl(address, file.name);
     setTimeout(() => URL.revokeObjectURL(address), 60_000);
     return true;
   }
 }
 
 /** The phone's bridge is there before the app starts; asking it needs no part of the library. */
-function onPhone(): boolean {
+function isNativeApp(): boolean {
   const { Capacitor } = window as { Capacitor?: { isNativePlatform?(): boolean } };
   return !!Capacitor?.isNativePlatform?.();
 }
 
 /** For browsers that open no new window once a reply had to be waited for. */
-function download(address: string, name: string): void {
+function downloadFromUrl(address: string, name: string): void {
   const link = document.createElement('a');
   link.href = address;
   link.download = name;

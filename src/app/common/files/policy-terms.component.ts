@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
 import { FilesService } from './files.service';
 
-let next = 0;
+let lastId = 0;
 
 /** Opens the policy terms. */
 @Component({
@@ -15,7 +15,7 @@ let next = 0;
       matButton
       type="button"
       [attr.aria-describedby]="id"
-      (click)="files.openOwn(document())"
+      (click)="files.openAppDocument(document())"
     >
       <ui-icon matButtonIcon name="file-text" />{{ label() }}
     </button>
@@ -36,5 +36,5 @@ export class PolicyTermsComponent {
   readonly document = input.required<string>();
   readonly label = input('Policy terms and conditions');
   protected readonly files = inject(FilesService);
-  protected readonly id = `new-window-${++next}`;
+  protected readonly id = `new-window-${++lastId}`;
 }

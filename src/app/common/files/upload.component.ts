@@ -24,16 +24,16 @@ import { FilesService } from './files.service';
   imports: [IconComponent, MatButton, MatIconButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-icon class="kind" [name]="file() ? 'check-circle-fill' : 'file-text'" />
+    <ui-icon class="kind" [name]="fileName() ? 'check-circle-fill' : 'file-text'" />
     <div class="text">
       <strong>{{ label() }}</strong>
       <small class="soft" role="status">{{
-        reading() ? 'Reading the file' : file() || hint() || taken()
+        isReading() ? 'Reading the file' : fileName() || hint() || allowedFormats()
       }}</small>
-      @if (wrong()) {
-        <small class="error" role="alert">{{ wrong() }}</small>
+      @if (errorText()) {
+        <small class="error" role="alert">{{ errorText() }}</small>
       }
-      @if (lost() && last(); as sent) {
+      @if (canResend() && lastFile(); as sent) {
         <button
           matButton
           type="button"
@@ -44,22 +44,22 @@ import { FilesService } from './files.service';
         </button>
       }
     </div>
-    @if (file()) {
-      @if (!unseen()) {
+    @if (fileName()) {
+      @if (!hidesView()) {
         <button matButton type="button" [attr.aria-label]="'View ' + label()" (click)="view.emit()">
           View
         </button>
       }
-      @if (!fixed()) {
+      @if (!readOnly()) {
         <button
           matIconButton
           type="button"
-          [attr.aria-label]="(more() ? 'Add another file: ' : 'Replace ') + label()"
+          [attr.aria-label]="(allowsSeveral() ? 'Add another file: ' : 'Replace ') + label()"
           disabledInteractive
-          [disabled]="reading()"
-          (click)="reading() || chooser.click()"
+          [disabled]="isReading()"
+          (click)="isReading() || chooser.click()"
         >
-          <ui-icon [name]="more() ? 'plus' : 'pencil-simple'" />
+          <ui-icon [name]="allowsSeveral() ? 'plus' : 'pencil-simple'" />
         </button>
       }
     } @else {
@@ -68,8 +68,8 @@ import { FilesService } from './files.service';
         type="button"
         [attr.aria-label]="'Add ' + label()"
         disabledInteractive
-        [disabled]="reading()"
-        (click)="reading() || chooser.click()"
+        [disabled]="isReading()"
+        (click)="isReading() || chooser.click()"
       >
         Add
       </button>
@@ -78,17 +78,17 @@ import { FilesService } from './files.service';
       #chooser
       type="file"
       hidden
-      [accept]="accepted()"
+      [accept]="acceptedTypes()"
       [attr.aria-label]="label()"
-      (change)="take(chooser)"
+      (change)="readChosenFile(chooser)"
     />
   `,
   host: {
     role: 'group',
     tabindex: '-1',
-    '[attr.aria-label]': "file() ? label() + ': ' + file() : null",
-    '[class.done]': '!!file()',
-    '[class.wrong]': '!!wrong()',
+    '[attr.aria-label]': "fileName() ? label() + ': ' + fileName() : null",
+    '[class.done]': '!!fileName()',
+    '[class.wrong]': '!!errorText()',
     '[attr.data-label]': 'label()',
   },
   styles: `
@@ -142,41 +142,39 @@ export class UploadComponent {
   /** In place of the formats and the size that are taken */
   readonly hint = input('');
   /** The name of the document on file. */
-  readonly file = input('');
+  readonly fileName = input('');
   /** Once accepted it can only be looked at. */
-  readonly fixed = input(false, { transform: booleanAttribute });
+  readonly readOnly = input(false, { transform: booleanAttribute });
   /** The next file joins this one, and doesn't replace it. */
-  readonly more = input(false);
+  readonly allowsSeveral = input(false);
   /** There is nothing that could be shown of it. */
-  readonly unseen = input(false, { transform: booleanAttribute });
+  readonly hidesView = input(false, { transform: booleanAttribute });
   readonly error = input('');
   /** No answer came to the last file: it can be sent once more. */
-  readonly lost = input(false);
-  readonly mostMegabytes = input(Infinity);
+  readonly canResend = input(false);
+  readonly maxMegabytes = input(Infinity);
   /** Of file names, where more is taken than pictures and PDF. */
-  readonly endings = input<readonly string[]>();
+  readonly extensions = input<readonly string[]>();
   readonly chosen = output<ChosenFile>();
   readonly view = output<void>();
 
   private readonly files = inject(FilesService);
-  private readonly screen = inject(DestroyRef);
-  private readonly usual = this.files.usualEndings();
-  protected readonly taken = computed(() => {
-    const formats = formatsInWords(this.usual);
-    return this.mostMegabytes() < Infinity
-      ? `${formats}, up to ${this.mostMegabytes()} MB`
-      : formats;
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly defaultExtensions = this.files.defaultExtensions();
+  protected readonly allowedFormats = computed(() => {
+    const formats = formatsInWords(this.defaultExtensions);
+    return this.maxMegabytes() < Infinity ? `${formats}, up to ${this.maxMegabytes()} MB` : formats;
   });
-  protected readonly accepted = computed(() =>
+  protected readonly acceptedTypes = computed(() =>
     (
-      this.endings()?.map((ending) => `.${ending}`) ??
-      this.usual.map((ending) => documentType(`.${ending}`))
+      this.extensions()?.map((ending) => `.${ending}`) ??
+      this.defaultExtensions.map((ending) => documentType(`.${ending}`))
     ).join(),
   );
-  protected readonly reading = signal(false);
-  protected readonly last = signal<ChosenFile | undefined>(undefined);
-  private readonly refusal = signal('');
-  protected readonly wrong = computed(() => this.refusal() || this.error());
+  protected readonly isReading = signal(false);
+  protected readonly lastFile = signal<ChosenFile | undefined>(undefined);
+  private readonly readError = signal('');
+  protected readonly errorText = computed(() => this.readError() || this.error());
 
   constructor() {
     const row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -184,22 +182,22 @@ export class UploadComponent {
     const hasFocus = () => row.contains(document.activeElement);
     // Once there is a file, "Add" goes, and would take the focus with it
     effect(() => {
-      if (!this.file() || !hasFocus()) return;
+      if (!this.fileName() || !hasFocus()) return;
       afterNextRender(() => hasFocus() || row.focus(), { injector });
     });
   }
 
-  protected async take(chooser: HTMLInputElement): Promise<void> {
+  protected async readChosenFile(chooser: HTMLInputElement): Promise<void> {
     const file = chooser.files?.[0];
     if (!file) return;
-    this.refusal.set('');
-    this.reading.set(true);
-    const outcome = await this.files.read(file, this.mostMegabytes(), this.endings());
-    if (this.screen.destroyed) return;
-    this.reading.set(false);
+    this.readError.set('');
+    this.isReading.set(true);
+    const outcome = await this.files.read(file, this.maxMegabytes(), this.extensions());
+    if (this.destroyRef.destroyed) return;
+    this.isReading.set(false);
     chooser.value = ''; // so that the same file can be chosen again
-    if (!outcome.ok) return this.refusal.set(outcome.messages.join(', '));
-    this.last.set(outcome.value);
+    if (!outcome.ok) return this.readError.set(outcome.messages.join(', '));
+    this.lastFile.set(outcome.value);
     this.chosen.emit(outcome.value);
   }
 }

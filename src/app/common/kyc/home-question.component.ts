@@ -8,14 +8,14 @@ import {
   MatDialogRef,
 } from '@angular/material/dialog';
 import { firstValueFrom } from 'rxjs';
-import { PickComponent } from '../fields/pick.component';
+import { ChoiceListComponent } from '../fields/choice-list.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { pinCode } from '../fields/validators';
+import { pinCodeValidator } from '../fields/validators';
 import { RegisteredHome } from '../record/product-kyc';
-import { townIn } from './kyc-home';
+import { townInWords } from './kyc-home';
 
-export interface Homes {
+export interface HomeQuestionData {
   firstName: string;
   entered: Partial<RegisteredHome>;
   registered: RegisteredHome;
@@ -24,12 +24,12 @@ export interface Homes {
 /** The register's address with its PIN code, for whoever lives there. Undefined for whoever leaves the page instead. */
 export type HomeAnswer = RegisteredHome | 'as entered' | undefined;
 
-export function askHome(injector: Injector, data: Homes): Promise<HomeAnswer> {
+export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Promise<HomeAnswer> {
   const dialogs = injector.get(MatDialog);
   const options = { data, disableClose: true };
   return firstValueFrom(
     dialogs
-      .open<HomeQuestionComponent, Homes, HomeAnswer>(HomeQuestionComponent, options)
+      .open<HomeQuestionComponent, HomeQuestionData, HomeAnswer>(HomeQuestionComponent, options)
       .afterClosed(),
   );
 }
@@ -37,18 +37,18 @@ export function askHome(injector: Injector, data: Homes): Promise<HomeAnswer> {
 /** Where the proposer lives, when the KYC register has another town than was entered. */
 @Component({
   selector: 'ui-home-question',
-  imports: [MatButton, MatDialogModule, PickComponent, TextComponent],
+  imports: [MatButton, MatDialogModule, ChoiceListComponent, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form novalidate (submit)="$event.preventDefault(); answer()">
       <h2 mat-dialog-title>{{ question }}</h2>
       <mat-dialog-content>
         <div class="stack">
-          <ui-pick [label]="question" [options]="options" [(value)]="chosen" />
-          @if (chosen() === 'registered' && homes.entered.pinCode) {
+          <ui-choice-list [label]="question" [options]="options" [(value)]="chosen" />
+          @if (chosen() === 'registered' && data.entered.pinCode) {
             <ui-text
               label="PIN code"
-              [hint]="'In ' + homes.registered.city"
+              [hint]="'In ' + data.registered.city"
               only="digits"
               [max]="6"
               [control]="pinCode"
@@ -63,31 +63,32 @@ export function askHome(injector: Injector, data: Homes): Promise<HomeAnswer> {
   `,
 })
 export class HomeQuestionComponent {
-  private readonly dialog = inject<MatDialogRef<HomeQuestionComponent, HomeAnswer>>(MatDialogRef);
-  protected readonly homes = inject<Homes>(MAT_DIALOG_DATA);
-  protected readonly question = `Where does ${this.homes.firstName} live now?`;
+  private readonly dialogRef =
+    inject<MatDialogRef<HomeQuestionComponent, HomeAnswer>>(MatDialogRef);
+  protected readonly data = inject<HomeQuestionData>(MAT_DIALOG_DATA);
+  protected readonly question = `Where does ${this.data.firstName} live now?`;
   protected readonly options = [
-    { value: 'entered', label: inOneLine(this.homes.entered), note: 'As entered' },
+    { value: 'entered', label: homeInWords(this.data.entered), note: 'As entered' },
     {
       value: 'registered',
-      label: inOneLine(this.homes.registered),
+      label: homeInWords(this.data.registered),
       note: 'From the KYC register',
     },
   ];
   protected readonly chosen = signal<string | undefined>('entered');
   /** May be the entered one: whoever can't change the city there has only that to say where they live. */
-  protected readonly pinCode = textControl(Validators.required, pinCode);
+  protected readonly pinCode = textControl(Validators.required, pinCodeValidator);
 
   protected answer(): void {
-    const { entered, registered } = this.homes;
-    if (this.chosen() === 'entered') return this.dialog.close('as entered');
+    const { entered, registered } = this.data;
+    if (this.chosen() === 'entered') return this.dialogRef.close('as entered');
     // Not all back ends know PIN codes.
     if (entered.pinCode && this.pinCode.invalid) return this.pinCode.markAsTouched();
-    this.dialog.close({ ...registered, pinCode: this.pinCode.value });
+    this.dialogRef.close({ ...registered, pinCode: this.pinCode.value });
   }
 }
 
-function inOneLine(home: Partial<RegisteredHome>): string {
+function homeInWords(home: Partial<RegisteredHome>): string {
   const { address1, address2, address3, address4 } = home;
-  return [address1, address2, address3, address4, townIn(home)].filter(Boolean).join(', ');
+  return [address1, address2, address3, address4, townInWords(home)].filter(Boolean).join(', ');
 }

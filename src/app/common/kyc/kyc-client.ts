@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient } from '../backend/api-client';
-import { accepted, Outcome, refused, unanswered } from '../backend/outcome';
-import { Flag, isYes, needed } from '../backend/reply-values';
+import { accepted, Outcome, refused, unclear } from '../backend/outcome';
+import { isYes, ReplyFlag, requireValue } from '../backend/reply-values';
 import { Customer } from '../record/product';
 import { KycDetails } from '../record/product-kyc';
 
@@ -22,11 +22,11 @@ interface StatusReply extends KycDetails {
   pan?: string;
 }
 
-const APP = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
+const APP_CREDENTIALS = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
 
 export const NO_RESULT = 'The KYC check gave no result, so the proposer has not been verified yet';
-export const STILL_OPEN = 'The KYC check is not complete yet';
-export const NOT_FINISHED = refused(STILL_OPEN);
+export const NOT_FINISHED_TEXT = 'The KYC check is not complete yet';
+export const NOT_FINISHED_OUTCOME = refused(NOT_FINISHED_TEXT);
 export const KYC_FAILED = 'Kyc Verification Failed';
 /** What to do then, on the summary. */
 export const HOW_TO_VERIFY = 'Correct the PAN, name or date of birth, or check the identity below';
@@ -40,7 +40,7 @@ export class KycClient {
   /** The value is good for one search. */
   getTokenforkyc({ customer, ckycNo }: KycSearch): Observable<Outcome<string | undefined>> {
     const body = {
-      ...APP,
+      ...APP_CREDENTIALS,
       customerName: customer.firstName + customer.lastName,
       dob: customer.birthDate,
       ...(ckycNo !== undefined && { redirectedUrl: '', token: 'string' }),
@@ -53,7 +53,7 @@ export class KycClient {
   verifykycDetails(search: KycSearch, token?: string): Observable<Outcome<KycDetails>> {
     const { quoteId, customer, userName, returnURL = '', ckycNo } = search;
     const body = {
-      ...APP,
+      ...APP_CREDENTIALS,
       customerName: customer.firstName + customer.lastName,
       mobileNo: customer.mobile,
       emailId: customer.email,
@@ -72,7 +72,7 @@ export class KycClient {
     return this.post(
       '/v1/searchDownloadKYCDetails',
       body,
-      (reply: { kycStatus?: Flag; kycDetails?: KycDetails }) =>
+      (reply: { kycStatus?: ReplyFlag; kycDetails?: KycDetails }) =>
         isYes(reply.kycStatus) ? accepted(reply.kycDetails ?? {}) : NOT_VERIFIED,
     );
   }
@@ -101,7 +101,9 @@ export class KycClient {
       ({ applicationStatus, pan, ...details }: StatusReply) => {
         if (applicationStatus === 'Success') return accepted({ panNumber: pan, ...details });
         // Neither yes nor no: whoever comes from the check can ask again.
-        return needed(applicationStatus) === 'Failure' ? NOT_VERIFIED : unanswered(STILL_OPEN);
+        return requireValue(applicationStatus) === 'Failure'
+          ? NOT_VERIFIED
+          : unclear(NOT_FINISHED_TEXT);
       },
     );
   }

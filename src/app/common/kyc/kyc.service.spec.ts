@@ -5,15 +5,15 @@ import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { of } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
-import { without } from '../backend/request-body';
+import { omitFields } from '../backend/request-body';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ProductKyc } from '../record/product-kyc';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
-import { HomeAnswer, Homes } from './home-question.component';
+import { HomeAnswer, HomeQuestionData } from './home-question.component';
 import './home-question.component'; // else the first question would wait for it
-import { DETAILS_KYC, DetailsRecord } from './kyc-parts';
 import { KycService } from './kyc.service';
+import { DETAILS_RECORD_KYC, DetailsRecord } from './shared-kyc';
 
 interface Proposal extends DetailsRecord {
   quoteId: string;
@@ -43,7 +43,7 @@ const PROPOSAL: Proposal = {
   insuredDetails: [],
 };
 const KYC: ProductKyc<Proposal> = {
-  ...DETAILS_KYC,
+  ...DETAILS_RECORD_KYC,
   key: '',
   save: { base: 'EKYC_PATH', path: '/save' },
 };
@@ -56,7 +56,7 @@ const ASKED: Partial<ProductKyc<Proposal>> = {
 const PRICED: Partial<ProductKyc<Proposal>> = {
   ...ASKED,
   price: {
-    address: { base: 'EKYC_PATH', path: '/price' },
+    endpoint: { base: 'EKYC_PATH', path: '/price' },
     numbers: { price: true },
     take: (record, { price = 0 }: { price?: number }) => {
       record.price = price || record.price;
@@ -84,7 +84,7 @@ describe('KycService', () => {
   let opened: string[];
   let pan: string;
   /** What the question was, and what is answered. */
-  let asked: Homes[];
+  let asked: HomeQuestionData[];
   let lives: HomeAnswer;
   let rules: SaleRules<Proposal, Proposal> | undefined;
 
@@ -95,7 +95,7 @@ describe('KycService', () => {
     asked = [];
     rules = { missingScreen: () => '' };
     const dialogs = {
-      open: (_: unknown, { data }: { data: Homes }) => {
+      open: (_: unknown, { data }: { data: HomeQuestionData }) => {
         asked.push(data);
         return { afterClosed: () => of(lives) };
       },
@@ -125,7 +125,7 @@ describe('KycService', () => {
           name: '',
           kind: '',
           recordKey: 'record',
-          body: without('note'),
+          body: omitFields('note'),
           root: '/sale',
           steps: {},
           priceScreen: '',
@@ -219,7 +219,7 @@ describe('KycService', () => {
     const take = (record: Proposal, quote: Proposal) => void Object.assign(record, quote);
     rules = { saved: { retrieve: () => of(accepted(saved)), take }, missingScreen: () => '' };
     const record = open();
-    record.begin().subscribe();
+    record.readBase().subscribe();
     kyc.check(record);
     answer([TOKEN, { token: 'T' }]);
     saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, ...changes } };
@@ -385,11 +385,11 @@ describe('KycService', () => {
   it.each([
     ['goes on without a search that nobody has asked for', false, 1],
     ['waits longer for whoever has asked for it', true, 0],
-  ])('%s, once it has hung for 20 seconds', (_, isWanted, saves) => {
+  ])('%s, once it has hung for 20 seconds', (_, waitsForResult, saves) => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const saved = () => http.match(({ url }) => url.endsWith(SAVE)).length;
-    kyc.check(open(), { isWanted });
+    kyc.check(open(), { waitsForResult });
     answer([TOKEN, { token: 'T' }]);
     vi.advanceTimersByTime(19_000);
     expect(saved()).toBe(0);
@@ -440,7 +440,7 @@ describe('KycService', () => {
     expect(kyc.check(open({}, verified))).toBe('/sale/summary');
     const customer = open({ staysAtProposer: () => true }, verified);
     expect(kyc.check(customer)).toBeUndefined();
-    expect(kyc.check(customer, { stay: () => '/otp' })).toBe('/otp');
+    expect(kyc.check(customer, { onStay: () => '/otp' })).toBe('/otp');
     expect(kyc.check(customer, { returnURL: 'http://app/summary' })).toBe('/sale/summary');
     const elsewhere = open({ summary: () => '/other/summary' }, verified);
     expect(kyc.check(elsewhere)).toBe('/other/summary');
@@ -482,7 +482,7 @@ describe('KycService', () => {
   it("opens the provider's own check only at a web address", () => {
     const record = open({ quoteParameter: 'quoteId' });
     for (const reply of [{}, { url: 'javascript:alert(1)' }]) {
-      kyc.openJourney(record);
+      kyc.openProviderCheck(record);
       expect(answer(['/v1/generateLink', reply])).toEqual([
         {
           customerType: 'I',
@@ -498,7 +498,11 @@ describe('KycService', () => {
 
   let outcome: Outcome<unknown> | undefined;
   /** Takes over what that check has found. */
-  const enter = (record: OpenRecord<Proposal>, how: 'journeyResult' | 'lateResult', agent = {}) => {
+  const enter = (
+    record: OpenRecord<Proposal>,
+    how: 'providerCheckResult' | 'lateResult',
+    agent = {},
+  ) => {
     outcome = undefined;
     kyc[how](record, agent).subscribe((found) => {
       outcome = found;
@@ -511,9 +515,9 @@ describe('KycService', () => {
     ['Success', PASSED, { eKYCVerified: 'Yes', proposerDetails: { panNumber: 'ABCPM4321K' } }],
     ['Failure', { applicationStatus: 'Failure' }, { eKYCVerified: 'No' }],
   ])('takes over %s of that check, and saves it for the agent', (status, reply, expected) => {
-    const record = open({ savesJourney: true });
+    const record = open({ savesProviderCheck: true });
     const agent = { agentId: 'A1' };
-    enter(record, 'journeyResult', agent);
+    enter(record, 'providerCheckResult', agent);
     const [, sent] = answer([STATUS, reply], [SAVE, SAVED]);
     expect(sent).toMatchObject({ ...expected, authenticationData: agent });
     expect(stored()).toMatchObject(expected);
@@ -556,7 +560,7 @@ describe('KycService', () => {
     const take = (record: Proposal, quote: Proposal) => void Object.assign(record, quote);
     rules = { saved: { retrieve: () => of(accepted(saved)), take }, missingScreen: () => '' };
     const record = open();
-    record.begin().subscribe();
+    record.readBase().subscribe();
     saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, pinCode: '411038' } };
     enter(record, 'lateResult');
     const [, sent] = answer([STATUS, { ...PASSED, middleName: 'Kumar' }], [SAVE, SAVED]);
@@ -571,7 +575,7 @@ describe('KycService', () => {
     const named = { ...PROPOSAL.proposerDetails, firstName: 'Arvind', lastName: 'Rao' };
     const proposal = { ...PROPOSAL, proposerDetails: named, isPaymentDone } as Proposal;
     const record = open({ canBeSaved: () => false }, proposal);
-    enter(record, 'journeyResult');
+    enter(record, 'providerCheckResult');
     answer([STATUS, { ...PASSED, ...told }]);
     http.verify();
     const { eKYCVerified, proposerDetails } = record.value();
@@ -580,7 +584,7 @@ describe('KycService', () => {
 
   it('changes nothing before that check is finished', () => {
     const record = open();
-    enter(record, 'journeyResult');
+    enter(record, 'providerCheckResult');
     answer([STATUS, { applicationStatus: 'Pending' }]);
     http.verify();
     expect(outcome).toMatchObject({ ok: false, messages: ['The KYC check is not complete yet'] });

@@ -3,33 +3,33 @@ import { Router } from '@angular/router';
 import { defer, EMPTY, identity, map, Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
 import { ApiClient } from '../backend/api-client';
-import { briefly } from '../backend/briefly';
+import { shortTimeout } from '../backend/short-timeout';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, isUnanswered, Outcome, Reason, refused } from '../backend/outcome';
+import { accepted, isUnclear, Outcome, FailureReason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
 import { rupees } from '../fields/money';
-import { onceUncovered } from '../look/once-uncovered';
-import { fullNameOf, lettersIn } from '../record/describe';
+import { afterBusy } from '../look/after-busy';
+import { fullNameOf, normalizeText } from '../record/describe';
 import { isSamePrice } from '../record/last-step';
-import { leadNominees } from '../record/nominees';
+import { updateNominees } from '../record/nominees';
 import { OpenRecord } from '../record/open-record';
-import { ownAddress } from '../record/own-address';
+import { absoluteUrl } from '../record/absolute-url';
 import { isPaid, STAYS_AS_PAID } from '../record/paid';
-import { summaryOf } from '../record/place';
+import { summaryAddress } from '../record/screen-addresses';
 import { Product } from '../record/product';
 import { isRespelled } from '../record/renamed';
 import { KycDetails, ProductKyc, RegisteredHome } from '../record/product-kyc';
 import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { KYC_FAILED, KycClient, KycSearch, NO_RESULT, NOT_FINISHED } from './kyc-client';
+import { KYC_FAILED, KycClient, KycSearch, NO_RESULT, NOT_FINISHED_OUTCOME } from './kyc-client';
 import { applyKycDetails } from './kyc-details';
-import { isElsewhere, registeredHome, townIn } from './kyc-home';
+import { hasOtherTown, registeredHome, townInWords } from './kyc-home';
 
 /** Registers may take their time, but the proposal can go on without them. */
-const A_SEARCH = 20_000;
+const SEARCH_TIMEOUT = 20_000;
 
-const NOW_REGISTERED = 'We changed the name to the one in the KYC register';
+const NAME_REPLACED = 'We changed the name to the one in the KYC register';
 const NOT_SAVED = 'We could not save the result of the KYC check';
 const NO_PRICE = 'No price is available for the address in the KYC register';
 
@@ -48,11 +48,11 @@ const asItIs = (record: object) => record;
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
 /** What the KYC register, or the provider's own check, has answered. */
-type Found = Outcome<KycDetails>;
-type Use = 'refuse' | 'keep number' | 'keep here' | 'save';
+type KycOutcome = Outcome<KycDetails>;
+type ResultUse = 'refuse' | 'keep number' | 'keep here' | 'save';
 
 /** A record after its KYC check, and what somebody has to be told of that. */
-interface Checked {
+interface CheckResult {
   record: object;
   message: string;
 }
@@ -63,7 +63,7 @@ export class KycService {
   private readonly client = inject(KycClient);
   private readonly lookups = inject(LookupClient);
   private readonly api = inject(ApiClient);
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly seller = inject(SellerService);
   private readonly proofs = inject(ProofsService);
   private readonly router = inject(Router);
@@ -72,62 +72,62 @@ export class KycService {
   /** `typed`: as the record would be with what stands in a form. */
   isVerified(record: OpenRecord<object>, typed = record.value()): boolean {
     const product = productOf(record);
-    return product.kyc.target.isVerified(typed) && this.proofs.fitsKyc(product, typed);
+    return product.kyc.target.isVerified(typed) && this.proofs.isKycCurrent(product, typed);
   }
 
   /** Where a check leads. */
   addressAfter(record: OpenRecord<object>): string {
     const product = productOf(record);
-    return product.kyc.summary?.(record.value()) ?? summaryOf(product);
+    return product.kyc.summary?.(record.value()) ?? summaryAddress(product);
   }
 
   /** The summary's address, for a check that doesn't start on the proposer's screen. */
   returnURL(record: OpenRecord<object>): string {
     const { kyc, quoteId } = productOf(record);
     const query = kyc.searchesAgain?.tellsQuote && { quoteNo: quoteId(record.value()) };
-    return ownAddress(this.addressAfter(record), query);
+    return absoluteUrl(this.addressAfter(record), query);
   }
 
   /**
    * The `next` of a saved proposer: names the summary, or first looks for the proposer in the KYC
    * register, saves the result and then opens the summary, whatever the result is. `returnURL` is the
-   * one above when the check doesn't start on the proposer's screen. `stay` is what follows for
+   * one above when the check doesn't start on the proposer's screen. `onStay` is what follows for
    * customers who stay there, with what the check has to tell. `confirm` asks whether to search at all.
-   * `isWanted`: somebody has asked for the search, and waits as long as it takes.
+   * `waitsForResult`: somebody has asked for the search, and waits as long as it takes.
    */
   check(
     record: OpenRecord<object>,
     {
       returnURL,
-      stay,
+      onStay,
       confirm,
-      isWanted = false,
+      waitsForResult = false,
     }: {
       returnURL?: string;
-      stay?(message: string): string | void;
+      onStay?(message: string): string | void;
       confirm?(): Promise<boolean>;
-      isWanted?: boolean;
+      waitsForResult?: boolean;
     } = {},
   ): string | void {
     const product = productOf(record);
     const next = (message = '') => {
-      if (!returnURL && product.kyc.staysAtProposer?.(record.value())) return stay?.(message);
-      if (message) this.pages.setPageModel('message', message);
+      if (!returnURL && product.kyc.staysAtProposer?.(record.value())) return onStay?.(message);
+      if (message) this.pageModels.setPageModel('message', message);
       return this.addressAfter(record);
     };
-    if (product.kyc.isOptional || this.isVerified(record)) return this.askHome(record, next);
+    if (product.kyc.isOptional || this.isVerified(record)) return this.confirmHome(record, next);
     record.request({
       waiting: 'Checking the KYC record',
       confirm,
       send: (entered) =>
         this.search(record, { returnURL }).pipe(
-          isWanted ? identity : briefly(A_SEARCH),
+          waitsForResult ? identity : shortTimeout(SEARCH_TIMEOUT),
           switchMap((found) => this.withState(product, entered, found)),
           switchMap((found) => this.saveResult(record, found, entered)),
         ),
       accept: (copy, checked) =>
-        this.proofs.enterChecked(product, copy, () => assignTo(copy, checked.record)),
-      next: (_, { message }) => this.askHome(record, next, message),
+        this.proofs.enterKycResult(product, copy, () => assignTo(copy, checked.record)),
+      next: (_, { message }) => this.confirmHome(record, next, message),
     });
   }
 
@@ -142,7 +142,7 @@ export class KycService {
       waiting: 'Checking the KYC record',
       send: () => this.search(record, { ckycNo }),
       accept: (copy, details) => {
-        this.proofs.enterChecked(product, copy, () => {
+        this.proofs.enterKycResult(product, copy, () => {
           takeDetails(product, copy, details);
           if (details.panNumber) assignTo(target.proposer(copy), { validatePan: 'Yes' } as object);
         });
@@ -152,7 +152,7 @@ export class KycService {
   }
 
   /** Leaves the summary for the provider's own check, which comes back to it with `fromKyc=true`. */
-  openJourney(record: OpenRecord<object>): void {
+  openProviderCheck(record: OpenRecord<object>): void {
     const product = productOf(record);
     const { quoteParameter = 'quoteid' } = product.kyc;
     const [summary] = this.router.url.split('?');
@@ -161,7 +161,7 @@ export class KycService {
       send: (copy) => {
         const quoteId = product.quoteId(copy);
         const query = { [quoteParameter]: btoa(quoteId), fromKyc: 'true' };
-        const returnURL = ownAddress(summary, query);
+        const returnURL = absoluteUrl(summary, query);
         return this.client.getforkyc(quoteId, product.customer(copy), returnURL);
       },
       next: (_, url) => {
@@ -173,61 +173,65 @@ export class KycService {
   }
 
   /** Whether the back end keeps what that check finds. If not, it has to be asked for each time. */
-  savesJourney({ product }: OpenRecord<object>): boolean {
-    return !!product.kyc?.savesJourney;
+  savesProviderCheck({ product }: OpenRecord<object>): boolean {
+    return !!product.kyc?.savesProviderCheck;
   }
 
   /**
    * Back from there: what the record has to `enterResult`. A customer's record is saved in the name of the `agent` who
    * made the quote.
    */
-  journeyResult(record: OpenRecord<object>, agent?: AuthenticationData): Observable<Found> {
-    return this.askJourney(record, (found) =>
-      this.settle(productOf(record), record.value(), found, agent),
+  providerCheckResult(
+    record: OpenRecord<object>,
+    agent?: AuthenticationData,
+  ): Observable<KycOutcome> {
+    return this.loadProviderCheck(record, (found) =>
+      this.keepResult(productOf(record), record.value(), found, agent),
     );
   }
 
   /** The same for all others: somebody else may be buying by now, or have changed the saved quote. */
-  lateResult(record: OpenRecord<object>): Observable<Found> {
+  lateResult(record: OpenRecord<object>): Observable<KycOutcome> {
     const product = productOf(record);
-    return this.askJourney(record, (found) => {
+    return this.loadProviderCheck(record, (found) => {
       const here = record.value();
-      if (!isSamePerson(product, withResult(product, here, found), here)) return of(NOT_FINISHED);
-      const isSaved = useOf(product, here, found) === 'save';
-      return (isSaved ? this.latest(record, here) : of(accepted(here))).pipe(
-        switchMap((quote) => (quote.ok ? this.settle(product, quote.value, found) : of(quote))),
+      if (!isSameProposer(product, withResult(product, here, found), here))
+        return of(NOT_FINISHED_OUTCOME);
+      const isSaved = decideUse(product, here, found) === 'save';
+      return (isSaved ? this.mergeForSameProposer(record, here) : of(accepted(here))).pipe(
+        switchMap((quote) => (quote.ok ? this.keepResult(product, quote.value, found) : of(quote))),
       );
     });
   }
 
-  enterResult(record: OpenRecord<object>, found: Found): void {
-    if (!isResult(found)) return;
+  enterResult(record: OpenRecord<object>, found: KycOutcome): void {
+    if (!isConclusive(found)) return;
     const product = productOf(record);
     record.change((copy) =>
-      this.proofs.enterChecked(product, copy, () => takeResult(product, copy, found)),
+      this.proofs.enterKycResult(product, copy, () => takeResult(product, copy, found)),
     );
-    record.save();
+    record.store();
   }
 
-  /** `use`: for a yes or no. */
-  private askJourney(
+  /** `handleResult`: for a yes or no. */
+  private loadProviderCheck(
     { product, value }: OpenRecord<object>,
-    use: (found: Found) => Observable<Found>,
-  ): Observable<Found> {
+    handleResult: (found: KycOutcome) => Observable<KycOutcome>,
+  ): Observable<KycOutcome> {
     // The provider still tells how the check of the PAN, name or birth date before has ended.
-    if (!this.proofs.fitsKyc(product, value())) return of(NOT_FINISHED);
+    if (!this.proofs.isKycCurrent(product, value())) return of(NOT_FINISHED_OUTCOME);
     return this.client
       .getkycStatus(product.quoteId(value()))
-      .pipe(switchMap((found) => (isResult(found) ? use(found) : of(found))));
+      .pipe(switchMap((found) => (isConclusive(found) ? handleResult(found) : of(found))));
   }
 
-  private settle(
+  private keepResult(
     product: KycProduct,
     quote: object,
-    found: Found,
+    found: KycOutcome,
     agent?: AuthenticationData,
-  ): Observable<Found> {
-    const use = useOf(product, quote, found);
+  ): Observable<KycOutcome> {
+    const use = decideUse(product, quote, found);
     if (use === 'refuse') return of(OTHER_IN_REGISTER);
     if (use === 'keep number' && found.ok) return of(accepted({ ckycNo: found.value.ckycNo }));
     if (use !== 'save') {
@@ -244,12 +248,12 @@ export class KycService {
   private search(
     { product, value }: OpenRecord<object>,
     how: Pick<KycSearch, 'returnURL' | 'ckycNo'>,
-  ): Observable<Found> {
+  ): Observable<KycOutcome> {
     const name = (how.returnURL && product.kyc?.searchesAgain?.by) || 'userName';
     const search = {
       quoteId: product.quoteId(value()),
       customer: product.customer(value()),
-      userName: (this.seller.auth() ?? this.pages.getPageModel('userLoginAuth'))?.[name],
+      userName: (this.seller.auth() ?? this.pageModels.getPageModel('userLoginAuth'))?.[name],
       ...how,
     };
     return this.client
@@ -265,49 +269,51 @@ export class KycService {
   private withState(
     { kyc: { home, price } }: KycProduct,
     record: object,
-    found: Found,
-  ): Observable<Found> {
+    found: KycOutcome,
+  ): Observable<KycOutcome> {
     if (!home || !found.ok) return of(found);
     const { city, state } = found.value;
     const entered = home.of(record);
-    if (price ? !city : !isElsewhere(entered, found.value)) return of(found);
-    if (entered.state && lettersIn(entered.city) === lettersIn(city)) {
+    if (price ? !city : !hasOtherTown(entered, found.value)) return of(found);
+    if (entered.state && normalizeText(entered.city) === normalizeText(city)) {
       return of(accepted({ ...found.value, state: entered.state }));
     }
     return this.lookups.getState(city!.toUpperCase()).pipe(
-      briefly(),
+      shortTimeout(),
       map((known) => accepted({ ...found.value, state: known.ok ? known.value : state })),
     );
   }
 
   private saveResult(
     record: OpenRecord<object>,
-    found: Found,
+    found: KycOutcome,
     searched: object,
-  ): Observable<Outcome<Checked>> {
+  ): Observable<Outcome<CheckResult>> {
     const product = productOf(record);
     const isKept = found.ok || !product.kyc.keepsFailure;
-    const latest = isKept ? this.latest(record, searched) : of(accepted(record.value()));
+    const latest = isKept
+      ? this.mergeForSameProposer(record, searched)
+      : of(accepted(record.value()));
     return latest.pipe(
       switchMap((latest) => {
         if (!latest.ok) return of(latest);
         if (isPaid(latest.value)) {
           return of(accepted({ record: latest.value, message: STAYS_AS_PAID }));
         }
-        if (found.ok && useOf(product, latest.value, found) === 'keep number') {
+        if (found.ok && decideUse(product, latest.value, found) === 'keep number') {
           // It can't be saved, and needn't be: the summary finds out each time.
           const number = accepted({ ckycNo: found.value.ckycNo });
-          return of(accepted(this.takeFound(record, latest.value, number)));
+          return of(accepted(this.toCheckResult(record, latest.value, number)));
         }
-        const result = this.takeFound(record, latest.value, found);
+        const result = this.toCheckResult(record, latest.value, found);
         if (!isKept) return of(accepted(result));
         return this.save(product, result.record).pipe(
           map((saved) => {
             if (saved.ok || !found.ok) return accepted(result);
             // The proposer was saved before, without it. The page would ask the same for ever, and the summary can check again.
             // Without an answer it may be there all the same, and the summary looks.
-            const message = isUnanswered(saved) ? '' : [NOT_SAVED, ...saved.messages].join('. ');
-            return accepted({ ...this.takeFound(record, latest.value, saved), message });
+            const message = isUnclear(saved) ? '' : [NOT_SAVED, ...saved.messages].join('. ');
+            return accepted({ ...this.toCheckResult(record, latest.value, saved), message });
           }),
         );
       }),
@@ -315,32 +321,42 @@ export class KycService {
   }
 
   /** The whole record is saved, so it takes along what somebody else has changed since it was `seen`. */
-  private latest(record: OpenRecord<object>, seen: object): Observable<Outcome<object>> {
+  private mergeForSameProposer(
+    record: OpenRecord<object>,
+    seen: object,
+  ): Observable<Outcome<object>> {
     if (!record.isShared()) return of(accepted(record.value()));
-    const who = (one: object) => whoIn(productOf(record), one);
+    const keyOf = (one: object) => proposerKey(productOf(record), one);
     return record
-      .merged()
+      .mergeForSaving()
       .pipe(
-        map((latest) => (latest.ok && who(latest.value) !== who(seen) ? OTHER_PROPOSER : latest)),
+        map((latest) =>
+          latest.ok && keyOf(latest.value) !== keyOf(seen) ? OTHER_PROPOSER : latest,
+        ),
       );
   }
 
-  private takeFound(record: OpenRecord<object>, entered: object, found: Found): Checked {
+  private toCheckResult(
+    record: OpenRecord<object>,
+    entered: object,
+    found: KycOutcome,
+  ): CheckResult {
     const product = productOf(record);
     const { home, target } = product.kyc;
     const checked = withResult(product, entered, found);
-    let message = found.ok ? '' : failureOf(product, checked, found.reason);
+    let message = found.ok ? '' : failureMessage(product, checked, found.reason);
     if (found.ok) {
       // What was typed can't be the proposer's.
       if (home && !found.value.ckycNo) target.dropCkycNo(checked);
-      if (nameIn(product, checked) !== nameIn(product, entered)) message = NOW_REGISTERED;
+      if (normalizedName(product, checked) !== normalizedName(product, entered))
+        message = NAME_REPLACED;
     }
-    this.noteHome(record, found);
+    this.noteRegisteredHome(record, found);
     return { record: checked, message };
   }
 
   /** Without a state, the register's address can't be sold. */
-  private noteHome(record: OpenRecord<object>, found: Found): void {
+  private noteRegisteredHome(record: OpenRecord<object>, found: KycOutcome): void {
     const { customer, kyc } = productOf(record);
     const { pan } = customer(record.value());
     const { registered } = record.notes;
@@ -353,7 +369,7 @@ export class KycService {
    * The register often has an old address. So what was entered stays, unless somebody says that the other one is right.
    * The answer holds for this person and the town that was entered, with its PIN code: not everybody can change the city.
    */
-  private askHome(
+  private confirmHome(
     record: OpenRecord<object>,
     next: (message: string) => string | void,
     message = '',
@@ -362,8 +378,8 @@ export class KycService {
     const { registered } = record.notes;
     const home = registered?.home as RegisteredHome | undefined;
     const entered = home && kyc.home?.of(record.value());
-    const isSettled = !entered?.city || townIn(entered) === registered?.livesIn;
-    if (isSettled || !isElsewhere(entered, home!)) return next(message);
+    const isConfirmed = !entered?.city || townInWords(entered) === registered?.livesIn;
+    if (isConfirmed || !hasOtherTown(entered, home!)) return next(message);
 
     const { firstName } = customer(record.value());
     const before = record.premium();
@@ -371,22 +387,22 @@ export class KycService {
       waiting: '', // nobody waits: the question covers the page
       send: () =>
         defer(async () => {
-          const { askHome } = await import('./home-question.component');
-          await new Promise<void>(onceUncovered);
-          return askHome(this.injector, { firstName, entered, registered: home! });
+          const { openHomeQuestion } = await import('./home-question.component');
+          await new Promise<void>(afterBusy);
+          return openHomeQuestion(this.injector, { firstName, entered, registered: home! });
         }).pipe(
-          switchMap((lives) => {
-            if (!lives) return EMPTY;
-            return lives === 'as entered' ? of(accepted({})) : this.move(record, lives);
+          switchMap((answer) => {
+            if (!answer) return EMPTY;
+            return answer === 'as entered' ? of(accepted({})) : this.changeHome(record, answer);
           }),
         ),
       accept: (copy, moved) => void assignTo(copy, moved),
       next: (now) => {
         const lives = kyc.home!.of(now);
-        record.note({ registered: { ...registered!, livesIn: townIn(lives) } });
+        record.note({ registered: { ...registered!, livesIn: townInWords(lives) } });
         const price = record.premium();
         if (isSamePrice(before, price)) return next(message);
-        this.pages.setPageModel('iszoneChanged', 'true');
+        this.pageModels.setPageModel('iszoneChanged', 'true');
         const news = `In ${lives.city}, the price is now ${rupees(price)} instead of ${rupees(before)}`;
         return next([message, news].filter(Boolean).join('. '));
       },
@@ -394,18 +410,21 @@ export class KycService {
   }
 
   /** Where somebody lives may change the price, but not one that was paid while the question was open. */
-  private move(record: OpenRecord<object>, home: RegisteredHome): Observable<Outcome<object>> {
+  private changeHome(
+    record: OpenRecord<object>,
+    home: RegisteredHome,
+  ): Observable<Outcome<object>> {
     record.busy.set(productOf(record).kyc.price ? 'Getting the price' : 'Saving the address');
-    return this.latest(record, record.value()).pipe(
+    return this.mergeForSameProposer(record, record.value()).pipe(
       switchMap((latest) =>
         latest.ok && !isPaid(latest.value)
-          ? this.saveMoved(productOf(record), latest.value, home)
+          ? this.saveWithHome(productOf(record), latest.value, home)
           : of(latest),
       ),
     );
   }
 
-  private saveMoved(
+  private saveWithHome(
     product: KycProduct,
     record: object,
     home: RegisteredHome,
@@ -418,7 +437,7 @@ export class KycService {
     const process = { process: 'calculatePremium' };
     return this.api
       .post(
-        { ...price.address, numbers: price.numbers },
+        { ...price.endpoint, numbers: price.numbers },
         body({ ...moved, ...process }),
         (reply) => (price.take(moved, reply) ? accepted(undefined) : refused(NO_PRICE)),
       )
@@ -444,71 +463,75 @@ function productOf({ product }: OpenRecord<object>): KycProduct {
 }
 
 /** Nobody becomes somebody else by a middle name, which often only the KYC register knows. */
-function whoIn({ customer }: KycProduct, record: object, hasPan = true): string {
+function proposerKey({ customer }: KycProduct, record: object, includesPan = true): string {
   const { firstName, lastName, pan } = customer(record);
-  return lettersIn([firstName, lastName, hasPan ? pan : ''].join(' '));
+  return normalizeText([firstName, lastName, includesPan ? pan : ''].join(' '));
 }
 
 /**
  * Registers often spell a name in another way. With another PAN it is somebody else's, but whoever has signed a Form 60
  * has told none.
  */
-function isSamePerson({ customer }: KycProduct, checked: object, entered: object): boolean {
+function isSameProposer({ customer }: KycProduct, checked: object, entered: object): boolean {
   const [was, is] = [customer(checked), customer(entered)];
   return (
-    (!is.pan || lettersIn(was.pan) === lettersIn(is.pan)) &&
+    (!is.pan || normalizeText(was.pan) === normalizeText(is.pan)) &&
     isRespelled(was.firstName, is.firstName) &&
     isRespelled(was.lastName, is.lastName)
   );
 }
 
 /** In whatever capitals */
-function nameIn({ customer }: KycProduct, record: object): string {
-  return lettersIn(fullNameOf(customer(record)));
+function normalizedName({ customer }: KycProduct, record: object): string {
+  return normalizeText(fullNameOf(customer(record)));
 }
 
 /**
  * What becomes of what the provider's own check has found. The next look at the saved quote would bring back the name that
  * was typed, which hasn't passed any check, and a consent to the other one would be lost. So that is saved, or not taken.
  */
-function useOf(product: KycProduct, quote: object, found: Found): Use {
-  const { canBeSaved, savesJourney } = product.kyc;
-  if (!found.ok || isPaid(quote)) return savesJourney ? 'save' : 'keep here';
+function decideUse(product: KycProduct, quote: object, found: KycOutcome): ResultUse {
+  const { canBeSaved, savesProviderCheck } = product.kyc;
+  if (!found.ok || isPaid(quote)) return savesProviderCheck ? 'save' : 'keep here';
   const checked = withResult(product, quote, found);
-  const isOther = (hasPan = true) =>
-    whoIn(product, checked, hasPan) !== whoIn(product, quote, hasPan);
+  const isOtherProposer = (includesPan = true) =>
+    proposerKey(product, checked, includesPan) !== proposerKey(product, quote, includesPan);
   if (canBeSaved?.(quote) === false) {
-    return isOther(!!product.customer(quote).pan) ? 'refuse' : 'keep number';
+    return isOtherProposer(!!product.customer(quote).pan) ? 'refuse' : 'keep number';
   }
-  const isRenamed = nameIn(product, checked) !== nameIn(product, quote);
-  return savesJourney || isOther() || isRenamed ? 'save' : 'keep here';
+  const isRenamed = normalizedName(product, checked) !== normalizedName(product, quote);
+  return savesProviderCheck || isOtherProposer() || isRenamed ? 'save' : 'keep here';
 }
 
 /** Yes or no */
-function isResult(found: Found): boolean {
+function isConclusive(found: KycOutcome): boolean {
   return found.ok || found.reason === 'not-verified';
 }
 
-function withResult(product: KycProduct, record: object, found: Found): object {
+function withResult(product: KycProduct, record: object, found: KycOutcome): object {
   const checked = structuredClone(record);
   takeResult(product, checked, found);
   return checked;
 }
 
-function takeResult(product: KycProduct, record: object, found: Found): void {
+function takeResult(product: KycProduct, record: object, found: KycOutcome): void {
   if (found.ok) takeDetails(product, record, found.value);
-  else product.kyc.target.mark(record, 'No');
+  else product.kyc.target.setVerified(record, 'No');
 }
 
 /** The proposer may be somebody's nominee. */
 function takeDetails(product: KycProduct, record: object, found: KycDetails): void {
   const before = structuredClone(record);
   applyKycDetails(record, found, product.kyc.target);
-  leadNominees(product, record, before);
+  updateNominees(product, record, before);
 }
 
 /** Nobody is found without a PAN: the summary offers the provider's own check. */
-function failureOf({ kyc, customer }: KycProduct, record: object, reason?: Reason): string {
+function failureMessage(
+  { kyc, customer }: KycProduct,
+  record: object,
+  reason?: FailureReason,
+): string {
   if (!customer(record).pan) return '';
   if (reason !== 'not-verified') return NO_RESULT;
   return kyc.tellsFailure ? KYC_FAILED : '';

@@ -12,7 +12,7 @@ import {
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { IconComponent } from './icon.component';
 
-const SLOW = 10_000;
+const SLOW_AFTER_MS = 10_000;
 
 /**
  * Covers the page while the user has to wait. It holds the focus meanwhile, so that no key reaches a
@@ -77,9 +77,9 @@ const SLOW = 10_000;
 })
 export class BusyComponent implements OnDestroy {
   readonly text = input('One moment');
-  private readonly cover = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** What had the focus, and the rows around it: by now, a button may have gone. */
-  private readonly before: Element[] = [];
+  private readonly focusedBefore: Element[] = [];
 
   protected readonly isSlow = signal(false);
 
@@ -87,21 +87,21 @@ export class BusyComponent implements OnDestroy {
     effect((onCleanup) => {
       this.text(); // the next request has its own time
       this.isSlow.set(false);
-      const waiting = setTimeout(() => this.isSlow.set(true), SLOW);
+      const waiting = setTimeout(() => this.isSlow.set(true), SLOW_AFTER_MS);
       onCleanup(() => clearTimeout(waiting));
     });
     afterNextRender(() => {
       let at = document.activeElement;
       while (at) {
-        this.before.push(at);
+        this.focusedBefore.push(at);
         at = at.parentElement?.closest('[tabindex="-1"]') ?? null;
       }
-      this.cover.focus();
+      this.element.focus();
     });
   }
 
   ngOnDestroy(): void {
-    const left = this.before.find((element) => element.isConnected);
-    if (left instanceof HTMLElement) left.focus({ preventScroll: true });
+    const target = this.focusedBefore.find((element) => element.isConnected);
+    if (target instanceof HTMLElement) target.focus({ preventScroll: true });
   }
 }

@@ -64,13 +64,14 @@ const ICONS: Record<MessageKind, IconName> = {
 export class MessageComponent {
   readonly kind = input<MessageKind>('info');
   /** The page reads out what stands above its title. */
-  private readonly isTop = inject(new HostAttributeToken('top'), { optional: true }) !== null;
+  private readonly isAboveTitle =
+    inject(new HostAttributeToken('top'), { optional: true }) !== null;
   protected readonly icon = computed(() => ICONS[this.kind()]);
   /** What takes the focus is read out with it. As an alert, it would be told twice. */
-  private readonly ownRole = inject(new HostAttributeToken('role'), { optional: true });
+  private readonly givenRole = inject(new HostAttributeToken('role'), { optional: true });
   protected readonly role = computed(() => {
-    if (this.ownRole) return this.ownRole;
+    if (this.givenRole) return this.givenRole;
     if (this.kind() === 'error') return 'alert';
-    return this.isTop ? null : 'status';
+    return this.isAboveTitle ? null : 'status';
   });
 }

@@ -18,7 +18,7 @@ import { IconComponent } from './icon.component';
     >
       <ui-icon name="caret-left" />
     </button>
-    <span aria-live="polite">Page {{ page() }}{{ isKnown() ? ' of ' + pages() : '' }}</span>
+    <span aria-live="polite">Page {{ page() }}{{ isCountKnown() ? ' of ' + pages() : '' }}</span>
     <button
       matIconButton
       type="button"
@@ -44,5 +44,5 @@ export class PagerComponent {
   /** Infinite as long as nobody knows where they end. */
   readonly pages = input.required<number>();
   readonly page = model(1);
-  protected readonly isKnown = computed(() => Number.isFinite(this.pages()));
+  protected readonly isCountKnown = computed(() => Number.isFinite(this.pages()));
 }

@@ -1,5 +1,5 @@
 import { assignTo } from '../assign-to';
-import { Flag, isYes } from '../backend/reply-values';
+import { isYes, ReplyFlag } from '../backend/reply-values';
 import { Answer, Answers, Question } from './medical.rules';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -11,12 +11,12 @@ export function readAnswers<P extends object>(
 ): Answers {
   const fields = (part ?? {}) as Fields;
   const text = (value: unknown) => String(value ?? '');
-  const says = (name = '') => isYes(fields[name] as Flag);
-  const given = questions.filter(({ answer, tick }) => fields[answer] || says(tick));
+  const isYesIn = (name = '') => isYes(fields[name] as ReplyFlag);
+  const given = questions.filter(({ answer, tick }) => fields[answer] || isYesIn(tick));
   const answers = given.map(({ answer, amount, tick }): [string, Answer] => [
     answer,
     {
-      yes: says(answer) || says(tick),
+      yes: isYesIn(answer) || isYesIn(tick),
       ...(amount && { quantity: text(fields[amount.quantity]), years: text(fields[amount.years]) }),
     },
   ]);
@@ -32,16 +32,16 @@ export function withTicks<P extends object>(
   questions: readonly Pick<Question<keyof P & string>, 'answer' | 'tick'>[],
 ): P {
   const fields = part as Fields;
-  const told = questions.flatMap(({ answer, tick }): [string, unknown][] => {
+  const additions = questions.flatMap(({ answer, tick }): [string, unknown][] => {
     if (!tick) return [];
-    const yes = [answer, tick].some((name) => isYes(fields[name] as Flag));
+    const yes = [answer, tick].some((name) => isYes(fields[name] as ReplyFlag));
     if (!yes) return fields[answer] ? [[tick, false]] : [];
     return [
       [answer, 'Yes'],
       [tick, true],
     ];
   });
-  return { ...part, ...Object.fromEntries(told) };
+  return { ...part, ...Object.fromEntries(additions) };
 }
 
 /** Whoever says "No" to all has no illness. Answers that are recorded with their questions, in a list, don't count here. */
@@ -50,7 +50,9 @@ export function saysNoToAll(...parts: (object | undefined)[]): boolean {
     .flatMap((part) => Object.entries(part ?? {}) as [string, unknown][])
     .filter(([name, value]) => /question/i.test(name) && value)
     .map(([, value]) => value);
-  return answers.length > 0 && !answers.some((one) => isYes(one as Flag) || Array.isArray(one));
+  return (
+    answers.length > 0 && !answers.some((one) => isYes(one as ReplyFlag) || Array.isArray(one))
+  );
 }
 
 /** Writes the answers into a person's `part` of the record, and "No" for what wasn't asked. */

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialog, MatDialogModule } from '@angular/material/dialog';
-import { Reason } from '../backend/outcome';
-import { onceUncovered } from '../look/once-uncovered';
-import { READ_OUT } from '../look/read-out';
+import { FailureReason } from '../backend/outcome';
+import { afterBusy } from '../look/after-busy';
+import { DIALOG_DESCRIPTION } from '../look/dialog-description';
 
 /** Tells that the answers to the health questions leave no price. */
 @Component({
@@ -23,9 +23,9 @@ import { READ_OUT } from '../look/read-out';
 export class DeclinedComponent {}
 
 /** For a step that asks for the price with these answers. To be called in a field of a component. */
-export function tellDeclined(): (reason?: Reason) => void {
+export function declinedDialogOpener(): (reason?: FailureReason) => void {
   const dialogs = inject(MatDialog);
   return (reason) => {
-    if (reason === 'declined') onceUncovered(() => dialogs.open(DeclinedComponent, READ_OUT));
+    if (reason === 'declined') afterBusy(() => dialogs.open(DeclinedComponent, DIALOG_DESCRIPTION));
   };
 }

@@ -1,4 +1,10 @@
-import { diagnosedIn, diagnosisOf, isTaken, monthOf, readMonth } from './diagnosis';
+import {
+  diagnosisInWords,
+  diagnosisMonth,
+  isAcceptedMonth,
+  normalizeMonth,
+  toDiagnosis,
+} from './diagnosis';
 import { newIllness } from './medical.rules';
 
 const TODAY = new Date(2026, 5, 15);
@@ -15,7 +21,7 @@ it.each([
   ['13/2023', '13/2023', false],
   ['2023', '2023', false],
 ])('reads "%s" as the month "%s", which can be entered: %s', (typed, month, taken) => {
-  expect([readMonth(typed), isTaken(month, TODAY)]).toEqual([month, taken]);
+  expect([normalizeMonth(typed), isAcceptedMonth(month, TODAY)]).toEqual([month, taken]);
 });
 
 it.each([
@@ -23,7 +29,7 @@ it.each([
   ['07/2026', false],
   ['03/0998', false],
 ])('takes %s where any year counts: %s', (month, taken) => {
-  expect(isTaken(month, TODAY, true)).toBe(taken);
+  expect(isAcceptedMonth(month, TODAY, true)).toBe(taken);
 });
 
 it.each([
@@ -34,7 +40,7 @@ it.each([
   ['Diabetes since 2016', 'January', '2016', 'January 2016'],
 ])('tells of “%s”, %s %s, that it was diagnosed in "%s"', (nameOfIllness, month, year, told) => {
   const illness = { ...newIllness(), nameOfIllness, monthOfDiagnosis: month };
-  expect(diagnosedIn({ ...illness, yearOfDiagnosis: year })).toBe(told);
+  expect(diagnosisInWords({ ...illness, yearOfDiagnosis: year })).toBe(told);
 });
 
 it.each([
@@ -42,9 +48,9 @@ it.each([
   ['5', '2020', '05/2020'],
   ['', '', ''],
 ])('finds the month in what was saved as "%s" and "%s"', (monthOfDiagnosis, year, month) => {
-  expect(monthOf({ monthOfDiagnosis, yearOfDiagnosis: year })).toBe(month);
+  expect(diagnosisMonth({ monthOfDiagnosis, yearOfDiagnosis: year })).toBe(month);
 });
 
 it('sends the name of the month', () => {
-  expect(diagnosisOf('06/2023')).toEqual({ monthOfDiagnosis: 'June', yearOfDiagnosis: '2023' });
+  expect(toDiagnosis('06/2023')).toEqual({ monthOfDiagnosis: 'June', yearOfDiagnosis: '2023' });
 });

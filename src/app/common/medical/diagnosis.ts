@@ -4,45 +4,48 @@ import { AdditionMedicalDetail } from '../common.model';
 type Diagnosis = Pick<AdditionMedicalDetail, 'monthOfDiagnosis' | 'yearOfDiagnosis'>;
 
 /** "06/2023", however it was typed. What can't be read stays as it is, to be refused. */
-export function readMonth(typed: string): string {
+export function normalizeMonth(typed: string): string {
   const [, month, year] = /^\s*(0?[1-9]|1[0-2])\D*(\d{4})\s*$/.exec(typed) ?? [];
   return month ? `${month.padStart(2, '0')}/${year}` : typed;
 }
 
 /** Most back ends take the months of this year, so far, and of the ten before it. `anyYear`: of all before it. */
-export function isTaken(month: string, today: Date, anyYear = false): boolean {
-  const date = toMonth(month);
-  return date.getFullYear() >= (anyYear ? 1900 : firstYear(today)) && !isAfter(date, today);
+export function isAcceptedMonth(month: string, today: Date, anyYear = false): boolean {
+  const date = parseMonth(month);
+  return date.getFullYear() >= (anyYear ? 1900 : earliestYear(today)) && !isAfter(date, today);
 }
 
-export function firstYear(today: Date): number {
+export function earliestYear(today: Date): number {
   return today.getFullYear() - 10;
 }
 
 /** "June 2023"; nothing where the name tells an earlier year, and the month is only the first one that was taken. */
-export function diagnosedIn(illness: AdditionMedicalDetail): string {
+export function diagnosisInWords(illness: AdditionMedicalDetail): string {
   const { monthOfDiagnosis: month, nameOfIllness, yearOfDiagnosis: year } = illness;
   const [named] = /\b(19|20)\d\d\b/.exec(nameOfIllness) ?? [];
-  const isStandIn = named && named < year && monthOf(illness).startsWith('01');
+  const isStandIn = named && named < year && diagnosisMonth(illness).startsWith('01');
   return isStandIn ? '' : `${month ?? ''} ${year ?? ''}`.trim();
 }
 
 /** The month was sent by its name; some saved quotes have its number. */
-export function monthOf({ monthOfDiagnosis: month, yearOfDiagnosis: year }: Diagnosis): string {
+export function diagnosisMonth({
+  monthOfDiagnosis: month,
+  yearOfDiagnosis: year,
+}: Diagnosis): string {
   const date = ['LLLL yyyy', 'M yyyy']
     .map((pattern) => parse(`${month} ${year}`, pattern, new Date(0)))
     .find(isValid);
   return date ? format(date, 'MM/yyyy') : '';
 }
 
-export function diagnosisOf(month: string): Diagnosis {
-  const date = toMonth(month);
+export function toDiagnosis(month: string): Diagnosis {
+  const date = parseMonth(month);
   return {
     monthOfDiagnosis: isValid(date) ? format(date, 'LLLL') : '',
     yearOfDiagnosis: isValid(date) ? format(date, 'yyyy') : '',
   };
 }
 
-function toMonth(month: string): Date {
+function parseMonth(month: string): Date {
   return parse(month, 'MM/yyyy', new Date(0));
 }

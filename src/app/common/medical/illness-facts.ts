@@ -1,5 +1,5 @@
 import { Fact } from '../look/facts.component';
-import { diagnosedIn } from './diagnosis';
+import { diagnosisInWords } from './diagnosis';
 import { PersonHealth } from './medical.rules';
 
 /** Who has which illnesses, and since when: "Asthma, June 2023; Migraine". */
@@ -7,7 +7,7 @@ export function illnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illne
   return people
     .map(({ name, illnesses }): Fact => {
       const told = illnesses.map((one) =>
-        [one.nameOfIllness, diagnosedIn(one)].filter(Boolean).join(', '),
+        [one.nameOfIllness, diagnosisInWords(one)].filter(Boolean).join(', '),
       );
       return [name, told.filter(Boolean).join('; ')];
     })

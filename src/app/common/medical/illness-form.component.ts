@@ -7,7 +7,7 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { IllnessRowsComponent } from './illness-rows.component';
-import { enterIllnesses, Illnesses, IllnessRows, knownIllnesses } from './illness.form';
+import { enterIllnesses, IllnessesByPerson, IllnessRows, initialIllnesses } from './illness.form';
 import { HealthPart } from './medical.rules';
 
 export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
@@ -22,10 +22,10 @@ export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepa
   imports: [IllnessRowsComponent, PageComponent, QuoteBarComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record()" title="Tell us more about the illnesses" [lead]="lead">
+    <ui-page [record]="record()" title="Tell us more about the illnesses" [intro]="intro">
       @for (person of people(); track person.id) {
         <ui-section [heading]="person.name">
-          <ui-illness-rows [name]="person.name" [form]="lists.controls[person.id]" />
+          <ui-illness-rows [name]="person.name" [form]="rowsByPerson.controls[person.id]" />
         </ui-section>
       } @empty {
         <p>There are no illnesses to enter.</p>
@@ -38,35 +38,35 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<IllnessSettings<R, T>>();
 
-  protected readonly lead = ILLNESS.lead;
+  protected readonly intro = ILLNESS.lead;
   private readonly form = new FormGroup({
     illnesses: new FormRecord<IllnessRows>({}),
   });
-  protected readonly lists = this.form.controls.illnesses;
+  protected readonly rowsByPerson = this.form.controls.illnesses;
   protected readonly people = computed(() =>
     this.settings()
       .health.people(this.record().value())
-      .filter(({ id }) => this.lists.contains(id)),
+      .filter(({ id }) => this.rowsByPerson.contains(id)),
   );
 
   ngOnInit(): void {
     const { anyYear, health } = this.settings();
-    const illnesses = knownIllnesses(health, this.record().value());
-    const recalled = this.record().draft({ illnesses }, this.form).illnesses;
+    const illnesses = initialIllnesses(health, this.record().value());
+    const withDrafts = this.record().withDraft({ illnesses }, this.form).illnesses;
     for (const id of Object.keys(illnesses)) {
-      this.lists.addControl(id, new IllnessRows(recalled[id], false, anyYear));
+      this.rowsByPerson.addControl(id, new IllnessRows(withDrafts[id], false, anyYear));
     }
   }
 
   protected submit(): void {
-    this.record().take(this.step(), this.form);
+    this.record().submit(this.step(), this.form);
   }
 
   private step(): Step<R, T> {
     const { health, ...step } = this.settings();
     return {
       ...step,
-      enter: (record, { illnesses }: { illnesses: Illnesses }) =>
+      enter: (record, { illnesses }: { illnesses: IllnessesByPerson }) =>
         enterIllnesses(health, record, illnesses),
     };
   }

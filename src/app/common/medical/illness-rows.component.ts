@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { follow } from '../fields/control-state';
-import { opensFields } from '../fields/opens-fields';
-import { removesRow } from '../fields/removes-row';
+import { formSignal } from '../fields/control-state';
+import { injectOpenAndFocus } from '../fields/open-and-focus';
+import { injectRowRemoval } from '../fields/row-removal';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
-import { IllnessRows, monthsTaken } from './illness.form';
-import { MOST_ILLNESSES } from './medical.rules';
+import { IllnessRows, monthHint } from './illness.form';
+import { MAX_ILLNESSES } from './medical.rules';
 import { MonthComponent } from './month.component';
 
 /** The illnesses of one person, for a section of any page. */
@@ -40,7 +40,7 @@ import { MonthComponent } from './month.component';
         </div>
         <div class="fields">
           <ui-text class="wide" label="Name of the illness" [control]="fields.nameOfIllness" />
-          <ui-month label="Diagnosed in" [hint]="since()" [control]="fields.diagnosed" />
+          <ui-month label="Diagnosed in" [hint]="monthHint()" [control]="fields.diagnosed" />
           <ui-text
             [label]="form().needsMedicine ? 'Medicine' : 'Medicine (optional)'"
             [control]="fields.medicationDetail"
@@ -53,13 +53,13 @@ import { MonthComponent } from './month.component';
         </div>
       </div>
     }
-    @if (illnesses().length < most) {
+    @if (illnesses().length < maxIllnesses) {
       <button matButton="outlined" type="button" (click)="add()">
         <ui-icon matButtonIcon name="plus" />
         {{ illnesses().length ? 'Add another illness' : 'Add an illness' }}
       </button>
     } @else {
-      <p class="small soft">No more than {{ most }} illnesses per person</p>
+      <p class="small soft">No more than {{ maxIllnesses }} illnesses per person</p>
     }
   `,
   host: { class: 'stack' },
@@ -77,14 +77,14 @@ export class IllnessRowsComponent {
   readonly name = input.required<string>();
   readonly form = input.required<IllnessRows>();
 
-  private readonly open = opensFields();
-  protected readonly remove = removesRow();
-  protected readonly illnesses = follow(this.form, ({ controls }) => [...controls]);
+  private readonly openAndFocus = injectOpenAndFocus();
+  protected readonly remove = injectRowRemoval();
+  protected readonly illnesses = formSignal(this.form, ({ controls }) => [...controls]);
 
-  protected readonly most = MOST_ILLNESSES;
-  protected readonly since = computed(() => monthsTaken(new Date(), this.form().anyYear));
+  protected readonly maxIllnesses = MAX_ILLNESSES;
+  protected readonly monthHint = computed(() => monthHint(new Date(), this.form().anyYear));
 
   protected add(): void {
-    this.open(() => this.form().add());
+    this.openAndFocus(() => this.form().add());
   }
 }

@@ -1,9 +1,15 @@
 import { FormArray, FormControl, FormGroup, ValidatorFn } from '@angular/forms';
 import { ILLNESS } from '../../../environments/insurer/health';
 import { AdditionMedicalDetail } from '../common.model';
-import { filled, rule } from '../fields/validators';
-import { diagnosisOf, firstYear, isTaken, monthOf, readMonth } from './diagnosis';
-import { HealthPart, isIll, isNamed, newIllness, PersonHealth } from './medical.rules';
+import { required, validator } from '../fields/validators';
+import {
+  diagnosisMonth,
+  earliestYear,
+  isAcceptedMonth,
+  normalizeMonth,
+  toDiagnosis,
+} from './diagnosis';
+import { hasIllnessName, HealthPart, isIll, newIllness, PersonHealth } from './medical.rules';
 
 /** What is asked about an illness: month and year are one entry. */
 export interface IllnessEntries {
@@ -26,7 +32,7 @@ export class IllnessRows extends FormArray<IllnessForm> {
     super(illnesses.map((one) => illnessForm(one, needsMedicine, anyYear)));
   }
 
-  add(illness = illnessEntries(newIllness()), options?: { emitEvent?: boolean }): void {
+  add(illness = toIllnessEntries(newIllness()), options?: { emitEvent?: boolean }): void {
     this.push(illnessForm(illness, this.needsMedicine, this.anyYear), options);
   }
 
@@ -39,25 +45,29 @@ export class IllnessRows extends FormArray<IllnessForm> {
 }
 
 /** By the ids of those who have an illness to describe. */
-export type Illnesses = Readonly<Record<string, IllnessEntries[]>>;
+export type IllnessesByPerson = Readonly<Record<string, IllnessEntries[]>>;
 
 /** What is known of them. Whoever is ill has a row at least, and an empty one for what is still to be told. */
-export function knownIllnesses<R>(
+export function initialIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   record: R,
-): Illnesses {
+): IllnessesByPerson {
   const rowsOf = (person: PersonHealth) => {
-    if (!isIll(sections(record), person)) return person.illnesses.filter(isNamed);
+    if (!isIll(sections(record), person)) return person.illnesses.filter(hasIllnessName);
     return person.illnesses.length ? person.illnesses : [newIllness()];
   };
-  const known = people(record).map((one) => [one.id, rowsOf(one).map(illnessEntries)] as const);
+  const known = people(record).map((one) => [one.id, rowsOf(one).map(toIllnessEntries)] as const);
   return Object.fromEntries(known.filter(([, rows]) => rows.length));
 }
 
-export function enterIllnesses<R>(health: HealthPart<R>, record: R, illnesses: Illnesses): void {
+export function enterIllnesses<R>(
+  health: HealthPart<R>,
+  record: R,
+  illnesses: IllnessesByPerson,
+): void {
   const people = health
     .people(record)
-    .map((one) => ({ ...one, illnesses: (illnesses[one.id] ?? []).map(illnessOf) }));
+    .map((one) => ({ ...one, illnesses: (illnesses[one.id] ?? []).map(toIllness) }));
   health.enterIllnesses(record, people);
 }
 
@@ -69,38 +79,38 @@ function illnessForm(
   const text = (value: string, ...validators: ValidatorFn[]) =>
     new FormControl(value ?? '', { nonNullable: true, validators });
   return new FormGroup({
-    nameOfIllness: text(illness.nameOfIllness, ...filled('Enter the name of the illness')),
+    nameOfIllness: text(illness.nameOfIllness, ...required('Enter the name of the illness')),
     diagnosed: text(
       illness.diagnosed,
-      ...filled('Enter the month and year'),
-      rule(
-        (month) => isTaken(readMonth(month), new Date(), anyYear),
-        monthsTaken(new Date(), anyYear),
+      ...required('Enter the month and year'),
+      validator(
+        (month) => isAcceptedMonth(normalizeMonth(month), new Date(), anyYear),
+        monthHint(new Date(), anyYear),
       ),
     ),
     medicationDetail: text(
       illness.medicationDetail,
-      ...(needsMedicine ? filled('Enter the medicine, or “None”') : []),
+      ...(needsMedicine ? required('Enter the medicine, or “None”') : []),
     ),
     treatmentOutCome: text(
       illness.treatmentOutCome,
-      ...filled('Enter the current state of the illness'),
+      ...required('Enter the current state of the illness'),
     ),
   });
 }
 
 /** What to enter, also for an illness that back ends have no year for. */
-export function monthsTaken(today: Date, anyYear = false): string {
+export function monthHint(today: Date, anyYear = false): string {
   if (anyYear) return 'Enter a month and year no later than this month';
-  const first = `01/${firstYear(today)}`;
+  const first = `01/${earliestYear(today)}`;
   return `Enter a month and year no earlier than ${first}. ${ILLNESS.earlier(first)}`;
 }
 
-export function illnessEntries(illness: AdditionMedicalDetail): IllnessEntries {
+export function toIllnessEntries(illness: AdditionMedicalDetail): IllnessEntries {
   const { nameOfIllness, medicationDetail, treatmentOutCome } = illness;
-  return { nameOfIllness, diagnosed: monthOf(illness), medicationDetail, treatmentOutCome };
+  return { nameOfIllness, diagnosed: diagnosisMonth(illness), medicationDetail, treatmentOutCome };
 }
 
-export function illnessOf({ diagnosed, ...entries }: IllnessEntries): AdditionMedicalDetail {
-  return { ...entries, ...diagnosisOf(readMonth(diagnosed)) };
+export function toIllness({ diagnosed, ...entries }: IllnessEntries): AdditionMedicalDetail {
+  return { ...entries, ...toDiagnosis(normalizeMonth(diagnosed)) };
 }

@@ -14,19 +14,19 @@ import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
-import { toReader } from '../session/reader';
-import { tellDeclined } from './declined.component';
+import { textForUser } from '../session/text-for-user';
+import { declinedDialogOpener } from './declined.component';
 import {
   AnswerEntries,
   answerEntries,
   HealthPart,
   outdatesIllnesses,
-  stillToAnswer,
+  peopleToAnswer,
   withAnswers,
 } from './medical.rules';
 import { QuestionForm, questionForms } from './question.form';
 import { QuestionsComponent } from './questions.component';
-import { isNoMeant, StillToAnswerComponent } from './still-to-answer.component';
+import { confirmAllNo, StillToAnswerComponent } from './still-to-answer.component';
 
 export interface MedicalSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare' | 'refused'> {
   health: HealthPart<R>;
@@ -45,9 +45,9 @@ export interface MedicalSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepa
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record()" title="Health questions" [lead]="lead">
-      @if (joined().length) {
-        <ui-message top kind="warn"><ui-still-to-answer [people]="joined()" /></ui-message>
+    <ui-page [record]="record()" title="Health questions" [intro]="intro">
+      @if (newMembers().length) {
+        <ui-message top kind="warn"><ui-still-to-answer [people]="newMembers()" /></ui-message>
       }
       @for (section of sections(); track section.heading) {
         <ui-section [heading]="section.heading">
@@ -67,8 +67,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   readonly settings = input.required<MedicalSettings<R, T>>();
 
   private readonly injector = inject(Injector);
-  private readonly refused = tellDeclined();
-  protected readonly lead = toReader(
+  private readonly refused = declinedDialogOpener();
+  protected readonly intro = textForUser(
     'The insurer makes its decision based on your answers.',
     'Read the questions to the customer. The insurer makes its decision based on the answers.',
   );
@@ -77,15 +77,15 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     this.settings().health.sections(this.record().value()),
   );
   protected readonly people = computed(() => this.settings().health.people(this.record().value()));
-  protected readonly joined = computed(() =>
-    stillToAnswer(this.people(), this.record().notes.isComplete),
+  protected readonly newMembers = computed(() =>
+    peopleToAnswer(this.people(), this.record().notes.isComplete),
   );
 
   ngOnInit(): void {
-    const open = this.settings().health.open?.(this.record().value());
-    const answers = answerEntries(this.sections(), this.people(), open);
+    const unanswered = this.settings().health.missingAnswers?.(this.record().value());
+    const answers = answerEntries(this.sections(), this.people(), unanswered);
     this.form.setControl('answers', questionForms(this.sections(), this.people()));
-    this.form.patchValue(this.record().draft({ answers }, this.form));
+    this.form.patchValue(this.record().withDraft({ answers }, this.form));
     const ids = this.people().map(({ id }) => id);
     for (const { controls } of Object.values(this.form.controls.answers.controls)) {
       // A birth date may have been corrected since. Then it is asked once more whom a “Yes” is about.
@@ -94,7 +94,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   }
 
   protected submit(): void {
-    this.record().take(this.step(), this.form);
+    this.record().submit(this.step(), this.form);
   }
 
   private step(): Step<R, T> {
@@ -103,7 +103,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
       ...step,
       confirm: async (record) => {
         const { answers } = this.form.getRawValue();
-        const isMeant = await isNoMeant(this.injector, this.joined(), answers);
+        const isMeant = await confirmAllNo(this.injector, this.newMembers(), answers);
         return isMeant && (!confirm || (await confirm(record)));
       },
       refused: this.refused,

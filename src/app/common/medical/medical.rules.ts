@@ -1,7 +1,7 @@
 import { AdditionMedicalDetail, YesNo } from '../common.model';
 import { Person } from '../people/relations';
-import { isSame } from '../record/merge';
-import { isMissing } from '../record/told';
+import { isEqual } from '../record/merge';
+import { isMissingForSome } from '../record/missing-entries';
 
 /** A question about the family. `Field`: the fields of the record that hold what a person answers. */
 export interface Question<Field extends string = string> {
@@ -32,7 +32,7 @@ interface Amount {
 }
 
 /** Back ends take no more of one person. */
-export const MOST_ILLNESSES = 4;
+export const MAX_ILLNESSES = 4;
 
 /** What one person answers. */
 export interface Answer extends Partial<Amount> {
@@ -59,9 +59,9 @@ export interface HealthPart<R> {
   enterAnswers(record: R, people: readonly PersonHealth[]): void;
   enterIllnesses(record: R, people: readonly PersonHealth[]): void;
   /** The answers that somebody still has to give, though others are known. Not even a "No" is preset there: nobody has said so. */
-  open?(record: R): readonly string[];
+  missingAnswers?(record: R): readonly string[];
   /** The screen that asks what else belongs to the answers, as long as that is missing. */
-  unanswered?(record: R): string;
+  missingScreen?(record: R): string;
 }
 
 /** What a form asks everybody together: one answer, and whom a "Yes" is about. */
@@ -75,11 +75,11 @@ export interface AnswerEntry {
 /** By the names of the answers. */
 export type AnswerEntries = Record<string, AnswerEntry>;
 
-/** `open`: see `HealthPart`. */
+/** `missing`: see `HealthPart`. */
 export function answerEntries(
   sections: readonly QuestionSection[],
   people: readonly PersonHealth[],
-  open: readonly string[] = [],
+  missing: readonly string[] = [],
 ): AnswerEntries {
   const entries = questionsOf(sections).map(({ answer, amount }) => {
     const who = people.filter(({ answers }) => answers[answer]?.yes).map(({ id }) => id);
@@ -87,10 +87,10 @@ export function answerEntries(
       const { quantity = '', years = '' } = answers[answer] ?? {};
       return [id, { quantity, years }];
     });
-    const told = who.length ? 'Yes' : 'No';
+    const preset = who.length ? 'Yes' : 'No';
     return [
       answer,
-      { answer: open.includes(answer) ? '' : told, who, amounts: Object.fromEntries(amounts) },
+      { answer: missing.includes(answer) ? '' : preset, who, amounts: Object.fromEntries(amounts) },
     ];
   });
   return Object.fromEntries(entries) as AnswerEntries;
@@ -118,7 +118,7 @@ export function withAnswers(
     ({ answer, toldElsewhere }) =>
       !toldElsewhere && answers[answer]?.yes && !person.answers[answer]?.yes,
   );
-  const hasRoom = illnesses.every(isNamed) && illnesses.length < MOST_ILLNESSES;
+  const hasRoom = illnesses.every(hasIllnessName) && illnesses.length < MAX_ILLNESSES;
   const isOneMore = !illnesses.length || (saysMore && hasRoom);
   return { ...person, answers, illnesses: isOneMore ? [...illnesses, newIllness()] : illnesses };
 }
@@ -135,12 +135,12 @@ export function isIll(
  * Those who joined a family that has answered: nobody has told anything about them. `isAnswered`: by others, who may all have
  * left.
  */
-export function stillToAnswer<P extends Pick<PersonHealth, 'answers'>>(
+export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
   isAnswered = false,
 ): P[] {
-  const open = people.filter(({ answers }) => !Object.keys(answers).length);
-  return isAnswered || open.length < people.length ? open : [];
+  const unanswered = people.filter(({ answers }) => !Object.keys(answers).length);
+  return isAnswered || unanswered.length < people.length ? unanswered : [];
 }
 
 function illnessQuestions(sections: readonly QuestionSection[]): Question[] {
@@ -148,7 +148,7 @@ function illnessQuestions(sections: readonly QuestionSection[]): Question[] {
 }
 
 /** Whether the answers lead to the screen that asks for the illnesses. */
-export function asksIllness(
+export function needsIllnessScreen(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'answers'>[],
 ): boolean {
@@ -163,15 +163,15 @@ export function outdatesIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   screen = 'additional-medical',
 ): (record: R, before: R) => string {
-  const yesesIn = (record: R) => {
+  const yesAnswersIn = (record: R) => {
     const asked = illnessQuestions(sections(record)).map(({ answer }) => answer);
     return people(record)
       .map(({ answers }) => asked.filter((answer) => answers[answer]?.yes))
       .filter(({ length }) => length);
   };
   return (record, before) => {
-    const yeses = yesesIn(record);
-    return yeses.length && !isSame(yeses, yesesIn(before)) ? screen : '';
+    const yesAnswers = yesAnswersIn(record);
+    return yesAnswers.length && !isEqual(yesAnswers, yesAnswersIn(before)) ? screen : '';
   };
 }
 
@@ -188,8 +188,8 @@ export function lacksIllness(
   const rows = ill.flatMap(({ illnesses }) => illnesses);
   return (
     rows.some(isEmpty) ||
-    isMissing(rows, isNamed, isFinished) ||
-    isMissing(ill, ({ illnesses }) => illnesses.length, isFinished)
+    isMissingForSome(rows, hasIllnessName, isFinished) ||
+    isMissingForSome(ill, ({ illnesses }) => illnesses.length, isFinished)
   );
 }
 
@@ -198,7 +198,7 @@ export function questionsOf(sections: readonly QuestionSection[]): Question[] {
 }
 
 /** Until then, a row waits for an illness. */
-export function isNamed({ nameOfIllness }: AdditionMedicalDetail): boolean {
+export function hasIllnessName({ nameOfIllness }: AdditionMedicalDetail): boolean {
   return !!nameOfIllness;
 }
 

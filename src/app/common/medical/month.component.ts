@@ -2,16 +2,16 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
-import { FIELD_LOOK } from '../fields/field-look';
+import { DateSlashesDirective } from '../fields/date-slashes.directive';
 import { FieldDirective } from '../fields/field.directive';
-import { SlashesDirective } from '../fields/slashes.directive';
-import { readMonth } from './diagnosis';
+import { FORM_FIELD_DEFAULTS } from '../fields/form-field-defaults';
+import { normalizeMonth } from './diagnosis';
 
 /** A month of a year as its MM/yyyy text. */
 @Component({
   selector: 'ui-month',
-  imports: [MatFormFieldModule, MatInputModule, ReactiveFormsModule, SlashesDirective],
-  providers: [FIELD_LOOK],
+  imports: [MatFormFieldModule, MatInputModule, ReactiveFormsModule, DateSlashesDirective],
+  providers: [FORM_FIELD_DEFAULTS],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>
@@ -19,12 +19,12 @@ import { readMonth } from './diagnosis';
       <input
         #field
         matInput
-        uiSlashes
+        uiDateSlashes
         inputmode="numeric"
         placeholder="mm/yyyy"
         autocomplete="off"
         [formControl]="control()"
-        (change)="control().setValue(read(field.value))"
+        (change)="control().setValue(normalize(field.value))"
       />
       @if (hint()) {
         <mat-hint>{{ hint() }}</mat-hint>
@@ -39,5 +39,5 @@ export class MonthComponent {
   readonly control = input.required<FormControl<string>>();
   readonly hint = input('');
   protected readonly state = inject(FieldDirective<string>).state;
-  protected readonly read = readMonth;
+  protected readonly normalize = normalizeMonth;
 }

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TestBed } from '@angular/core/testing';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { IllnessRowsComponent } from './illness-rows.component';
-import { illnessEntries, illnessOf, IllnessRows } from './illness.form';
+import { IllnessRows, toIllness, toIllnessEntries } from './illness.form';
 import { QuestionSection, withAnswers } from './medical.rules';
 import { questionForms } from './question.form';
 import { QuestionsComponent } from './questions.component';
@@ -54,10 +54,10 @@ class AllInOneComponent {
     const { answers, illnesses } = this.form.controls;
     answers.valueChanges.subscribe(() => {
       for (const person of PEOPLE) {
-        const rows = illnesses.controls[person.id].getRawValue().map(illnessOf);
+        const rows = illnesses.controls[person.id].getRawValue().map(toIllness);
         const now = withAnswers({ ...person, illnesses: rows }, SECTIONS, answers.getRawValue());
         if (now.illnesses.length === rows.length) continue;
-        illnesses.setControl(person.id, new IllnessRows(now.illnesses.map(illnessEntries)));
+        illnesses.setControl(person.id, new IllnessRows(now.illnesses.map(toIllnessEntries)));
       }
     });
   }

@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ChoiceComponent } from '../fields/choice.component';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
+import { PeopleChoiceComponent } from '../people/people-choice.component';
 import { Person } from '../people/relations';
-import { WhoComponent } from '../people/who.component';
 import { Question } from './medical.rules';
 import { QuestionForm } from './question.form';
 
 /** One question about the family: yes or no, and after "Yes" whom it is about. */
 @Component({
   selector: 'ui-question',
-  imports: [ChoiceComponent, TextComponent, WhoComponent],
+  imports: [ChoiceComponent, TextComponent, PeopleChoiceComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let asked = question();
@@ -23,10 +23,10 @@ import { QuestionForm } from './question.form';
     />
     @if (answer() === 'Yes' && !asked.household) {
       @if (people().length > 1) {
-        <ui-who [question]="asked.ask" [people]="people()" [control]="fields.who" />
+        <ui-people-choice [question]="asked.ask" [people]="people()" [control]="fields.who" />
       }
       @if (asked.amount; as amount) {
-        @for (person of concerned(); track person.id) {
+        @for (person of peopleWithYes(); track person.id) {
           @let amounts = fields.amounts.controls[person.id].controls;
           <fieldset [attr.data-of]="person.name">
             <legend>{{ person.name }}</legend>
@@ -56,8 +56,8 @@ export class QuestionComponent {
   readonly form = input.required<QuestionForm>();
   readonly people = input.required<readonly Person[]>();
 
-  protected readonly answer = follow(this.form, ({ controls }) => controls.answer.value);
-  protected readonly concerned = follow(this.form, ({ controls }) =>
+  protected readonly answer = formSignal(this.form, ({ controls }) => controls.answer.value);
+  protected readonly peopleWithYes = formSignal(this.form, ({ controls }) =>
     this.people().filter(({ id }) => controls.who.value.includes(id)),
   );
 }

@@ -1,8 +1,8 @@
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { YesNo } from '../common.model';
-import { enable } from '../fields/enable';
+import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
-import { filled, rule } from '../fields/validators';
+import { required, validator } from '../fields/validators';
 import { Person } from '../people/relations';
 import { Question, QuestionSection, questionsOf } from './medical.rules';
 
@@ -28,33 +28,33 @@ export function questionForms(
 export function questionForm(question: Question, people: readonly Person[]): QuestionForm {
   const answer = new FormControl<YesNo | ''>('No', {
     nonNullable: true,
-    validators: filled('Choose an answer'),
+    validators: required('Choose an answer'),
   });
   const who = new FormControl<string[]>([], {
     nonNullable: true,
-    validators: rule<string[]>(
+    validators: validator<string[]>(
       (ids) => people.some(({ id }) => ids.includes(id)),
       'Choose at least one person',
     ),
   });
   const amounts: QuestionForm['controls']['amounts'] = new FormRecord({});
   for (const { id } of question.amount ? people : []) {
-    const quantity = textControl(filled('Enter how many'));
-    const years = textControl(filled('Enter the number of years'));
+    const quantity = textControl(required('Enter how many'));
+    const years = textControl(required('Enter the number of years'));
     amounts.addControl(id, new FormGroup({ quantity, years }));
   }
 
-  const follow = () => {
+  const updateFields = () => {
     const yes = answer.value === 'Yes' && !question.household;
-    enable(who, yes);
+    setEnabled(who, yes);
     if (yes && people.length === 1 && !who.value.includes(people[0].id)) {
       // Whoever has left takes the "Yes" along.
       return who.value.length ? answer.setValue('No') : who.setValue([people[0].id]);
     }
-    for (const { id } of people) enable(amounts.controls[id], yes && who.value.includes(id));
+    for (const { id } of people) setEnabled(amounts.controls[id], yes && who.value.includes(id));
   };
-  follow();
-  answer.valueChanges.subscribe((now) => (now === 'No' ? who.reset() : follow()));
-  who.valueChanges.subscribe(follow);
+  updateFields();
+  answer.valueChanges.subscribe((now) => (now === 'No' ? who.reset() : updateFields()));
+  who.valueChanges.subscribe(updateFields);
   return new FormGroup({ answer, who, amounts });
 }

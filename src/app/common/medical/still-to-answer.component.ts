@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, Injector, input } from '@angular/core';
-import { isConfirmed } from '../look/confirm';
+import { askToConfirm } from '../look/ask-to-confirm';
 import { Person } from '../people/relations';
 import { AnswerEntries } from './medical.rules';
 
@@ -23,17 +23,19 @@ export class StillToAnswerComponent {
 }
 
 /** They have a “No” everywhere from the start: nobody may pass that over. */
-export async function isNoMeant(
+export async function confirmAllNo(
   injector: Injector,
-  joined: readonly Person[],
+  newMembers: readonly Person[],
   answers: AnswerEntries,
 ): Promise<boolean> {
   // A household's “Yes” names nobody.
-  const told = Object.values(answers).flatMap(({ answer, who }) => (answer === 'Yes' ? who : []));
-  const silent = joined.filter(({ id }) => !told.includes(id));
-  if (!silent.length) return true;
-  return isConfirmed(injector, {
-    title: `Answer “No” to every question for ${namesOf(silent)}?`,
+  const peopleWithYes = Object.values(answers).flatMap(({ answer, who }) =>
+    answer === 'Yes' ? who : [],
+  );
+  const peopleWithNo = newMembers.filter(({ id }) => !peopleWithYes.includes(id));
+  if (!peopleWithNo.length) return true;
+  return askToConfirm(injector, {
+    title: `Answer “No” to every question for ${namesOf(peopleWithNo)}?`,
     text: 'The insurer makes its decision based on the answers.',
     yes: 'Continue',
     no: 'Check the answers',

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { Injector } from '@angular/core';
 import { of } from 'rxjs';
-import { isNoMeant } from './still-to-answer.component';
+import { confirmAllNo } from './still-to-answer.component';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
@@ -22,6 +22,6 @@ it.each([
     { id: 'Daughter', name: 'Isha' },
     { id: 'Son', name: 'Ravi' },
   ];
-  expect(await isNoMeant(TestBed.inject(Injector), joined, answers)).toBe(!names);
+  expect(await confirmAllNo(TestBed.inject(Injector), joined, answers)).toBe(!names);
   expect(asked).toEqual(names ? [`Answer “No” to every question for ${names}?`] : []);
 });

@@ -3,11 +3,11 @@ import { of } from 'rxjs';
 import { accepted } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
-import { WayRules } from '../summary/offline-ways';
-import { OwedService } from '../summary/owed.service';
+import { PaymentTypeRules } from '../summary/offline-payment-rules';
+import { PendingRequestsService } from '../summary/pending-requests.service';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
-import { Entries } from './offline.rules';
+import { PaymentEntries } from './offline.rules';
 
 const PRODUCT = {
   recordKey: 'quote',
@@ -17,11 +17,11 @@ const PRODUCT = {
   premium: () => 500,
 } as unknown as Product<OfflineRecord>;
 
-it.each<[WayRules, 'bank' | 'insurer', number]>([
-  [{ goesOn: true }, 'insurer', 0],
+it.each<[PaymentTypeRules, 'bank' | 'insurer', number]>([
+  [{ returnsToSummary: true }, 'insurer', 0],
   [{ reportsDeclarations: true }, 'insurer', 1],
-  [{ byBank: true, asksDeclarations: true }, 'bank', 0],
-  [{ byBank: true, reportsDeclarations: true }, 'bank', 1],
+  [{ isRecordedByBank: true, asksDeclarations: true }, 'bank', 0],
+  [{ isRecordedByBank: true, reportsDeclarations: true }, 'bank', 1],
 ])('a cheque with %j is recorded by the %s', async (rules, recorder, uploads) => {
   sessionStorage.clear();
   const recordedBy: string[] = [];
@@ -32,16 +32,20 @@ it.each<[WayRules, 'bank' | 'insurer', number]>([
       ruvivoOfflinePayments: () => (recordedBy.push('bank'), of(accepted(undefined))),
       uploadDocument,
     },
-    offlineWays: { partyCode: 'P1', subline: 'Home', rules: { Receipt: {}, Cheque: rules } },
+    offlinePaymentRules: {
+      partyCode: 'P1',
+      subline: 'Home',
+      byType: { Receipt: {}, Cheque: rules },
+    },
     startDate: () => '01/03/2026',
-    isReported: () => false,
+    needsPaidProposal: () => false,
   } as unknown as OfflineSettings<OfflineRecord>;
-  const entries = { Cheque: { amount: '500', chequeNumber: '123456' } } as Entries;
+  const entries = { Cheque: { amount: '500', chequeNumber: '123456' } } as PaymentEntries;
 
   const service = TestBed.inject(OfflinePaymentService);
   const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
   service.pay(record, settings, 'Cheque', entries).subscribe();
-  await TestBed.inject(OwedService).settle(record, settings.backEnd, { isPaid: true });
+  await TestBed.inject(PendingRequestsService).sendDue(record, settings.backEnd, { isPaid: true });
   expect(uploadDocument).toHaveBeenCalledTimes(uploads);
   expect(recordedBy).toEqual([recorder]);
 });

@@ -2,23 +2,23 @@ import { inject, Injectable } from '@angular/core';
 import { format } from 'date-fns';
 import { map, Observable } from 'rxjs';
 import { findQuote } from '../backend/find-quote';
-import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
+import { accepted, NO_REPLY, Outcome } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
 import { linkRequest, proposalRequest } from '../record/proposal-request';
 import { SellerService } from '../session/seller.service';
-import { PaymentType } from '../summary/offline-ways';
-import { OwedRequest, OwedService } from '../summary/owed.service';
+import { PaymentType } from '../summary/offline-payment-rules';
+import { PendingRequestsService, RequestContent } from '../summary/pending-requests.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
-import { byCheque, byReceipts, Entries, transactionNumber } from './offline.rules';
+import { chequePayment, PaymentEntries, receiptPayment, transactionNumber } from './offline.rules';
 
 /** Tells the back end how a premium is paid. */
 @Injectable({ providedIn: 'root' })
 export class OfflinePaymentService {
   private readonly seller = inject(SellerService);
-  private readonly owed = inject(OwedService);
+  private readonly pendingRequests = inject(PendingRequestsService);
 
   /** What the back end knows of the quote. */
-  isPaid<R extends object>(
+  loadIsPaid<R extends object>(
     { product, value }: OpenRecord<R>,
     { backEnd, campaignCode }: OfflineSettings<R>,
   ): Observable<Outcome<boolean>> {
@@ -28,7 +28,7 @@ export class OfflinePaymentService {
       map((outcome) => {
         if (!outcome.ok) return outcome;
         const quote = outcome.value;
-        return quote ? accepted(quote.issued || quote.isPaymentDone === 'Yes') : NO_ANSWER;
+        return quote ? accepted(quote.issued || quote.isPaymentDone === 'Yes') : NO_REPLY;
       }),
     );
   }
@@ -38,16 +38,18 @@ export class OfflinePaymentService {
     record: OpenRecord<R>,
     settings: OfflineSettings<R>,
     type: PaymentType,
-    entries: Entries,
+    entries: PaymentEntries,
   ): Observable<Outcome<boolean>> {
     const { product, premium, value } = record;
-    const { backEnd, offlineWays, shortDates, startDate } = settings;
-    this.owed.notePayment(record, ...reportsOf(record, settings, type));
+    const { backEnd, offlinePaymentRules, typesWithShortDates, startDate } = settings;
+    this.pendingRequests.addForPayment(record, ...paymentReports(record, settings, type));
     const quoteId = product.quoteId(value());
     const { receiptCheck, receiptExpiryDate } = value();
-    if (!offlineWays?.rules[type]?.byBank) {
+    if (!offlinePaymentRules?.byType[type]?.isRecordedByBank) {
       return backEnd.offlinePayments({
-        ...(type === 'Cheque' ? byCheque(entries.Cheque) : byReceipts(entries.Receipt.chosen)),
+        ...(type === 'Cheque'
+          ? chequePayment(entries.Cheque)
+          : receiptPayment(entries.Receipt.chosen)),
         apikey: this.seller.auth()?.apiKey,
         premium: premium(),
         strInceptionDate: (type === 'Receipt' && receiptExpiryDate) || startDate(value()),
@@ -58,7 +60,7 @@ export class OfflinePaymentService {
       paymentType: type,
       paymentTransactionNumber: transactionNumber(type, entries, quoteId),
       amount: premium(),
-      date: format(new Date(), shortDates?.includes(type) ? 'd/M/yyyy' : 'dd/MM/yyyy'),
+      date: format(new Date(), typesWithShortDates?.includes(type) ? 'd/M/yyyy' : 'dd/MM/yyyy'),
       quoteid: quoteId,
       ...(type === 'Receipt' && { receiptCheck, receiptExpiaryDate: receiptExpiryDate }),
     };
@@ -68,13 +70,16 @@ export class OfflinePaymentService {
   }
 
   /** After a payment. The money is there already, so nobody waits for the answers. */
-  report<R extends OfflineRecord>(record: OpenRecord<R>, { backEnd }: OfflineSettings<R>): void {
-    void this.owed.settle(record, backEnd, { isPaid: true });
+  sendReports<R extends OfflineRecord>(
+    record: OpenRecord<R>,
+    { backEnd }: OfflineSettings<R>,
+  ): void {
+    void this.pendingRequests.sendDue(record, backEnd, { isPaid: true });
   }
 
   /** After a refusal. */
-  forget(record: OpenRecord<object>): void {
-    this.owed.forgetPayment(record);
+  dropReports(record: OpenRecord<object>): void {
+    this.pendingRequests.dropForPayment(record);
   }
 
   sendLink<R extends object>(
@@ -89,19 +94,19 @@ export class OfflinePaymentService {
 }
 
 /** What the back end has to be told besides, once the premium is paid. */
-function reportsOf<R extends OfflineRecord>(
+function paymentReports<R extends OfflineRecord>(
   record: OpenRecord<R>,
-  { offlineWays, isReported, paidProposal }: OfflineSettings<R>,
+  { offlinePaymentRules, needsPaidProposal, paidProposal }: OfflineSettings<R>,
   type: PaymentType,
-): readonly OwedRequest[] {
+): readonly RequestContent[] {
   const value = record.value();
-  const reports: OwedRequest[] = [];
-  if (offlineWays?.rules[type]?.reportsDeclarations) {
+  const reports: RequestContent[] = [];
+  if (offlinePaymentRules?.byType[type]?.reportsDeclarations) {
     const quoteId = record.product.quoteId(value);
     const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
     reports.push({ upload: { ...upload, declarations: 'Yes' } });
   }
-  if (isReported(type)) {
+  if (needsPaidProposal(type)) {
     const paid = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
     reports.push({ proposal: { ...proposalRequest(record), ...paidProposal(value), ...paid } });
   }

@@ -17,55 +17,59 @@ import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { map, Observable, of, Subscription, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
-import { brieflyAtFirst } from '../backend/briefly';
-import { isUnanswered, Outcome } from '../backend/outcome';
+import { isUnclear, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { follow } from '../fields/control-state';
+import { allowLateReply } from '../backend/short-timeout';
+import { ChoiceListComponent } from '../fields/choice-list.component';
+import { formSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { toDate } from '../fields/dates';
-import { PickComponent } from '../fields/pick.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { realDate, rule } from '../fields/validators';
+import { dateValidator, validator } from '../fields/validators';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { endScreen, SaleEnd } from '../record/ended-sale';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
-import { summaryOf } from '../record/place';
+import { SaleEnd, thankYouScreen } from '../record/sale-end';
+import { summaryAddress } from '../record/screen-addresses';
 import { Step } from '../record/step';
 import { ModelDataService } from '../session/model-data.service';
 import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { DeclarationsComponent } from '../summary/declarations.component';
-import { openWays, PaymentType, WayRules } from '../summary/offline-ways';
+import {
+  allowedPaymentTypes,
+  PaymentType,
+  PaymentTypeRules,
+} from '../summary/offline-payment-rules';
 import { SentPaymentsService } from '../summary/sent-payments.service';
-import { shownOf } from '../summary/shown';
-import { hasAgreed, WAYS_UNKNOWN } from '../summary/summary.rules';
-import { notReceived, sentInWords } from '../summary/words';
+import { toShownProposal } from '../summary/shown-proposal';
+import { notReceivedText, sentPaymentInWords } from '../summary/summary-texts';
+import { hasAgreed, MODES_UNKNOWN } from '../summary/summary.rules';
 import { ChequeComponent, chequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflineRecord, OfflineSettings } from './offline-settings';
 import {
-  amountsInWords,
-  amountToWrite,
+  allowedAmountsInWords,
+  amountText,
+  missingAmount,
   missingInWords,
-  missingTo,
-  offeredWays,
-  OfflineWay,
+  offeredOptions,
+  OfflineOption,
   paymentInWords,
-  receiptsFor,
+  withCurrentAmounts,
 } from './offline.rules';
 import { receiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
 
-const UNCERTAIN =
+const UNCERTAIN_PAYMENT =
   'We did not get a clear reply, so the premium may already have been paid. Check the proposal before you pay again';
 
 /** On a phone the price bar leaves no room for a field this far up. */
-const FOLD = 200;
+const BOTTOM_MARGIN = 200;
 
 /** Records a premium that is not paid online: first the way of paying, then what belongs to it. */
 @Component({
@@ -77,7 +81,7 @@ const FOLD = 200;
     MatButton,
     MessageComponent,
     PageComponent,
-    PickComponent,
+    ChoiceListComponent,
     QuoteBarComponent,
     ReceiptsComponent,
     SectionComponent,
@@ -88,30 +92,34 @@ const FOLD = 200;
     <ui-page
       [record]="record()"
       title="How will the premium be paid?"
-      [lead]="'Quote ' + quoteId()"
+      [intro]="'Quote ' + quoteId()"
       [busy]="modes() ? '' : 'Loading the payment methods'"
     >
-      @if (!isPaid() && sent(); as sent) {
+      @if (!isPaid() && sentPayment(); as sent) {
         <ui-message top kind="warn">
-          {{ sentInWords(sent) }}.
-          {{ isSettled() ? notReceived : 'Check the proposal before you pay again' }}
+          {{ sentPaymentInWords(sent) }}.
+          {{ isPaymentClear() ? notReceivedText : 'Check the proposal before you pay again' }}
         </ui-message>
       }
       @if (isPaid()) {
         <ui-message kind="ok">The premium has been paid</ui-message>
-      } @else if (isSettled() && modes(); as outcome) {
+      } @else if (isPaymentClear() && modes(); as outcome) {
         @if (!outcome.ok) {
           <ui-message kind="warn">
-            <p>{{ waysUnknown }}</p>
-            <button matButton type="button" (click)="lookUpModes()">Try again</button>
+            <p>{{ modesUnknown }}</p>
+            <button matButton type="button" (click)="loadModes()">Try again</button>
           </ui-message>
         }
-        <ui-pick label="Payment method" [options]="ways()" [control]="form.controls.way" />
-        @switch (way()) {
+        <ui-choice-list
+          label="Payment method"
+          [options]="options()"
+          [control]="form.controls.way"
+        />
+        @switch (option()) {
           @case ('Receipt') {
             <ui-section
               heading="Receipts"
-              [hint]="settings().mostReceipts === 1 ? 'Choose one' : 'Choose one or two'"
+              [hint]="settings().maxReceipts === 1 ? 'Choose one' : 'Choose one or two'"
             >
               @if (settings().receiptDate; as need) {
                 <ui-date
@@ -122,10 +130,10 @@ const FOLD = 200;
               }
               <ui-receipts
                 [chosen]="form.controls.Receipt.controls.chosen"
-                [ways]="settings().offlineWays!"
+                [office]="settings().offlinePaymentRules!"
                 [premium]="record().premium()"
-                [most]="settings().mostReceipts"
-                [noAmount]="settings().noAmount"
+                [maxReceipts]="settings().maxReceipts"
+                [noAmountMessage]="settings().noAmountMessage"
               />
             </ui-section>
           }
@@ -135,7 +143,7 @@ const FOLD = 200;
                 [form]="form.controls.Cheque"
                 [startDate]="startDate()"
                 [banks]="banks()"
-                [amounts]="amounts()"
+                [allowedAmounts]="allowedAmounts()"
               />
             </ui-section>
           }
@@ -153,10 +161,10 @@ const FOLD = 200;
         @if (needsDeclarations()) {
           <ui-section heading="Declarations">
             <ui-declarations
-              [terms]="record().toRead().terms!"
+              [terms]="record().termsAndOffers().terms!"
               [annexes]="record().product.annexes?.(record().value())"
               [ticks]="form.controls.declared.value"
-              (ticksChange)="form.patchValue({ declared: $event, declaredOf: facts() })"
+              (ticksChange)="form.patchValue({ declared: $event, declaredOf: factsHash() })"
             />
           </ui-section>
         }
@@ -164,9 +172,9 @@ const FOLD = 200;
       <ui-quote-bar
         [record]="record()"
         [action]="action()"
-        [disabled]="!way() && !isOver()"
+        [disabled]="!option() && !isBlocked()"
         [note]="note()"
-        (next)="goOn()"
+        (next)="continueSale()"
       />
     </ui-page>
   `,
@@ -179,39 +187,39 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   private readonly payments = inject(OfflinePaymentService);
   private readonly sentPayments = inject(SentPaymentsService);
   private readonly seller = inject(SellerService);
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
-  private readonly screen = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly declarations = viewChild(DeclarationsComponent);
-  private readonly choice = viewChild(PickComponent, { read: ElementRef<HTMLElement> });
-  private readonly fields = viewChild(SectionComponent, { read: ElementRef<HTMLElement> });
+  private readonly optionPicker = viewChild(ChoiceListComponent, { read: ElementRef<HTMLElement> });
+  private readonly optionSection = viewChild(SectionComponent, { read: ElementRef<HTMLElement> });
 
-  private look?: Subscription;
+  private modesSubscription?: Subscription;
   protected readonly modes = signal<Outcome<readonly string[]> | undefined>(undefined);
   protected readonly banks = signal<readonly string[]>([]);
   /** The payment that went out before and was not refused: another one might pay twice. */
-  protected readonly sent = signal<SentPayment | undefined>(undefined);
+  protected readonly sentPayment = signal<SentPayment | undefined>(undefined);
   /** Whether the back end has said that the premium is unpaid after all. */
-  protected readonly isSettled = signal(true);
+  protected readonly isPaymentClear = signal(true);
 
-  protected readonly waysUnknown = WAYS_UNKNOWN;
-  protected readonly notReceived = notReceived();
-  protected readonly sentInWords = sentInWords;
+  protected readonly modesUnknown = MODES_UNKNOWN;
+  protected readonly notReceivedText = notReceivedText();
+  protected readonly sentPaymentInWords = sentPaymentInWords;
   protected readonly today = new Date();
   protected readonly form = new FormGroup({
     way: textControl(),
     Receipt: new FormGroup({
       chosen: new FormArray<ReceiptForm>([]),
       expiryDate: textControl(
-        realDate,
-        rule((date) => !(toDate(date) > this.today), 'Enter a date that is not in the future'),
+        dateValidator,
+        validator((date) => !(toDate(date) > this.today), 'Enter a date that is not in the future'),
       ),
     }),
     Cheque: chequeForm(
       () => this.startDate(),
       () => this.banks(),
-      () => this.settings().lateCheque,
+      () => this.settings().lateChequeMessage,
     ),
     FundsTransfer: textControl(Validators.required),
     ApprovedReference: textControl(Validators.required),
@@ -219,92 +227,102 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     /** The facts that were declared to be true */
     declaredOf: new FormControl(0, { nonNullable: true }),
   });
-  private readonly entries = follow(this.form, (form) => form.getRawValue());
+  private readonly entries = formSignal(this.form, (form) => form.getRawValue());
 
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
   protected readonly startDate = computed(() => this.settings().startDate(this.record().value()));
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
-  protected readonly isOver = computed(() => this.isPaid() || !this.isSettled());
-  protected readonly ways = computed(() => {
-    const { offlineWays } = this.settings();
+  protected readonly isBlocked = computed(() => this.isPaid() || !this.isPaymentClear());
+  protected readonly options = computed(() => {
+    const { offlinePaymentRules } = this.settings();
     const modes = this.modes();
-    const ways = offeredWays(
-      offlineWays ? openWays(offlineWays, modes?.ok ? modes.value : []) : [],
+    const offered = offeredOptions(
+      offlinePaymentRules
+        ? allowedPaymentTypes(offlinePaymentRules, modes?.ok ? modes.value : [])
+        : [],
     );
     // Nobody sends a link to themselves.
-    return ways.filter(({ value }) => value !== 'link' || !this.seller.isCustomer());
+    return offered.filter(({ value }) => value !== 'link' || !this.seller.isCustomer());
   });
-  protected readonly way = computed(
+  protected readonly option = computed(
     () =>
-      this.ways().find(({ value }) => value === this.entries().way)?.value as
-        OfflineWay | undefined,
+      this.options().find(({ value }) => value === this.entries().way)?.value as
+        OfflineOption | undefined,
   );
-  private readonly rules = computed((): WayRules => {
-    const way = this.way();
-    return (way && way !== 'link' && this.settings().offlineWays?.rules[way]) || {};
+  private readonly optionRules = computed((): PaymentTypeRules => {
+    const option = this.option();
+    return (
+      (option && option !== 'link' && this.settings().offlinePaymentRules?.byType[option]) || {}
+    );
   });
   protected readonly needsDeclarations = computed(
-    () => this.rules().asksDeclarations && this.record().value().documentUpload !== 'Yes',
+    () => this.optionRules().asksDeclarations && this.record().value().documentUpload !== 'Yes',
   );
   /** What the entered amounts leave open. Otherwise the bank takes the whole premium. */
-  private readonly missing = computed(() => {
+  private readonly missingAmount = computed(() => {
     const { Receipt, Cheque } = this.entries();
     const premium = this.record().premium();
-    if (this.way() === 'Cheque') return missingTo(premium, [Cheque]);
-    return this.way() === 'Receipt' ? missingTo(premium, Receipt.chosen) : 0;
+    if (this.option() === 'Cheque') return missingAmount(premium, [Cheque]);
+    return this.option() === 'Receipt' ? missingAmount(premium, Receipt.chosen) : 0;
   });
   private readonly shortfall = computed(() => {
-    const way = this.way();
-    return !way || way === 'link' ? 0 : this.settings().shortfall(this.record().value(), way);
+    const option = this.option();
+    return !option || option === 'link'
+      ? 0
+      : this.settings().shortfall(this.record().value(), option);
   });
-  protected readonly amounts = computed(() =>
-    amountsInWords(this.record().premium(), this.shortfall()),
+  protected readonly allowedAmounts = computed(() =>
+    allowedAmountsInWords(this.record().premium(), this.shortfall()),
   );
   protected readonly note = computed(() => {
-    if (this.isOver()) return '';
-    return this.way() ? missingInWords(this.missing(), this.shortfall()) : 'Choose how to pay';
+    if (this.isBlocked()) return '';
+    return this.option()
+      ? missingInWords(this.missingAmount(), this.shortfall())
+      : 'Choose how to pay';
   });
   protected readonly action = computed(() => {
-    if (this.isOver()) return 'See the proposal';
-    return this.way() === 'link' ? 'Send the link' : 'Record payment';
+    if (this.isBlocked()) return 'See the proposal';
+    return this.option() === 'link' ? 'Send the link' : 'Record payment';
   });
 
   constructor() {
     effect(() => {
-      const top = this.fields()?.nativeElement.getBoundingClientRect().top ?? 0;
-      const chosen = this.choice()?.nativeElement.querySelector(':checked');
+      const top = this.optionSection()?.nativeElement.getBoundingClientRect().top ?? 0;
+      const chosen = this.optionPicker()?.nativeElement.querySelector(':checked');
       // The chosen way stays in view: whoever chooses by keyboard is still there.
-      if (top > window.innerHeight - FOLD) chosen?.scrollIntoView();
+      if (top > window.innerHeight - BOTTOM_MARGIN) chosen?.scrollIntoView();
     });
   }
 
   ngOnInit(): void {
-    const { offlineWays } = this.settings();
-    const isOpen = offlineWays && (offlineWays.forCustomers || !this.seller.isCustomer());
-    if (!isOpen || !this.mayPay()) return this.openSummary();
+    const { offlinePaymentRules } = this.settings();
+    const canPayOffline =
+      offlinePaymentRules && (offlinePaymentRules.forCustomers || !this.seller.isCustomer());
+    if (!canPayOffline || !this.mayPay()) return this.openSummary();
     this.policies
-      .getAllBanks(offlineWays.registry)
-      .pipe(takeUntilDestroyed(this.screen))
+      .getAllBanks(offlinePaymentRules.receiptSource)
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => outcome.ok && this.banks.set(outcome.value));
     const { expiryDate } = this.form.controls.Receipt.controls;
     if (this.settings().receiptDate === 'required') expiryDate.addValidators(Validators.required);
     const entries = this.form.getRawValue();
-    entries.Cheque.amount = amountToWrite(this.record().premium());
+    entries.Cheque.amount = amountText(this.record().premium());
     entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
-    const ticked = this.pages.getPageModel('ticked');
+    const ticked = this.pageModels.getPageModel('ticked');
     if (ticked?.quoteId === this.quoteId()) entries.declared = ticked.ticks;
-    const known = this.record().draft(entries, this.form);
-    if (known.declaredOf && known.declaredOf !== this.facts()) known.declared = entries.declared;
+    const withDraft = this.record().withDraft(entries, this.form);
+    if (withDraft.declaredOf && withDraft.declaredOf !== this.factsHash())
+      withDraft.declared = entries.declared;
     const { chosen } = this.form.controls.Receipt.controls;
-    const { mostReceipts, noAmount } = this.settings(); // fewer may be taken by now
-    known.Receipt.chosen = receiptsFor(
+    const { maxReceipts, noAmountMessage } = this.settings(); // fewer may be taken by now
+    withDraft.Receipt.chosen = withCurrentAmounts(
       this.record().premium(),
-      known.Receipt.chosen.slice(0, mostReceipts),
+      withDraft.Receipt.chosen.slice(0, maxReceipts),
     );
-    for (const one of known.Receipt.chosen) chosen.push(receiptForm(one, noAmount));
-    this.form.patchValue(known);
-    this.lookUpModes();
-    this.lookUpPayment();
+    for (const one of withDraft.Receipt.chosen) chosen.push(receiptForm(one, noAmountMessage));
+    this.form.patchValue(withDraft);
+    this.loadModes();
+    this.checkSentPayment();
   }
 
   /** The address alone leads here too, but the customer has to agree first: by code, on paper or by link. */
@@ -314,47 +332,47 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   }
 
   /** A payment can have gone out before a reload, or without a clear answer. */
-  private lookUpPayment(): void {
-    const payment = this.sentPayments.of(this.quoteId());
+  private checkSentPayment(): void {
+    const payment = this.sentPayments.lastPayment(this.quoteId());
     if (!payment) return;
-    this.sent.set(payment);
-    this.isSettled.set(false);
+    this.sentPayment.set(payment);
+    this.isPaymentClear.set(false);
     this.payments
-      .isPaid(this.record(), this.settings())
-      .pipe(takeUntilDestroyed(this.screen))
+      .loadIsPaid(this.record(), this.settings())
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (!outcome.ok) return;
         if (outcome.value) this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
-        this.record().save();
-        this.isSettled.set(true);
+        this.record().store();
+        this.isPaymentClear.set(true);
       });
   }
 
-  protected lookUpModes(): void {
+  protected loadModes(): void {
     this.modes.set(undefined);
-    this.look?.unsubscribe(); // a late failure would take back what the newer answer has brought
-    this.look = this.policies
-      .getpaymentModes(this.settings().offlineWays!)
-      .pipe(brieflyAtFirst(), takeUntilDestroyed(this.screen))
+    this.modesSubscription?.unsubscribe(); // a late failure would take back what the newer answer has brought
+    this.modesSubscription = this.policies
+      .getpaymentModes(this.settings().offlinePaymentRules!)
+      .pipe(allowLateReply(), takeUntilDestroyed(this.destroyRef))
       .subscribe((modes) => {
         this.modes.set(modes);
-        const [only, ...others] = this.ways();
+        const [only, ...others] = this.options();
         // A link asks the customer: nobody sends one without having chosen that.
         if (!modes.ok || !only || others.length || only.value === 'link') return;
         this.form.patchValue({ way: only.value });
       });
   }
 
-  protected goOn(): void {
-    const way = this.way();
-    if (this.isOver()) this.openSummary();
-    else if (way === 'link') this.sendLink();
-    else if (way) this.pay(way);
+  protected continueSale(): void {
+    const option = this.option();
+    if (this.isBlocked()) this.openSummary();
+    else if (option === 'link') this.sendLink();
+    else if (option) this.pay(option);
   }
 
   private openSummary(): void {
     // The way back must not lead here again.
-    void this.router.navigateByUrl(summaryOf(this.record().product), { replaceUrl: true });
+    void this.router.navigateByUrl(summaryAddress(this.record().product), { replaceUrl: true });
   }
 
   private pay(type: PaymentType): void {
@@ -365,7 +383,7 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
     const declarations = this.declarations();
     if (!form?.invalid && declarations?.isComplete() === false) {
       this.messages.clear(); // of entries that are corrected by now
-      return declarations.ask();
+      return declarations.showMissing();
     }
 
     const payment: Step<R, boolean> = {
@@ -378,25 +396,27 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
             receiptCheck: date ? 'Yes' : 'No',
           });
         }
-        return this.problems(type);
+        return this.amountProblems(type);
       },
       send: () =>
-        this.ifCurrent(() => {
+        this.sendIfUnchanged(() => {
           const entries = this.form.getRawValue();
-          this.sentPayments.note(this.quoteId(), {
+          this.sentPayments.notePayment(this.quoteId(), {
             payment: paymentInWords(type, entries),
-            missing: this.missing(),
+            missing: this.missingAmount(),
           });
           return this.payments
             .pay(record, settings, type, entries)
-            .pipe(map((outcome) => this.judge(outcome)));
+            .pipe(map((outcome) => this.handleOutcome(outcome)));
         }),
       accept: (copy, isPaid) => {
         if (isPaid) copy.isPaymentDone = 'Yes';
       },
       next: () => {
-        this.payments.report(record, settings);
-        return this.rules().goesOn ? summaryOf(record.product) : this.thankYou('offlinepayment');
+        this.payments.sendReports(record, settings);
+        return this.optionRules().returnsToSummary
+          ? summaryAddress(record.product)
+          : this.thankYouAddress('offlinepayment');
       },
     };
     record.request(payment, form);
@@ -406,13 +426,13 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
    * The customer has agreed to what the summary has shown. Somebody else may have changed that since, or paid:
    * then nothing goes out, and the summary opens. Only its facts count, as back ends may spell the rest anew.
    */
-  private ifCurrent<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
+  private sendIfUnchanged<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
     return this.record()
-      .latest()
+      .readSaved()
       .pipe(
         switchMap((latest) => {
           if (!latest.ok) return of(latest);
-          if (!isPaid(latest.value) && this.facts(latest.value) === this.facts()) {
+          if (!isPaid(latest.value) && this.factsHash(latest.value) === this.factsHash()) {
             return send();
           }
           this.openSummary();
@@ -422,39 +442,40 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   }
 
   /** What the summary tells, as a number */
-  protected facts(value = this.record().value()): number {
-    return shownOf(this.record().product, this.settings().sections(value), value).facts;
+  protected factsHash(value = this.record().value()): number {
+    return toShownProposal(this.record().product, this.settings().sections(value), value).facts;
   }
 
-  private problems(type: PaymentType): readonly string[] {
+  private amountProblems(type: PaymentType): readonly string[] {
     if (type === 'Receipt' && !this.form.controls.Receipt.controls.chosen.length)
       return ['Choose a receipt'];
-    const isMatching = this.missing() >= 0 && this.missing() <= this.shortfall();
-    return isMatching ? [] : [this.settings().wrongAmount ?? 'Total amount not matching'];
+    const isMatching = this.missingAmount() >= 0 && this.missingAmount() <= this.shortfall();
+    return isMatching ? [] : [this.settings().wrongAmountMessage ?? 'Total amount not matching'];
   }
 
-  private judge(outcome: Outcome<boolean>): Outcome<boolean> {
+  private handleOutcome(outcome: Outcome<boolean>): Outcome<boolean> {
     if (outcome.ok) return outcome;
-    const isRefused = !isUnanswered(outcome) && !!outcome.messages.length;
+    const isRefused = !isUnclear(outcome) && !!outcome.messages.length;
     if (isRefused) {
-      this.sentPayments.note(this.quoteId(), this.sent());
-      this.payments.forget(this.record());
-    } else this.isSettled.set(false);
-    return isRefused ? outcome : { ok: false, messages: [UNCERTAIN] };
+      this.sentPayments.notePayment(this.quoteId(), this.sentPayment());
+      this.payments.dropReports(this.record());
+    } else this.isPaymentClear.set(false);
+    return isRefused ? outcome : { ok: false, messages: [UNCERTAIN_PAYMENT] };
   }
 
   private sendLink(): void {
     this.record().request({
       waiting: 'Sending the link',
-      send: () => this.ifCurrent(() => this.payments.sendLink(this.record(), this.settings())),
+      send: () =>
+        this.sendIfUnchanged(() => this.payments.sendLink(this.record(), this.settings())),
       accept: (copy) => {
         copy.sendLinkToCustomer = 'Yes';
       },
-      next: () => this.thankYou('preofflinepayment'),
+      next: () => this.thankYouAddress('preofflinepayment'),
     });
   }
 
-  private thankYou(end: SaleEnd): string {
-    return `${this.record().product.root}/${endScreen(end, this.quoteId())}`;
+  private thankYouAddress(end: SaleEnd): string {
+    return `${this.record().product.root}/${thankYouScreen(end, this.quoteId())}`;
   }
 }

@@ -1,6 +1,6 @@
 import { ProductService } from '../backend/product.service';
 import { GProposal, YesNo } from '../common.model';
-import { OfflineWays, PaymentType } from '../summary/offline-ways';
+import { OfflinePaymentRules, PaymentType } from '../summary/offline-payment-rules';
 import { SummarySection } from '../summary/summary-settings';
 import { SummaryRecord } from '../summary/summary.rules';
 
@@ -25,8 +25,8 @@ export interface OfflineSettings<R> {
   /** Finds only the quotes of this campaign. */
   campaignCode?: string;
   /** The same as on the summary, to which sellers without any are led back. */
-  offlineWays: OfflineWays | undefined;
-  mostReceipts: 1 | 2;
+  offlinePaymentRules: OfflinePaymentRules | undefined;
+  maxReceipts: 1 | 2;
   /** Asks for the date on the receipt. */
   receiptDate?: 'required' | 'optional';
 
@@ -35,16 +35,16 @@ export interface OfflineSettings<R> {
   /** How many rupees may be missing to the premium. */
   shortfall(record: R, type: PaymentType): number;
   /** What a receipt is told of which no amount is taken, where the usual words don't fit. */
-  noAmount?: string;
+  noAmountMessage?: string;
   /** What amounts are told that don't make up the premium, where the usual words don't fit. */
-  wrongAmount?: string;
+  wrongAmountMessage?: string;
   /** What a cheque is told that is dated after the start, where the usual words don't fit. */
-  lateCheque?: string;
+  lateChequeMessage?: string;
   /** Payments that a bank wants dated without leading zeros. */
-  shortDates?: readonly PaymentType[];
+  typesWithShortDates?: readonly PaymentType[];
 
   /** Whether the proposal has to be marked as paid besides. */
-  isReported(type: PaymentType): boolean;
+  needsPaidProposal(type: PaymentType): boolean;
   paidProposal(record: R): Partial<GProposal>;
   /** What the request for a link to the customer says beside the usual. */
   linkProposal?(record: R): Partial<GProposal>;

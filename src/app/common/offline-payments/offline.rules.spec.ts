@@ -1,20 +1,24 @@
-import { NO_DATE } from '../fields/dates';
-import { atOffice, atRuvivo, openWays } from '../summary/offline-ways';
+import { INVALID_DATE } from '../fields/dates';
 import {
-  amountsInWords,
-  byCheque,
-  byReceipts,
+  allowedPaymentTypes,
+  officePaymentRules,
+  ruvivoPaymentRules,
+} from '../summary/offline-payment-rules';
+import {
+  allowedAmountsInWords,
   chequeDateProblem,
-  chequeWindow,
+  chequeDateRange,
+  chequePayment,
   chooseReceipt,
   ChosenReceipt,
-  Entries,
+  missingAmount,
   missingInWords,
-  missingTo,
-  offeredWays,
+  offeredOptions,
+  PaymentEntries,
+  receiptPayment,
   receiptProblem,
-  receiptsFor,
   transactionNumber,
+  withCurrentAmounts,
 } from './offline.rules';
 
 const receipt = (receiptNumber: string, amount: string, balanceAmount = 1e6): ChosenReceipt => ({
@@ -32,7 +36,7 @@ const CHEQUE = {
 };
 
 describe('offline payments', () => {
-  const OFFICE = atOffice('Home');
+  const OFFICE = officePaymentRules('Home');
 
   it.each([
     ['all that is allowed', ['receipt', 'cheque', 'online'], OFFICE, 'Receipt Cheque link'],
@@ -40,18 +44,18 @@ describe('offline payments', () => {
     [
       'nothing beyond what its product knows',
       ['receipt', 'cheque'],
-      { ...OFFICE, rules: { Cheque: {} } },
+      { ...OFFICE, byType: { Cheque: {} } },
       'Cheque link',
     ],
     [
       'the ways of a bank to its sellers',
       ['cheque'],
-      atRuvivo('Home'),
+      ruvivoPaymentRules('Home'),
       'Cheque FundsTransfer ApprovedReference DirectDebitFromRUVIVO link',
     ],
   ])('offers %s', (_, modes, office, ways) => {
     expect(
-      offeredWays(openWays(office, modes))
+      offeredOptions(allowedPaymentTypes(office, modes))
         .map(({ value }) => value)
         .join(' '),
     ).toBe(ways);
@@ -68,7 +72,7 @@ describe('offline payments', () => {
     [10000, 0, ['1e4'], '₹10,000 still missing'],
   ])('of ₹%d, where ₹%d may be missing, %j leaves: "%s"', (premium, shortfall, amounts, words) => {
     const parts = amounts.map((amount) => ({ amount }));
-    expect(missingInWords(missingTo(premium, parts), shortfall)).toBe(words);
+    expect(missingInWords(missingAmount(premium, parts), shortfall)).toBe(words);
   });
 
   it.each([
@@ -76,11 +80,11 @@ describe('offline payments', () => {
     [4716.87, 0, 'Exactly ₹4,716.87'],
     [600, 600, 'Up to ₹600'],
   ])('of ₹%d, where ₹%d may be missing, tells what may be written', (premium, shortfall, words) => {
-    expect(amountsInWords(premium, shortfall)).toBe(words);
+    expect(allowedAmountsInWords(premium, shortfall)).toBe(words);
   });
 
   it('takes cheques from 85 days before the policy starts', () => {
-    expect(chequeWindow('15/03/2024')).toEqual({
+    expect(chequeDateRange('15/03/2024')).toEqual({
       first: new Date(2023, 11, 21),
       last: new Date(2024, 2, 15),
     });
@@ -91,13 +95,13 @@ describe('offline payments', () => {
     ['15/03/2024', ''],
     ['20/12/2023', 'Enter a date on or after 21/12/2023'],
     ['16/03/2024', 'Cheque Date should be on or before policy start Date (15/03/2024)'],
-    ['31/02/2024', NO_DATE],
+    ['31/02/2024', INVALID_DATE],
   ])('judges a cheque of %s: "%s"', (date, problem) => {
     expect(chequeDateProblem(date, '15/03/2024')).toBe(problem);
   });
 
   it('takes a cheque of any day where nobody tells when the policy starts', () => {
-    expect([chequeWindow(''), chequeDateProblem('16/03/2024', '')]).toEqual([undefined, '']);
+    expect([chequeDateRange(''), chequeDateProblem('16/03/2024', '')]).toEqual([undefined, '']);
   });
 
   it.each<[string, ChosenReceipt[], number, number, string]>([
@@ -121,9 +125,9 @@ describe('offline payments', () => {
     ['none that was typed', [receipt('A', '9950')], '9950'],
     ['none while another is corrected', [receipt('A', '3000'), receipt('B', '6000')], '3000 6000'],
   ])('another price changes what a receipt pays: %s', (_, chosen, amounts) => {
-    const now = receiptsFor(12000, chosen);
+    const now = withCurrentAmounts(12000, chosen);
     expect(now.map(({ amount }) => amount).join(' ')).toBe(amounts);
-    expect(receiptsFor(10000, chosen)).toEqual(chosen);
+    expect(withCurrentAmounts(10000, chosen)).toEqual(chosen);
   });
 
   it.each([
@@ -140,13 +144,13 @@ describe('offline payments', () => {
     const none = { bankName: '', branchName: '', chequeDate: '', chequeNumber: null };
     const one = { strPaymentType: 'Receipt', amount1: 9000.5, receiptNo1: 'A', ...none };
     const first = receipt('A', '9000.50');
-    expect(byReceipts([first])).toEqual({ ...one, amount2: '', receiptNo2: '' });
-    expect(byReceipts([first, receipt('B', '7')])).toEqual({
+    expect(receiptPayment([first])).toEqual({ ...one, amount2: '', receiptNo2: '' });
+    expect(receiptPayment([first, receipt('B', '7')])).toEqual({
       ...one,
       amount2: 7,
       receiptNo2: 'B',
     });
-    expect(byCheque(CHEQUE)).toEqual({
+    expect(chequePayment(CHEQUE)).toEqual({
       strPaymentType: 'Cheque',
       amount1: 9950.5,
       amount2: null,
@@ -160,7 +164,7 @@ describe('offline payments', () => {
   });
 
   it('numbers a payment at a bank', () => {
-    const entries: Entries = {
+    const entries: PaymentEntries = {
       Receipt: { chosen: [receipt('A', '1')] },
       Cheque: CHEQUE,
       FundsTransfer: 'F7',

@@ -1,41 +1,45 @@
 import { subDays } from 'date-fns';
 import { Outcome } from '../backend/outcome';
 import { Receipt, StatusChange } from '../common.model';
-import { isDate, NO_DATE, toDate, toText } from '../fields/dates';
+import { ChoiceListOption } from '../fields/choice-list.component';
+import { formatDate, INVALID_DATE, isDate, toDate } from '../fields/dates';
 import { rupees, toPaise } from '../fields/money';
-import { PickOption } from '../fields/pick.component';
-import { PaymentType, WAY_NAMES } from '../summary/offline-ways';
+import { PAYMENT_TYPE_NAMES, PaymentType } from '../summary/offline-payment-rules';
 
 /** With a link the customer pays instead. */
-export type OfflineWay = PaymentType | 'link';
+export type OfflineOption = PaymentType | 'link';
 
-const WAYS: readonly (PickOption & { value: OfflineWay })[] = [
+const OFFLINE_OPTIONS: readonly (ChoiceListOption & { value: OfflineOption })[] = [
   {
     value: 'Receipt',
-    label: WAY_NAMES.Receipt,
+    label: PAYMENT_TYPE_NAMES.Receipt,
     note: 'Money that you have already deposited with the insurer',
   },
-  { value: 'Cheque', label: WAY_NAMES.Cheque, note: 'You need the number and date of the cheque' },
+  {
+    value: 'Cheque',
+    label: PAYMENT_TYPE_NAMES.Cheque,
+    note: 'You need the number and date of the cheque',
+  },
   {
     value: 'FundsTransfer',
-    label: WAY_NAMES.FundsTransfer,
+    label: PAYMENT_TYPE_NAMES.FundsTransfer,
     note: 'You need the payment reference',
   },
   {
     value: 'ApprovedReference',
-    label: WAY_NAMES.ApprovedReference,
+    label: PAYMENT_TYPE_NAMES.ApprovedReference,
     note: 'You need the payment reference',
   },
   {
     value: 'DirectDebitFromRUVIVO',
-    label: WAY_NAMES.DirectDebitFromRUVIVO,
+    label: PAYMENT_TYPE_NAMES.DirectDebitFromRUVIVO,
     note: "From the customer's account at your bank",
   },
   { value: 'link', label: 'Send a payment link', note: 'The customer pays on their own phone' },
 ];
 
-export function offeredWays(open: readonly PaymentType[]): readonly PickOption[] {
-  return WAYS.filter(({ value }) => value === 'link' || open.includes(value));
+export function offeredOptions(allowed: readonly PaymentType[]): readonly ChoiceListOption[] {
+  return OFFLINE_OPTIONS.filter(({ value }) => value === 'link' || allowed.includes(value));
 }
 
 export function isAmount(text: string): boolean {
@@ -43,12 +47,12 @@ export function isAmount(text: string): boolean {
 }
 
 /** As one writes it on a cheque: 10616.6 → "10616.60" */
-export function amountToWrite(amount: number): string {
+export function amountText(amount: number): string {
   return Number.isInteger(amount) ? String(amount) : amount.toFixed(2);
 }
 
 /** In rupees; below 0 when the amounts are more than the premium. */
-export function missingTo(premium: number, parts: readonly { amount: string }[]): number {
+export function missingAmount(premium: number, parts: readonly { amount: string }[]): number {
   const paid = parts.reduce((sum, { amount }) => sum + (isAmount(amount) ? toPaise(amount) : 0), 0);
   return (toPaise(premium) - paid) / 100;
 }
@@ -61,7 +65,7 @@ export function missingInWords(missing: number, shortfall: number): string {
 }
 
 /** What may be paid: "₹7,259.66 to ₹7,359.66" */
-export function amountsInWords(premium: number, shortfall: number): string {
+export function allowedAmountsInWords(premium: number, shortfall: number): string {
   if (!shortfall) return `Exactly ${rupees(premium)}`;
   return shortfall < premium
     ? `${rupees(premium - shortfall)} to ${rupees(premium)}`
@@ -69,7 +73,7 @@ export function amountsInWords(premium: number, shortfall: number): string {
 }
 
 /** A cheque is dated at most 85 days before the policy starts. Not every quote tells when that is. */
-export function chequeWindow(startDate: string): { first: Date; last: Date } | undefined {
+export function chequeDateRange(startDate: string): { first: Date; last: Date } | undefined {
   if (!isDate(startDate)) return undefined;
   const last = toDate(startDate);
   return { first: subDays(last, 85), last };
@@ -78,13 +82,13 @@ export function chequeWindow(startDate: string): { first: Date; last: Date } | u
 export function chequeDateProblem(
   date: string,
   startDate: string,
-  late = 'Cheque Date should be on or before policy start Date',
+  lateMessage = 'Cheque Date should be on or before policy start Date',
 ): string {
-  if (!isDate(date)) return NO_DATE;
-  const window = chequeWindow(startDate);
-  if (!window) return '';
-  if (toDate(date) < window.first) return `Enter a date on or after ${toText(window.first)}`;
-  return toDate(date) <= window.last ? '' : `${late} (${startDate})`;
+  if (!isDate(date)) return INVALID_DATE;
+  const range = chequeDateRange(startDate);
+  if (!range) return '';
+  if (toDate(date) < range.first) return `Enter a date on or after ${formatDate(range.first)}`;
+  return toDate(date) <= range.last ? '' : `${lateMessage} (${startDate})`;
 }
 
 export interface ChosenReceipt {
@@ -97,20 +101,26 @@ export interface ChosenReceipt {
 }
 
 /** All that is missing, as far as its money goes. */
-function amountOf(
+function proposedAmount(
   { balanceAmount }: Pick<Receipt, 'balanceAmount'>,
   others: readonly ChosenReceipt[],
   premium: number,
 ): string {
-  const missing = missingTo(premium, others);
-  return missing > 0 ? amountToWrite(Math.min(missing, balanceAmount)) : '';
+  const missing = missingAmount(premium, others);
+  return missing > 0 ? amountText(Math.min(missing, balanceAmount)) : '';
 }
 
 /** The price may have changed since they were chosen: only what was typed stays. */
-export function receiptsFor(premium: number, chosen: readonly ChosenReceipt[]): ChosenReceipt[] {
+export function withCurrentAmounts(
+  premium: number,
+  chosen: readonly ChosenReceipt[],
+): ChosenReceipt[] {
   return chosen.reduce<ChosenReceipt[]>((others, one, at) => {
-    const isTyped = one.amount !== amountOf(one, chosen.slice(0, at), one.premium);
-    return [...others, isTyped ? one : { ...one, amount: amountOf(one, others, premium), premium }];
+    const isTyped = one.amount !== proposedAmount(one, chosen.slice(0, at), one.premium);
+    return [
+      ...others,
+      isTyped ? one : { ...one, amount: proposedAmount(one, others, premium), premium },
+    ];
   }, []);
 }
 
@@ -119,27 +129,27 @@ export function chooseReceipt(
   receipt: Pick<Receipt, 'balanceAmount'>,
   chosen: readonly ChosenReceipt[],
   premium: number,
-  most: number,
+  maxReceipts: number,
 ): Outcome<string> {
-  if (chosen.length >= most) {
-    return { ok: false, messages: [`please select only ${most} receipts`] };
+  if (chosen.length >= maxReceipts) {
+    return { ok: false, messages: [`please select only ${maxReceipts} receipts`] };
   }
-  return { ok: true, value: amountOf(receipt, chosen, premium) };
+  return { ok: true, value: proposedAmount(receipt, chosen, premium) };
 }
 
 export function receiptProblem(
   amount: string,
   balance: number,
-  missing = 'Receipt amount is mandatory',
+  noAmountMessage = 'Receipt amount is mandatory',
 ): string {
-  if (!isAmount(amount)) return missing;
+  if (!isAmount(amount)) return noAmountMessage;
   return toPaise(amount) > toPaise(balance) ? 'please give less than balance amount' : '';
 }
 
 /** The part of a status change that tells how the premium is paid. */
 type Payment = Omit<StatusChange, 'apikey' | 'premium' | 'strInceptionDate' | 'strQuoteNumber'>;
 
-export function byReceipts([first, second]: readonly ChosenReceipt[]): Payment {
+export function receiptPayment([first, second]: readonly ChosenReceipt[]): Payment {
   return {
     strPaymentType: 'Receipt',
     amount1: Number(first.amount),
@@ -161,7 +171,7 @@ export interface Cheque {
   branchName: string;
 }
 
-export function byCheque({ amount, ...cheque }: Cheque): Payment {
+export function chequePayment({ amount, ...cheque }: Cheque): Payment {
   return {
     strPaymentType: 'Cheque',
     amount1: Number(amount),
@@ -173,7 +183,7 @@ export function byCheque({ amount, ...cheque }: Cheque): Payment {
 }
 
 /** What somebody has entered for each way to pay. */
-export interface Entries {
+export interface PaymentEntries {
   Receipt: { chosen: readonly ChosenReceipt[] };
   Cheque: Cheque;
   FundsTransfer: string;
@@ -181,7 +191,7 @@ export interface Entries {
 }
 
 /** "Cheque 204411", "Receipts R-1 and R-2": as a warning names a payment. */
-export function paymentInWords(type: PaymentType, entries: Entries): string {
+export function paymentInWords(type: PaymentType, entries: PaymentEntries): string {
   const numbers = entries.Receipt.chosen.map(({ receiptNumber }) => receiptNumber);
   switch (type) {
     case 'Receipt':
@@ -196,7 +206,11 @@ export function paymentInWords(type: PaymentType, entries: Entries): string {
 }
 
 /** Under which a partner bank knows the payment. */
-export function transactionNumber(type: PaymentType, entries: Entries, quoteId: string): string {
+export function transactionNumber(
+  type: PaymentType,
+  entries: PaymentEntries,
+  quoteId: string,
+): string {
   switch (type) {
     case 'Receipt':
       return entries.Receipt.chosen[0].receiptNumber;

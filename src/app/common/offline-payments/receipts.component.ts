@@ -14,14 +14,14 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { debounceTime, switchMap } from 'rxjs';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Receipt } from '../common.model';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
 import { rupees } from '../fields/money';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
 import { SellerService } from '../session/seller.service';
-import { OfflineWays } from '../summary/offline-ways';
+import { OfflinePaymentRules } from '../summary/offline-payment-rules';
 import { chooseReceipt, ChosenReceipt, receiptProblem } from './offline.rules';
 
 export type ReceiptForm = FormGroup<{
@@ -32,7 +32,7 @@ export type ReceiptForm = FormGroup<{
 }>;
 type Row = Pick<Receipt, 'receiptNumber' | 'balanceAmount'>;
 
-const PAGE = 10;
+const PAGE_SIZE = 10;
 
 export function receiptForm(
   { receiptNumber, balanceAmount, amount, premium }: ChosenReceipt,
@@ -83,15 +83,15 @@ export function receiptForm(
         </li>
       }
     </ul>
-    @if (found(); as outcome) {
+    @if (searchOutcome(); as outcome) {
       @if (!outcome.ok) {
         <ui-message kind="error">{{ outcome.messages.join(', ') }}</ui-message>
-        <button matButton="outlined" type="button" (click)="show(asked().page)">Try again</button>
-      } @else if (asked().text && outcome.value.total > size) {
+        <button matButton="outlined" type="button" (click)="load(query().page)">Try again</button>
+      } @else if (query().text && outcome.value.total > pageSize) {
         <p class="small soft">{{ outcome.value.total }} found. Enter more digits of the number</p>
-      } @else if (outcome.value.total > size) {
-        <ui-pager [pages]="pages()" [page]="asked().page" (pageChange)="turnTo($event)" />
-      } @else if (!outcome.value.receipts.length && (asked().text || !isVisitor)) {
+      } @else if (outcome.value.total > pageSize) {
+        <ui-pager [pages]="pages()" [page]="query().page" (pageChange)="openPage($event)" />
+      } @else if (!outcome.value.receipts.length && (query().text || !isVisitor)) {
         <p role="status">no Results Found</p>
       }
     }
@@ -134,41 +134,41 @@ export function receiptForm(
 })
 export class ReceiptsComponent {
   readonly chosen = input.required<FormArray<ReceiptForm>>();
-  readonly ways = input.required<OfflineWays>();
+  readonly office = input.required<OfflinePaymentRules>();
   readonly premium = input.required<number>();
-  readonly most = input.required<number>();
-  readonly noAmount = input<string>();
+  readonly maxReceipts = input.required<number>();
+  readonly noAmountMessage = input<string>();
 
   private readonly policies = inject(PolicyServicesClient);
-  private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly entries = follow(this.chosen, (chosen) => chosen.getRawValue());
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly entries = formSignal(this.chosen, (chosen) => chosen.getRawValue());
 
   protected readonly isVisitor = !!inject(SellerService).visitor();
   protected readonly money = rupees;
-  protected readonly size = PAGE;
+  protected readonly pageSize = PAGE_SIZE;
   protected readonly search = textControl();
-  protected readonly asked = signal({ page: 1, text: '' });
+  protected readonly query = signal({ page: 1, text: '' });
   protected readonly refusal = signal({ receiptNumber: '', problem: '' });
-  protected readonly found = toSignal(
-    toObservable(this.asked).pipe(
+  protected readonly searchOutcome = toSignal(
+    toObservable(this.query).pipe(
       switchMap(({ page, text }) => {
-        const first = text ? 0 : (page - 1) * PAGE + 1;
-        const last = text ? PAGE : page * PAGE;
-        return this.policies.getAllReceipts(this.ways(), first, last, text);
+        const first = text ? 0 : (page - 1) * PAGE_SIZE + 1;
+        const last = text ? PAGE_SIZE : page * PAGE_SIZE;
+        return this.policies.getAllReceipts(this.office(), first, last, text);
       }),
     ),
   );
   protected readonly pages = computed(() => {
-    const found = this.found();
-    return found?.ok ? Math.ceil(found.value.total / PAGE) : 1;
+    const found = this.searchOutcome();
+    return found?.ok ? Math.ceil(found.value.total / PAGE_SIZE) : 1;
   });
   protected readonly rows = computed((): (Row & { amount?: FormControl<string> })[] => {
-    const found = this.found();
+    const found = this.searchOutcome();
     const listed = found?.ok ? found.value.receipts : [];
     const isListed = ({ receiptNumber }: ChosenReceipt) =>
       listed.some((receipt) => receipt.receiptNumber === receiptNumber);
-    const fromElsewhere = this.entries().filter((one) => !isListed(one));
-    return [...fromElsewhere, ...listed].map(({ receiptNumber, balanceAmount }) => ({
+    const fromOtherPages = this.entries().filter((one) => !isListed(one));
+    return [...fromOtherPages, ...listed].map(({ receiptNumber, balanceAmount }) => ({
       receiptNumber,
       balanceAmount,
       amount: this.formOf(receiptNumber)?.controls.amount,
@@ -178,16 +178,16 @@ export class ReceiptsComponent {
   constructor() {
     this.search.valueChanges
       .pipe(debounceTime(300), takeUntilDestroyed())
-      .subscribe(() => this.show(1));
+      .subscribe(() => this.load(1));
   }
 
-  protected show(page: number): void {
-    this.asked.set({ page, text: this.search.value.trim() });
+  protected load(page: number): void {
+    this.query.set({ page, text: this.search.value.trim() });
   }
 
-  protected turnTo(page: number): void {
-    this.show(page);
-    this.list.scrollIntoView();
+  protected openPage(page: number): void {
+    this.load(page);
+    this.element.scrollIntoView();
   }
 
   /** Whether the receipt is chosen now. */
@@ -201,9 +201,11 @@ export class ReceiptsComponent {
       return false;
     }
     const premium = this.premium();
-    const choice = chooseReceipt(receipt, chosen.getRawValue(), premium, this.most());
+    const choice = chooseReceipt(receipt, chosen.getRawValue(), premium, this.maxReceipts());
     if (choice.ok) {
-      chosen.push(receiptForm({ ...receipt, amount: choice.value, premium }, this.noAmount()));
+      chosen.push(
+        receiptForm({ ...receipt, amount: choice.value, premium }, this.noAmountMessage()),
+      );
     } else this.refusal.set({ receiptNumber, problem: choice.messages.join(', ') });
     return choice.ok;
   }

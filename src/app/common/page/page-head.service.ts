@@ -1,7 +1,7 @@
 import { Injectable, signal } from '@angular/core';
-import { Place } from '../record/place';
+import { StepPosition } from '../record/screen-addresses';
 
-export interface PageHead extends Partial<Place> {
+export interface PageHead extends Partial<StepPosition> {
   product: string;
 }
 

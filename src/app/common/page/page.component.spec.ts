@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { filled, rule } from '../fields/validators';
+import { required, validator } from '../fields/validators';
 import { MessageService } from '../record/message.service';
 import { PartnerSession } from '../session/seller.model';
 import { SellerService } from '../session/seller.service';
@@ -25,10 +25,10 @@ import { PageComponent } from './page.component';
 class FormComponent {
   readonly asksPlan = signal(false);
   readonly form = new FormGroup({
-    name: textControl(filled('Enter the first name')),
+    name: textControl(required('Enter the first name')),
     cover: new FormGroup(
-      { plan: textControl(filled('Choose a plan')), sum: textControl() },
-      rule<{ plan: string; sum: string }>(
+      { plan: textControl(required('Choose a plan')), sum: textControl() },
+      validator<{ plan: string; sum: string }>(
         ({ plan, sum }) => plan !== 'Silver' || !sum,
         'Silver has no sum',
       ),
@@ -77,7 +77,7 @@ it.each<[string, string, (form: Form) => void, boolean?]>([
   await screen.whenStable();
   const { form } = screen.componentInstance;
   fill(form);
-  TestBed.inject(MessageService).refuse(form);
+  TestBed.inject(MessageService).showFormErrors(form);
   await screen.whenStable();
   const lines = (screen.nativeElement as HTMLElement).querySelectorAll(
     'main > ui-message :is(strong, button, p)',
@@ -100,9 +100,9 @@ it.each([
   ['a customer with the link', '', 'Yes', {}, `${BIRTHS} ask your agent`],
   ['an agent whose customer has it', 'agent', 'Yes', {}, `${BIRTHS} start a new quote`],
   ['an agent before that', 'agent', 'No', {}, ''],
-  ['an agent, of somebody who only buys', 'agent', 'Yes', { onlyBuys: true }, LINK],
+  ['an agent, of somebody who only buys', 'agent', 'Yes', { isNotInsured: true }, LINK],
   ['an employee who buys for herself', 'employee', 'Yes', {}, `${BIRTHS} start a new quote`],
-  ['the same, of somebody who only buys', 'employee', 'Yes', { onlyBuys: true }, ''],
+  ['the same, of somebody who only buys', 'employee', 'Yes', { isNotInsured: true }, ''],
 ])('a name that was typed over another one tells %s', async (_, user, isSent, own, told) => {
   window.scrollTo = () => undefined;
   sessionStorage.setItem('currentVMUser', user);
@@ -116,9 +116,9 @@ it.each([
     asksBirthFirst: true,
   };
   const record = {
-    ...{ product, notes: {}, busy: signal(''), priced: signal(true) },
+    ...{ product, notes: {}, busy: signal(''), isPriceCurrent: signal(true) },
     value: signal({ sendLinkToCustomer: isSent }),
-    renamed: () => [{ was: { ...MAYA, firstName: 'Asha' }, is: { ...MAYA, ...own } }],
+    renamedPeople: () => [{ was: { ...MAYA, firstName: 'Asha' }, is: { ...MAYA, ...own } }],
   };
   const page = TestBed.createComponent(PageComponent);
   page.componentRef.setInput('title', 'Who are the insured people?');

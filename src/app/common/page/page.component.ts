@@ -17,34 +17,35 @@ import {
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { QuoteFlags } from '../common.model';
-import { withinSentence } from '../fields/control-state';
+import { labelInSentence } from '../fields/control-state';
 import { BusyComponent } from '../look/busy.component';
 import { IconComponent } from '../look/icon.component';
-import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
-import { DoorService } from '../record/door';
+import { scrollToAndFocus } from '../look/scroll-to-and-focus';
+import { GuardProgressService } from '../record/form.guard';
 import { isFamilyLocked } from '../record/locked';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
-import { formsOf, placeOf, summaryOf } from '../record/place';
-import { inWords, Renamed } from '../record/renamed';
+import { Renamed, renamedInWords } from '../record/renamed';
+import { formAddresses, positionOf, summaryAddress } from '../record/screen-addresses';
 import { SellerService } from '../session/seller.service';
-import { LastStepComponent } from './last-step.component';
+import { LastStepChangesComponent } from './last-step-changes.component';
 import { PageHeadService } from './page-head.service';
 
 /** A longer list would push the fields themselves out of sight on a phone. */
-const LINKED = 5;
+const MAX_LINKS = 5;
 const APP = 'Ravodod';
-const SEEN_BY_LINK =
+const LINK_WARNING =
   'Anyone who has the link can see this change. For another customer, start a new quote';
-const BIRTHS_STAY = 'You can’t change dates of birth here. To insure another person';
-const UNNAMED = 'Some information is missing. To get help, use the chat button at the top right';
+const BIRTH_DATE_WARNING = 'You can’t change dates of birth here. To insure another person';
+const UNKNOWN_PROBLEM =
+  'Some information is missing. To get help, use the chat button at the top right';
 
 interface WrongField {
   label: string;
   /** Whose it is: "Arvind" */
-  of?: string;
+  person?: string;
   field: HTMLElement;
   isCorrected: boolean;
 }
@@ -52,21 +53,21 @@ interface WrongField {
 /** The frame of every page: its place in the sale, the message line, the title, the price bar. */
 @Component({
   selector: 'ui-page',
-  imports: [BusyComponent, IconComponent, LastStepComponent, MessageComponent, RouterLink],
+  imports: [BusyComponent, IconComponent, LastStepChangesComponent, MessageComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (place().step) {
+    @if (position().step) {
       <nav class="rail" aria-label="Steps">
         <ol>
           @for (name of steps(); track name) {
             <li
-              [class.done]="$index + 1 < place().step"
-              [class.now]="$index + 1 === place().step"
-              [attr.aria-current]="$index + 1 === place().step ? 'step' : null"
+              [class.done]="$index + 1 < position().step"
+              [class.now]="$index + 1 === position().step"
+              [attr.aria-current]="$index + 1 === position().step ? 'step' : null"
             >
-              <a [routerLink]="links()[$index] || null">
+              <a [routerLink]="stepLinks()[$index] || null">
                 <span class="dot">
-                  @if ($index + 1 < place().step) {
+                  @if ($index + 1 < position().step) {
                     <ui-icon name="check" />
                   } @else {
                     {{ $index + 1 }}
@@ -83,26 +84,26 @@ interface WrongField {
       @if (wrongFields().length) {
         <ui-message
           #line
-          [kind]="toCorrect() ? 'error' : 'ok'"
+          [kind]="errorHeading() ? 'error' : 'ok'"
           tabindex="-1"
           role="group"
           aria-labelledby="wrong-fields"
         >
-          <strong id="wrong-fields">{{ toCorrect() || 'Corrected' }}</strong>
+          <strong id="wrong-fields">{{ errorHeading() || 'Corrected' }}</strong>
           <ul>
-            @for (wrong of wrongFields().slice(0, linked); track wrong.field) {
+            @for (wrong of wrongFields().slice(0, maxLinks); track wrong.field) {
               <li>
-                <button type="button" (click)="leadTo(wrong.field)">{{ wrong.label }}</button>
+                <button type="button" (click)="focusField(wrong.field)">{{ wrong.label }}</button>
                 @if (wrong.isCorrected) {
                   <ui-icon name="check-circle-fill" role="img" aria-label="Corrected" />
                 }
               </li>
             }
           </ul>
-          @if (wrongFields().length > linked) {
-            <p>and {{ wrongFields().length - linked }} more</p>
+          @if (wrongFields().length > maxLinks) {
+            <p>and {{ wrongFields().length - maxLinks }} more</p>
           }
-          @if (next(); as next) {
+          @if (nextPerson(); as next) {
             <p>{{ next }} comes next</p>
           }
         </ui-message>
@@ -118,7 +119,7 @@ interface WrongField {
         >
           @for (message of messages(); track message) {
             <p>
-              @for (part of partsOf(message); track $index) {
+              @for (part of splitAtLinks(message); track $index) {
                 @if (part.link) {
                   <a [routerLink]="part.link">{{ part.text }}</a>
                 } @else {
@@ -130,9 +131,9 @@ interface WrongField {
         </ui-message>
       }
       <div class="news" id="news" role="status">
-        @if (renamed().length) {
+        @if (renamedWarnings().length) {
           <ui-message top kind="warn">
-            @for (text of renamed(); track $index) {
+            @for (text of renamedWarnings(); track $index) {
               <p>{{ text }}</p>
             }
           </ui-message>
@@ -141,29 +142,29 @@ interface WrongField {
       </div>
       <div class="title">
         <h1 #heading tabindex="-1" aria-describedby="news">{{ title() }}</h1>
-        @if (lead()) {
-          <p class="soft">{{ lead() }}</p>
+        @if (intro()) {
+          <p class="soft">{{ intro() }}</p>
         }
-        @if (place().step) {
-          <ui-last-step [record]="record()!" />
+        @if (position().step) {
+          <ui-last-step-changes [record]="record()!" />
         }
       </div>
       <ng-content />
     </main>
     <ng-content select="ui-quote-bar" />
-    @if (waiting()) {
-      <ui-busy [text]="waiting()" />
+    @if (waitingText()) {
+      <ui-busy [text]="waitingText()" />
     }
   `,
   host: {
-    '[class.road]': '!!place().step',
-    '(keydown.enter)': 'takeNextStep($event)',
+    '[class.road]': '!!position().step',
+    '(keydown.enter)': 'continueOnEnter($event)',
   },
   styleUrl: './page.component.css',
 })
 export class PageComponent implements OnDestroy {
   readonly title = input.required<string>();
-  readonly lead = input('');
+  readonly intro = input('');
   /** The record of a sale gives the page its product, its steps and its waiting. */
   readonly record = input<OpenRecord<object>>();
   /** The header's text on a page without a record. */
@@ -173,57 +174,62 @@ export class PageComponent implements OnDestroy {
   /** What the user waits for, on a page without a record. */
   readonly busy = input('');
 
-  private readonly line = inject(MessageService);
-  private readonly door = inject(DoorService);
-  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly messageService = inject(MessageService);
+  private readonly guardProgress = inject(GuardProgressService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly address = inject(Router).url;
   private readonly seller = inject(SellerService);
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
-  private readonly lineOnPage = viewChild('line', { read: ElementRef<HTMLElement> });
+  private readonly messageElement = viewChild('line', { read: ElementRef<HTMLElement> });
 
-  protected readonly messages = this.line.messages;
-  protected readonly linked = LINKED;
-  protected readonly leadTo = leadTo;
+  protected readonly messages = this.messageService.messages;
+  protected readonly maxLinks = MAX_LINKS;
+  protected readonly focusField = scrollToAndFocus;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
-  protected readonly next = this.line.next;
+  protected readonly nextPerson = this.messageService.nextPerson;
   /** Where somebody comes next, it says whose entries it counts. */
-  protected readonly toCorrect = computed(() => {
+  protected readonly errorHeading = computed(() => {
     const fields = this.wrongFields();
     const count = fields.filter(({ isCorrected }) => !isCorrected).length;
-    const [of, ...others] = new Set(fields.map((wrong) => wrong.of));
-    const whose = this.next() && of && !others.length ? ` for ${of}` : '';
+    const [person, ...others] = new Set(fields.map((wrong) => wrong.person));
+    const whose = this.nextPerson() && person && !others.length ? ` for ${person}` : '';
     return count && `Please correct ${count === 1 ? '1 entry' : `${count} entries`}${whose}`;
   });
   protected readonly steps = computed(() => Object.keys(this.record()?.product.steps ?? {}));
-  protected readonly place = computed(() => {
+  protected readonly position = computed(() => {
     const record = this.record();
     const product = record?.product ?? { root: '', steps: {} };
-    return placeOf(product, this.address, record?.product.skips?.(record.value()));
+    return positionOf(product, this.address, record?.product.skips?.(record.value()));
   });
   /** Whose names were typed over others: nobody but the one who types can know whether what was told before still holds. */
-  protected readonly renamed = computed((): readonly string[] => {
+  protected readonly renamedWarnings = computed((): readonly string[] => {
     const record = this.record();
-    if (!record || !this.place().step || isPaid(record.value())) return [];
-    const renamed = record.renamed();
-    const texts = renamed.length ? [inWords(renamed), this.limitFor(record, renamed)] : [];
+    if (!record || !this.position().step || isPaid(record.value())) return [];
+    const renamed = record.renamedPeople();
+    const texts = renamed.length
+      ? [renamedInWords(renamed), this.renamedLimit(record, renamed)]
+      : [];
     return texts.filter(Boolean);
   });
   /** Where each finished step begins; '' where this user can't go back to it. */
-  protected readonly links = computed(() => {
+  protected readonly stepLinks = computed(() => {
     const record = this.record();
     if (!record || isPaid(record.value())) return [];
     const { root, skips, steps } = record.product;
     const skipped = skips?.(record.value()) ?? [];
     return Object.values(steps)
-      .slice(0, this.place().step - 1)
+      .slice(0, this.position().step - 1)
       .map((screens) => screens.find((screen) => !skipped.includes(screen)) ?? screens[0])
       .map((screen) => `${root}/${screen}`)
       .map((address) => (this.seller.mayOpen(address) ? address : ''));
   });
   /** While only the price is asked for again, the price bar says so and the page stays free. */
-  protected readonly waiting = computed(
-    () => this.door.busy() || this.busy() || (this.record()?.priced() ? this.record()!.busy() : ''),
+  protected readonly waitingText = computed(
+    () =>
+      this.guardProgress.busy() ||
+      this.busy() ||
+      (this.record()?.isPriceCurrent() ? this.record()!.busy() : ''),
   );
 
   constructor() {
@@ -232,90 +238,90 @@ export class PageComponent implements OnDestroy {
       const record = this.record();
       const product =
         record?.product.nameIn?.(record.value()) ?? record?.product.name ?? this.product();
-      const place = this.place();
-      head.set(product ? { ...place, product, back: this.wayBack() } : null);
+      const place = this.position();
+      head.set(product ? { ...place, product, back: this.backAddress() } : null);
       document.title = [this.title(), product, APP].filter(Boolean).join(' · ');
     });
-    afterNextRender(() => this.returnToTitle()); // the page before may have been scrolled
+    afterNextRender(() => this.focusTitle()); // the page before may have been scrolled
 
     afterEveryRender(() => this.reviewWrongFields());
     effect(() => {
-      const form = this.line.refused();
+      const form = this.messageService.invalidForm();
       if (!form) return this.wrongFields.set([]);
-      untracked(() => this.whenShown(() => this.listWrongFields(form)));
+      untracked(() => this.afterRender(() => this.listWrongFields(form)));
     });
     effect(() => {
-      if (this.messages().length) untracked(() => this.whenShown(() => this.readOut()));
+      if (this.messages().length) untracked(() => this.afterRender(() => this.focusMessages()));
     });
   }
 
   ngOnDestroy(): void {
-    this.line.clear();
+    this.messageService.clear();
     document.title = APP;
   }
 
   /** Whoever can't see a new title is told it. */
-  returnToTitle(): void {
+  focusTitle(): void {
     window.scrollTo(0, 0);
     this.heading().nativeElement.focus({ preventScroll: true });
   }
 
   /** Enter takes the next step: on a desktop in any field, on a phone (its "return") in the last one. */
-  protected takeNextStep(event: Event): void {
+  protected continueOnEnter(event: Event): void {
     const field = event.target;
-    const next = this.page.querySelector<HTMLButtonElement>('ui-quote-bar .next');
+    const next = this.element.querySelector<HTMLButtonElement>('ui-quote-bar .next');
     if (!next || !(field instanceof HTMLInputElement) || event.defaultPrevented) return;
-    const isLast = field === [...this.page.querySelectorAll('main input')].at(-1);
+    const isLast = field === [...this.element.querySelectorAll('main input')].at(-1);
     if (field.type === 'checkbox' || !(isLast || matchMedia('(min-width: 1024px)').matches)) return;
     event.preventDefault();
     if (next.ariaDisabled !== 'true') next.click();
   }
 
   /** For whom the quote can't be any more. */
-  private limitFor(record: OpenRecord<object>, renamed: readonly Renamed[]): string {
+  private renamedLimit(record: OpenRecord<object>, renamed: readonly Renamed[]): string {
     const { notes, product } = record;
     const isBirthFixed =
       product.asksBirthFirst &&
-      (isFamilyLocked(record) || !this.seller.mayOpen(formsOf(product)[0]));
-    if (isBirthFixed && renamed.some(({ is }) => !is.onlyBuys)) {
-      return `${BIRTHS_STAY}, ${this.seller.hasHome() ? 'start a new quote' : 'ask your agent'}`;
+      (isFamilyLocked(record) || !this.seller.mayOpen(formAddresses(product)[0]));
+    if (isBirthFixed && renamed.some(({ is }) => !is.isNotInsured)) {
+      return `${BIRTH_DATE_WARNING}, ${this.seller.hasHome() ? 'start a new quote' : 'ask your agent'}`;
     }
     const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
     const isSent = sendLinkToCustomer === 'Yes' || !!notes.isPerhapsSent;
-    return isSent && !this.seller.isCustomer() ? SEEN_BY_LINK : '';
+    return isSent && !this.seller.isCustomer() ? LINK_WARNING : '';
   }
 
   /** Of a paid quote there is only the summary. Customers with a link get there from their first screen. */
-  private wayBack(): string {
+  private backAddress(): string {
     const record = this.record();
-    const back = record && isPaid(record.value()) ? '/' : this.back() || this.place().back;
+    const back = record && isPaid(record.value()) ? '/' : this.back() || this.position().back;
     const product = record?.product;
-    return !product || back === '/' || this.seller.mayOpen(back) ? back : summaryOf(product);
+    return !product || back === '/' || this.seller.mayOpen(back) ? back : summaryAddress(product);
   }
 
   /** A finished step that a message names leads there: “Family” */
-  protected partsOf(message: string): { text: string; link?: string }[] {
+  protected splitAtLinks(message: string): { text: string; link?: string }[] {
     return message.split(/“(.+?)”/).map((text, at) => {
-      const link = at % 2 ? this.links()[this.steps().indexOf(text)] : '';
+      const link = at % 2 ? this.stepLinks()[this.steps().indexOf(text)] : '';
       return { text: at % 2 && !link ? `“${text}”` : text, link };
     });
   }
 
   private findWrongFields(): WrongField[] {
-    const fields = [...this.page.querySelectorAll<HTMLElement>('.wrong[data-label]')];
+    const fields = [...this.element.querySelectorAll<HTMLElement>('.wrong[data-label]')];
     return fields.map((field) => {
-      const of = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
+      const person = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
       const label = field.dataset['label']!;
-      const name = of ? `${of}: ${withinSentence(label)}` : label;
-      return { field, of, label: name, isCorrected: false };
+      const name = person ? `${person}: ${labelInSentence(label)}` : label;
+      return { field, person, label: name, isCorrected: false };
     });
   }
 
   private listWrongFields(form: AbstractControl): void {
     this.wrongFields.set(this.findWrongFields());
-    if (!this.wrongFields().length) this.line.show(...problemsIn(form));
+    if (!this.wrongFields().length) this.messageService.show(...problemsIn(form));
     window.scrollTo(0, 0);
-    this.whenShown(() => this.readOut());
+    this.afterRender(() => this.focusMessages());
   }
 
   /** Ticks off what is corrected. Another answer may leave some of them out, or build them anew. */
@@ -333,25 +339,27 @@ export class PageComponent implements OnDestroy {
     });
   }
 
-  private readOut(): void {
-    this.lineOnPage()?.nativeElement.focus({ preventScroll: true });
+  private focusMessages(): void {
+    this.messageElement()?.nativeElement.focus({ preventScroll: true });
   }
 
-  private whenShown(act: () => void): void {
+  private afterRender(act: () => void): void {
     afterNextRender(act, { injector: this.injector });
   }
 }
 
 /** For what no field in view shows: in the words of the rules. */
 function problemsIn(form: AbstractControl): readonly string[] {
-  const texts = wordsOf(form);
-  return texts.length ? texts : [UNNAMED];
+  const texts = errorTexts(form);
+  return texts.length ? texts : [UNKNOWN_PROBLEM];
 }
 
-function wordsOf(part: AbstractControl): string[] {
-  if (!part.invalid) return []; // nor is what is disabled
-  const texts = Object.values<unknown>(part.errors ?? {}).filter((one) => typeof one === 'string');
-  const isGroup = part instanceof FormGroup || part instanceof FormArray;
-  const parts: AbstractControl[] = isGroup ? Object.values(part.controls) : [];
-  return [...texts, ...parts.flatMap(wordsOf)];
+function errorTexts(control: AbstractControl): string[] {
+  if (!control.invalid) return []; // nor is what is disabled
+  const texts = Object.values<unknown>(control.errors ?? {}).filter(
+    (one) => typeof one === 'string',
+  );
+  const isGroup = control instanceof FormGroup || control instanceof FormArray;
+  const parts: AbstractControl[] = isGroup ? Object.values(control.controls) : [];
+  return [...texts, ...parts.flatMap(errorTexts)];
 }

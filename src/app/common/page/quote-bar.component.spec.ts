@@ -3,12 +3,16 @@ import { TestBed } from '@angular/core/testing';
 import { QuoteBarComponent } from './quote-bar.component';
 
 it.each([
-  ['what is only chosen', { premium: 0, priced: true, busy: '' }, '', 'Building ₹25 lakh'],
-  ['that the first price comes', { premium: 0, priced: false, busy: 'Getting it' }, 'Getting it'],
-  ['the price', { premium: 2183, priced: true, busy: '' }, 'Building ₹25 lakh₹2,183'],
+  ['what is only chosen', { premium: 0, isPriceCurrent: true, busy: '' }, '', 'Building ₹25 lakh'],
+  [
+    'that the first price comes',
+    { premium: 0, isPriceCurrent: false, busy: 'Getting it' },
+    'Getting it',
+  ],
+  ['the price', { premium: 2183, isPriceCurrent: true, busy: '' }, 'Building ₹25 lakh₹2,183'],
   [
     'that a price is old',
-    { premium: 9, priced: false, busy: '' },
+    { premium: 9, isPriceCurrent: false, busy: '' },
     'This price is out of date',
     'This price is out of date₹9',
   ],
@@ -16,7 +20,7 @@ it.each([
   const bar = TestBed.createComponent(QuoteBarComponent);
   const record = {
     premium: signal(known.premium),
-    priced: signal(known.priced),
+    isPriceCurrent: signal(known.isPriceCurrent),
     busy: signal(known.busy),
     value: signal({}),
     product: { term: () => '1 year' },

@@ -14,22 +14,28 @@ import { MatButton } from '@angular/material/button';
 import { rupees } from '../fields/money';
 import { PolicyTermsComponent } from '../files/policy-terms.component';
 import { IconComponent } from '../look/icon.component';
-import { yearInWords } from '../record/describe';
+import { paymentsInWords } from '../record/describe';
 import { OpenRecord } from '../record/open-record';
-import { CoveredComponent } from './covered.component';
+import { BenefitsButtonComponent } from './benefits-button.component';
 import { PriceLinesComponent } from './price-lines.component';
-import { SECOND_TAP } from './second-tap';
+import { SECOND_TAP_MS } from './second-tap';
 
 /** “What is covered” and the policy terms, where the page shows them itself. */
 export type PageLinks = '' | 'covered' | 'terms' | 'covered, terms';
 
 /** Dialogs and menus stand there. */
-const WINDOWS = '.cdk-overlay-container';
+const OVERLAYS = '.cdk-overlay-container';
 
 /** The price, and the one next step. Before there is a price, it says what is chosen. */
 @Component({
   selector: 'ui-quote-bar',
-  imports: [CoveredComponent, IconComponent, MatButton, PolicyTermsComponent, PriceLinesComponent],
+  imports: [
+    BenefitsButtonComponent,
+    IconComponent,
+    MatButton,
+    PolicyTermsComponent,
+    PriceLinesComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div class="row">
@@ -40,40 +46,49 @@ const WINDOWS = '.cdk-overlay-container';
               type="button"
               class="price"
               aria-controls="price-lines"
-              [attr.aria-expanded]="open()"
-              (click)="open.set(!open())"
+              [attr.aria-expanded]="isExpanded()"
+              (click)="isExpanded.set(!isExpanded())"
             >
               <span class="note">{{ text() }}</span>
-              <span class="sum" [class.old]="unpriced()" [attr.aria-hidden]="unpriced() || null"
-                >{{ money(price()) }} <ui-icon name="caret-down" [class.up]="!open()"
+              <span
+                class="sum"
+                [class.old]="isPriceOutdated()"
+                [attr.aria-hidden]="isPriceOutdated() || null"
+                >{{ money(price()) }} <ui-icon name="caret-down" [class.up]="!isExpanded()"
               /></span>
             </button>
           } @else if (price()) {
             <p class="price">
               <span class="note">{{ text() }}</span>
-              <span class="sum" [class.old]="unpriced()" [attr.aria-hidden]="unpriced() || null">{{
-                money(price())
-              }}</span>
+              <span
+                class="sum"
+                [class.old]="isPriceOutdated()"
+                [attr.aria-hidden]="isPriceOutdated() || null"
+                >{{ money(price()) }}</span
+              >
             </p>
-          } @else if (news()) {
-            <p class="only">{{ news() }}</p>
+          } @else if (priceStatus()) {
+            <p class="only">{{ priceStatus() }}</p>
           }
         </div>
-        @if (!price() && !news() && text()) {
+        @if (!price() && !priceStatus() && text()) {
           <p class="only">{{ text() }}</p>
         }
       </div>
       @if (lines().length) {
-        <div class="lines" id="price-lines" [class.open]="open()">
+        <div class="lines" id="price-lines" [class.open]="isExpanded()">
           <h2>Your price</h2>
           <ui-price-lines [lines]="lines()" />
-          @if (year()) {
-            <p class="year">{{ year() }}</p>
+          @if (yearlyPayments()) {
+            <p class="year">{{ yearlyPayments() }}</p>
           }
-          @let product = record()!.toRead();
+          @let product = record()!.termsAndOffers();
           <div class="about">
             @if (product.offers) {
-              <ui-covered [class.phone]="pageLinks().includes('covered')" [product]="product" />
+              <ui-benefits-button
+                [class.phone]="pageLinks().includes('covered')"
+                [product]="product"
+              />
             }
             @if (product.terms) {
               <ui-policy-terms
@@ -89,9 +104,9 @@ const WINDOWS = '.cdk-overlay-container';
         type="button"
         class="next"
         disabledInteractive
-        [disabled]="isOff()"
-        [aria-disabled]="isOff() || !isOpen()"
-        (click)="press()"
+        [disabled]="isDisabled()"
+        [aria-disabled]="isDisabled() || !acceptsClicks()"
+        (click)="retryOrContinue()"
       >
         {{ canRetry() ? 'Try again' : action() }}
       </button>
@@ -101,7 +116,7 @@ const WINDOWS = '.cdk-overlay-container';
   host: {
     role: 'region',
     'aria-label': 'Price and next step',
-    '(document:focusin)': 'uncover($event.target)',
+    '(document:focusin)': 'collapseFor($event.target)',
   },
   styleUrl: './quote-bar.component.css',
 })
@@ -117,56 +132,58 @@ export class QuoteBarComponent {
   readonly pageLinks = input<PageLinks>('');
   readonly next = output<void>();
 
-  private readonly bar = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly input = inject(InputModalityDetector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly inputModality = inject(InputModalityDetector);
   protected readonly money = rupees;
-  protected readonly open = signal(false);
+  protected readonly isExpanded = signal(false);
   protected readonly price = computed(() => this.record()?.premium() ?? 0);
-  protected readonly unpriced = computed(() => this.record()?.priced() === false);
+  protected readonly isPriceOutdated = computed(() => this.record()?.isPriceCurrent() === false);
   /** The price was refused, or no answer came. */
   protected readonly canRetry = computed(
-    () => this.unpriced() && !this.disabled() && !this.record()!.busy(),
+    () => this.isPriceOutdated() && !this.disabled() && !this.record()!.busy(),
   );
-  protected readonly isOff = computed(
-    () => this.disabled() || (this.unpriced() && !this.canRetry()),
+  protected readonly isDisabled = computed(
+    () => this.disabled() || (this.isPriceOutdated() && !this.canRetry()),
   );
   /** The second of two quick taps was meant for the screen before, whose button stood here too. */
-  protected readonly isOpen = signal(false);
+  protected readonly acceptsClicks = signal(false);
   /** What becomes of the price. Read out, unlike what the user has just chosen. */
-  protected readonly news = computed(() => {
-    if (!this.unpriced()) return '';
+  protected readonly priceStatus = computed(() => {
+    if (!this.isPriceOutdated()) return '';
     return this.record()!.busy() || (this.disabled() ? '' : 'This price is out of date');
   });
   protected readonly text = computed(() => {
     const record = this.record();
     const term = this.price() && record ? record.product.term(record.value()) : '';
-    return this.news() || this.note() || term;
+    return this.priceStatus() || this.note() || term;
   });
   protected readonly lines = computed(() => {
     const record = this.record();
     return (this.price() && record?.product.priceLines?.(record.value())) || [];
   });
 
-  protected readonly year = computed(() => {
+  protected readonly yearlyPayments = computed(() => {
     const record = this.record();
-    return record ? yearInWords(record.product, record.value()) : '';
+    return record ? paymentsInWords(record.product, record.value()) : '';
   });
 
   constructor() {
-    afterNextRender(() => setTimeout(() => this.isOpen.set(true), SECOND_TAP));
+    afterNextRender(() => setTimeout(() => this.acceptsClicks.set(true), SECOND_TAP_MS));
   }
 
   /**
    * The open lines would cover the fields that are left. Under a finger or a mouse, nothing may move, and whoever opens a
    * window from here comes back. `next`: where the focus is now.
    */
-  protected uncover(next: EventTarget | null): void {
-    const isOnPage = next instanceof Element && !this.bar.contains(next) && !next.closest(WINDOWS);
-    if (isOnPage && this.input.mostRecentModality === 'keyboard') this.open.set(false);
+  protected collapseFor(next: EventTarget | null): void {
+    const isOnPage =
+      next instanceof Element && !this.element.contains(next) && !next.closest(OVERLAYS);
+    if (isOnPage && this.inputModality.mostRecentModality === 'keyboard')
+      this.isExpanded.set(false);
   }
 
-  protected press(): void {
-    if (this.canRetry()) this.record()!.askAgain();
-    else if (!this.isOff()) this.next.emit();
+  protected retryOrContinue(): void {
+    if (this.canRetry()) this.record()!.retryPricing();
+    else if (!this.isDisabled()) this.next.emit();
   }
 }

@@ -1,8 +1,8 @@
 /** Milliseconds within which the second of two quick taps may come. */
-export const SECOND_TAP = 500;
+export const SECOND_TAP_MS = 500;
 
 /** Pixels between two taps of one finger on one spot. */
-const SPOT = 30;
+const SECOND_TAP_PIXELS = 30;
 
 /**
  * The second of two quick taps was meant for the screen or dialog before: on a new one it presses
@@ -19,8 +19,8 @@ export function ignoreSecondTaps(): void {
       last &&
       screen !== newest &&
       event.target !== last.target &&
-      event.timeStamp - last.timeStamp < SECOND_TAP &&
-      Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < SPOT;
+      event.timeStamp - last.timeStamp < SECOND_TAP_MS &&
+      Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < SECOND_TAP_PIXELS;
     if (isSecond) {
       event.preventDefault();
       event.stopImmediatePropagation();

@@ -3,10 +3,10 @@ import { environment } from '../../../environments/environment';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteRow, QuoteSearch } from '../common.model';
 import { PendingQuotesSettings } from './pending-quotes-settings';
-import { DOCUMENTS, Found, latestFirst } from './pending-quotes.rules';
+import { DOCUMENTS_STATUS, FoundRow, sortLatestFirst } from './pending-quotes.rules';
 
 export interface FoundPage {
-  rows: readonly Found[];
+  rows: readonly FoundRow[];
   /** From 0 */
   pageNumber: number;
   /** Infinite as long as nobody knows where they end. */
@@ -16,7 +16,7 @@ export interface FoundPage {
 }
 
 /** Whether an empty page says nothing of the others. In other searches, each of them was looked at. */
-export function mayBeElsewhere({ isNarrowed, pages }: Partial<FoundPage> = {}): boolean {
+export function mayHaveMoreResults({ isNarrowed, pages }: Partial<FoundPage> = {}): boolean {
   return !!isNarrowed && pages! > 1;
 }
 
@@ -26,28 +26,30 @@ type BackEnd = Pick<
 >;
 
 /**
- * The page that is asked for. One on which nothing is left is passed over, the `way` that the user goes; after the
+ * The page that is asked for. One on which nothing is left is passed over, the `direction` that the user goes; after the
  * last one, it goes back from where they were.
  */
-export function findNearest(
+export function findNearestPage(
   backEnd: BackEnd,
   search: QuoteSearch,
-  way: number,
+  direction: number,
 ): Observable<Outcome<FoundPage>> {
   const start = search.pageNumber;
-  const from = (pageNumber: number, onwards: number): Observable<Outcome<FoundPage>> =>
+  const searchFrom = (pageNumber: number, step: number): Observable<Outcome<FoundPage>> =>
     findQuotes(backEnd, { ...search, pageNumber }).pipe(
       switchMap((outcome) => {
         if (!outcome.ok || outcome.value.rows.length || outcome.value.isNarrowed)
           return of(outcome);
-        const next = pageNumber + onwards;
-        if (next >= 0 && (onwards < 0 || next < outcome.value.pages)) return from(next, onwards);
-        return onwards === way && start - way >= 0 ? from(start - way, -way) : of(outcome);
+        const next = pageNumber + step;
+        if (next >= 0 && (step < 0 || next < outcome.value.pages)) return searchFrom(next, step);
+        return step === direction && start - direction >= 0
+          ? searchFrom(start - direction, -direction)
+          : of(outcome);
       }),
     );
-  return from(start, way).pipe(
+  return searchFrom(start, direction).pipe(
     map((outcome) => {
-      if (!outcome.ok || way < 0 || outcome.value.pageNumber >= start) return outcome;
+      if (!outcome.ok || direction < 0 || outcome.value.pageNumber >= start) return outcome;
       return accepted({ ...outcome.value, pages: start }); // nothing is left behind that
     }),
   );
@@ -55,7 +57,7 @@ export function findNearest(
 
 /** A page of quotes; or, for documents, the quote or the policies that have them. */
 export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Outcome<FoundPage>> {
-  const forDocuments = search.status === DOCUMENTS;
+  const forDocuments = search.status === DOCUMENTS_STATUS;
   if (forDocuments && search.policyNumber) return findPolicy(backEnd, search.policyNumber);
   if (forDocuments && !search.quoteId) return findPolicies(backEnd, search);
 
@@ -64,8 +66,8 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
       if (!outcome.ok) return outcome;
       const { pageNumber, quoteId } = search;
       const { isNarrowed, total } = outcome.value;
-      const rows = latestFirst(outcome.value.rows.map(withRealAddress));
-      if (quoteId) return accepted(onePage(rows));
+      const rows = sortLatestFirst(outcome.value.rows.map(withoutPlaceholderEmail));
+      if (quoteId) return accepted(toSinglePage(rows));
       // Where nobody tells how many there are, another page may follow any that has some.
       const { pages = rows.length ? Infinity : pageNumber } = outcome.value;
       return accepted({ pageNumber, pages, total, rows, isNarrowed });
@@ -74,7 +76,7 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
 }
 
 /** Of a customer who wasn't named yet, a back end lists the address that stood for the missing one. */
-function withRealAddress(row: QuoteRow): QuoteRow {
+function withoutPlaceholderEmail(row: QuoteRow): QuoteRow {
   const isReal = row.proposerEmailId?.toLowerCase() !== environment.PLACEHOLDER_EMAIL.toLowerCase();
   return isReal ? row : { ...row, proposerEmailId: '' };
 }
@@ -84,27 +86,29 @@ export function withBothNumbers(
   found: FoundPage,
   { quoteId, mobileNumber }: QuoteSearch,
 ): FoundPage {
-  const isOwn = (row: Found) =>
+  const isOwn = (row: FoundRow) =>
     'quoteId' in row && row.quoteId === quoteId && row.proposerMobileNo === mobileNumber;
-  return onePage(found.rows.filter(isOwn));
+  return toSinglePage(found.rows.filter(isOwn));
 }
 
 /** Back ends list policies only among the quotes: one may stand behind many newer ones. */
 function findPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,
-  known: readonly QuoteRow[] = [],
+  previousRows: readonly QuoteRow[] = [],
 ): Observable<Outcome<FoundPage>> {
   return backEnd.searchPendingQuotes({ ...search, status: '' }).pipe(
     switchMap((outcome) => {
       if (!outcome.ok) return of(outcome);
       const { pages = Infinity, rows } = outcome.value;
-      const fresh = rows.filter(({ quoteId }) => known.every((one) => one.quoteId !== quoteId));
-      const all = [...known, ...fresh];
+      const newRows = rows.filter(({ quoteId }) =>
+        previousRows.every((one) => one.quoteId !== quoteId),
+      );
+      const all = [...previousRows, ...newRows];
       const pageNumber = search.pageNumber + 1;
-      return fresh.length && pageNumber < pages
+      return newRows.length && pageNumber < pages
         ? findPolicies(backEnd, { ...search, pageNumber }, all)
-        : of(accepted(onePage(latestFirst(all.filter(({ issued }) => issued)))));
+        : of(accepted(toSinglePage(sortLatestFirst(all.filter(({ issued }) => issued)))));
     }),
   );
 }
@@ -113,12 +117,12 @@ function findPolicies(
 function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<FoundPage>> {
   return backEnd.getexpireyDate(policyCode).pipe(
     map((outcome) => {
-      if (outcome.ok) return accepted(onePage([outcome.value]));
-      return outcome.messages.length ? outcome : accepted(onePage([]));
+      if (outcome.ok) return accepted(toSinglePage([outcome.value]));
+      return outcome.messages.length ? outcome : accepted(toSinglePage([]));
     }),
   );
 }
 
-function onePage(rows: readonly Found[]): FoundPage {
+function toSinglePage(rows: readonly FoundRow[]): FoundPage {
   return { rows, pageNumber: 0, pages: 1, total: rows.length };
 }

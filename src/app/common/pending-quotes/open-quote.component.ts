@@ -3,15 +3,15 @@ import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
-import { isUnanswered, Outcome } from '../backend/outcome';
+import { isUnclear, Outcome } from '../backend/outcome';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { filled, rule } from '../fields/validators';
+import { required, validator } from '../fields/validators';
 import { PageComponent } from '../page/page.component';
 import { MessageService } from '../record/message.service';
-import { summaryOf } from '../record/place';
 import { Product } from '../record/product';
 import { SALE_RULES } from '../record/sale-rules';
+import { summaryAddress } from '../record/screen-addresses';
 import { SellerService } from '../session/seller.service';
 
 /**
@@ -56,38 +56,38 @@ export class OpenQuoteComponent<R extends object> {
   protected readonly busy = signal('');
   protected readonly form = new FormGroup({
     quoteId: textControl(
-      filled('Enter the quote number'),
-      rule((number) => /^[!-~]+$/.test(number), 'Enter only letters, digits and dashes'),
+      required('Enter the quote number'),
+      validator((number) => /^[!-~]+$/.test(number), 'Enter only letters, digits and dashes'),
     ),
-    mobileNumber: textControl(...(this.isVisitor ? [filled('Enter the mobile number')] : [])),
+    mobileNumber: textControl(...(this.isVisitor ? [required('Enter the mobile number')] : [])),
   });
 
   protected submitRetrieveQuote(): void {
     this.messages.clear();
-    if (this.form.invalid) return this.messages.refuse(this.form);
+    if (this.form.invalid) return this.messages.showFormErrors(this.form);
     const { quoteId, mobileNumber } = this.form.controls;
     this.busy.set('Searching for the quote');
-    this.find(quoteId.value).subscribe(([number, outcome]) => {
+    this.retrieveQuote(quoteId.value).subscribe(([number, outcome]) => {
       this.busy.set('');
       if (outcome.ok && this.isVisitor && this.mobileIn(outcome.value) !== mobileNumber.value) {
         this.messages.show('No quote matches both numbers');
       } else if (outcome.ok) {
         const queryParams = { quoteid: btoa(number) };
-        void this.router.navigate([summaryOf(this.product())], { queryParams });
+        void this.router.navigate([summaryAddress(this.product())], { queryParams });
       } else if (outcome.reason === 'hidden') {
         quoteId.setErrors({ rule: outcome.messages[0] ?? 'There is no quote with this number' });
-        this.messages.refuse(this.form);
+        this.messages.showFormErrors(this.form);
       } else this.messages.show(...outcome.messages);
     });
   }
 
   /** As it was typed, or else with capitals. */
-  private find(typed: string): Observable<[number: string, quote: Outcome<unknown>]> {
+  private retrieveQuote(typed: string): Observable<[number: string, quote: Outcome<unknown>]> {
     const capitals = typed.toUpperCase();
     return this.saved.retrieve(typed).pipe(
       switchMap((outcome) => {
-        const isRefused = !outcome.ok && !isUnanswered(outcome);
-        if (isRefused && typed !== capitals) return this.find(capitals);
+        const isRefused = !outcome.ok && !isUnclear(outcome);
+        if (isRefused && typed !== capitals) return this.retrieveQuote(capitals);
         return of<[string, Outcome<unknown>]>([typed, outcome]);
       }),
     );

@@ -4,16 +4,16 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, QuoteFlags } from '../common.model';
 import { Option } from '../fields/select.component';
 import { Product } from '../record/product';
-import { Offer } from './pending-quotes.rules';
+import { QuoteAction } from './pending-quotes.rules';
 
 export interface PendingQuotesSettings<R extends QuoteFlags> {
   product: Product<R>;
   /** Finds only the quotes of this campaign. */
   campaignCode?: string;
   /** Finds the quotes of all sellers. */
-  isShared?: true;
+  findsAllSellers?: true;
   /** What the list can do, if not all. Without "policy", nothing is found by a policy's number. */
-  offers?: readonly Offer[];
+  actions?: readonly QuoteAction[];
   /** The states of its quotes, if not the usual ones. */
   states?: readonly Option[];
   backEnd: Pick<
@@ -31,5 +31,5 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
   /** What only the seller can tell, and has to before the customer gets a link; '' when nothing is missing. */
   missingForLink?(record: R): string;
   /** Writes into a new record which quote was sent, and to whom. */
-  address(record: R, to: { quoteId: string; name: string; email: string }): void;
+  enterSentQuote(record: R, to: { quoteId: string; name: string; email: string }): void;
 }

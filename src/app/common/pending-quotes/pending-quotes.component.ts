@@ -21,44 +21,44 @@ import { Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
-import { dayIn } from '../fields/dates';
-import { maskEmail, maskTail } from '../fields/masks';
+import { formatReplyDate } from '../fields/dates';
+import { maskEmail, maskNumber } from '../fields/masks';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { rule } from '../fields/validators';
+import { validator } from '../fields/validators';
 import { FilesService } from '../files/files.service';
 import { Fact, FactsComponent } from '../look/facts.component';
 import { IconComponent } from '../look/icon.component';
 import { PagerComponent } from '../look/pager.component';
-import { READ_OUT } from '../look/read-out';
+import { DIALOG_DESCRIPTION } from '../look/dialog-description';
 import { PageComponent } from '../page/page.component';
 import { STORE_FULL } from '../record/drafts';
-import { endScreen, forgetEnd } from '../record/ended-sale';
-import { ErrandAnswerComponent } from '../record/errand-answer.component';
-import { ErrandResult, Errands } from '../record/errands';
-import { lockedByLink } from '../record/locked';
+import { thankYouScreen, clearSaleEnd } from '../record/sale-end';
+import { RequestMessageComponent } from '../record/request-message.component';
+import { RequestMessage, PageRequests } from '../record/page-requests';
+import { lockWarning } from '../record/locked';
 import { MessageService } from '../record/message.service';
-import { BY_LINK } from '../record/proposal-request';
+import { SEND_LINK } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
 import { forgetUnsaved } from '../record/quote-notes';
 import { SALE_RULES, SaleRules } from '../record/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { findNearest, FoundPage, mayBeElsewhere, withBothNumbers } from './find-quotes';
+import { findNearestPage, FoundPage, mayHaveMoreResults, withBothNumbers } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
-  Criteria,
-  DOCUMENTS,
-  Found,
-  isFiltered,
-  nothingFound,
-  offersOf,
-  progressOf,
-  searchFor,
-  singleNumbers,
+  SearchCriteria,
+  DOCUMENTS_STATUS,
+  FoundRow,
+  hasCriteria,
+  emptyResultTexts,
+  availableActions,
+  progressInWords,
+  toSearch,
+  singleNumberSearches,
 } from './pending-quotes.rules';
-import { Missing, priceForLink, resumeQuote } from './resume-quote';
+import { MissingForLink, priceForLink, resumeQuote } from './resume-quote';
 
 const STATES = [
   { value: 'D', label: 'Draft' },
@@ -67,7 +67,7 @@ const STATES = [
 ];
 
 /** Something has to be told first: whoever opens the quote is asked for it. */
-interface FirstToTell extends ErrandResult {
+interface IncompleteQuoteMessage extends RequestMessage {
   isAsked: true;
 }
 
@@ -75,7 +75,7 @@ interface FirstToTell extends ErrandResult {
 @Component({
   selector: 'ui-pending-quotes',
   imports: [
-    ErrandAnswerComponent,
+    RequestMessageComponent,
     FactsComponent,
     IconComponent,
     MatButton,
@@ -99,7 +99,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   private readonly policies = inject(PolicyServicesClient);
   private readonly files = inject(FilesService);
   private readonly seller = inject(SellerService);
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly proofs = inject(ProofsService);
   private readonly rules = inject<SaleRules<R>>(SALE_RULES);
   private readonly messages = inject(MessageService);
@@ -115,20 +115,20 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected readonly form = new FormGroup({
     mobileNumber: textControl(
-      rule((number) => /^\d{10}$/.test(number), 'Enter a 10-digit mobile number'),
+      validator((number) => /^\d{10}$/.test(number), 'Enter a 10-digit mobile number'),
     ),
     quoteId: textControl(),
     policyNumber: textControl(),
     status: textControl(),
   });
   protected readonly hasPolicies = computed(
-    () => this.settings().offers?.includes('policy') ?? true,
+    () => this.settings().actions?.includes('policy') ?? true,
   );
   private readonly states = computed(() => this.settings().states ?? STATES);
-  protected readonly choices = computed(() => [
+  protected readonly statusOptions = computed(() => [
     { value: '', label: 'Any' },
     ...this.states(),
-    ...(this.hasPolicies() ? [{ value: DOCUMENTS, label: 'Documents' }] : []),
+    ...(this.hasPolicies() ? [{ value: DOCUMENTS_STATUS, label: 'Documents' }] : []),
   ]);
 
   protected readonly search = signal<QuoteSearch>({ ...this.form.getRawValue(), pageNumber: 0 });
@@ -136,35 +136,35 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly hasDates = computed(
     () => !!this.found()?.rows.some((row) => 'quoteId' in row && row.quoteCreatedOn),
   );
-  protected readonly count = computed(() => {
+  protected readonly countInWords = computed(() => {
     const { rows = [], total } = this.found() ?? {};
     const order = this.hasDates() && rows.length > 1 ? 'latest first' : '';
     if (total === undefined) return order ? 'Latest first' : 'Quotes found';
-    const what = this.search().status === DOCUMENTS ? 'result' : 'quote';
+    const what = this.search().status === DOCUMENTS_STATUS ? 'result' : 'quote';
     return [`${total} ${what}${total === 1 ? '' : 's'}`, order].filter(Boolean).join(', ');
   });
-  protected readonly mayFollow = computed(() => mayBeElsewhere(this.found()));
-  protected readonly nothing = computed(() => {
+  protected readonly mayHaveMoreResults = computed(() => mayHaveMoreResults(this.found()));
+  protected readonly emptyResult = computed(() => {
     if (this.isVisitor) return ['No quote found', 'Check both numbers.'];
-    return this.mayFollow()
+    return this.mayHaveMoreResults()
       ? ['No results on this page', 'There may be results on other pages.']
-      : nothingFound(this.search(), !this.isCustomer && !this.settings().isShared);
+      : emptyResultTexts(this.search(), !this.isCustomer && !this.settings().findsAllSellers);
   });
-  protected readonly errands = new Errands();
+  protected readonly requests = new PageRequests();
 
-  protected readonly offersOf = offersOf;
-  protected readonly progressOf = progressOf;
-  protected readonly dayIn = dayIn;
-  protected readonly isFiltered = isFiltered;
-  protected readonly singleNumbers = singleNumbers;
+  protected readonly availableActions = availableActions;
+  protected readonly progressInWords = progressInWords;
+  protected readonly dayIn = formatReplyDate;
+  protected readonly hasCriteria = hasCriteria;
+  protected readonly singleNumberSearches = singleNumberSearches;
   protected readonly maskEmail = maskEmail;
-  protected readonly maskTail = maskTail;
-  protected readonly lockedByLink = lockedByLink;
+  protected readonly maskTail = maskNumber;
+  protected readonly lockedByLink = lockWarning;
 
   ngOnInit(): void {
-    forgetEnd(this.pages); // else the next sale would end where the last one did
+    clearSaleEnd(this.pageModels); // else the next sale would end where the last one did
     if (this.isVisitor) return;
-    const last = this.pages.getPageModel('foundIn');
+    const last = this.pageModels.getPageModel('foundIn');
     const search = last?.address === this.router.url ? last.search : this.search();
     this.form.patchValue(search);
     this.find(search);
@@ -175,13 +175,13 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   }
 
   protected searchQuotes(): void {
-    if (this.errands.busy()) return;
-    this.errands.forget();
+    if (this.requests.busy()) return;
+    this.requests.clearMessages();
     this.found.set(undefined);
-    if (this.form.invalid) return this.messages.refuse(this.form);
-    const search = searchFor(this.form.getRawValue(), this.search());
+    if (this.form.invalid) return this.messages.showFormErrors(this.form);
+    const search = toSearch(this.form.getRawValue(), this.search());
     const { status, mobileNumber, quoteId, policyNumber } = search;
-    if (status === DOCUMENTS && !(mobileNumber || quoteId || policyNumber)) {
+    if (status === DOCUMENTS_STATUS && !(mobileNumber || quoteId || policyNumber)) {
       return this.messages.show('Enter a mobile, quote or policy number to find documents');
     }
     if (this.isVisitor && !(mobileNumber && quoteId)) {
@@ -191,39 +191,43 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.find(search, () => this.result()?.nativeElement.focus());
   }
 
-  protected searchOnly(criteria: Partial<Criteria> = {}): void {
+  protected searchOnly(criteria: Partial<SearchCriteria> = {}): void {
     this.form.reset(criteria);
     this.searchQuotes();
   }
 
   protected pageChanged(page: number): void {
-    const shown = () => {
+    const afterRender = () => {
       this.result()?.nativeElement.focus();
       this.result()?.nativeElement.scrollIntoView();
     };
-    const way = page > this.search().pageNumber ? 1 : -1;
-    this.find({ ...this.search(), pageNumber: page - 1 }, shown, way);
+    const direction = page > this.search().pageNumber ? 1 : -1;
+    this.find({ ...this.search(), pageNumber: page - 1 }, afterRender, direction);
   }
 
   /** What was found before is gone at once: nothing of it can pass for an answer to this search. */
-  private find(search: QuoteSearch, shown = () => {}, way = 1): void {
-    if (this.errands.busy()) return;
+  private find(search: QuoteSearch, afterRender = () => {}, direction = 1): void {
+    if (this.requests.busy()) return;
     this.search.set(search);
     this.found.set(undefined);
     const { backEnd, campaignCode } = this.settings();
-    const asked = { ...search, campaignCode, authenticationData: this.seller.auth() };
-    this.errands.run('Looking for quotes', findNearest(backEnd, asked, way), (page) => {
-      this.search.set({ ...search, pageNumber: page.pageNumber });
-      this.found.set(this.isVisitor ? withBothNumbers(page, search) : page);
-      afterNextRender(shown, { injector: this.injector });
-    });
+    const request = { ...search, campaignCode, authenticationData: this.seller.auth() };
+    this.requests.send(
+      'Looking for quotes',
+      findNearestPage(backEnd, request, direction),
+      (page) => {
+        this.search.set({ ...search, pageNumber: page.pageNumber });
+        this.found.set(this.isVisitor ? withBothNumbers(page, search) : page);
+        afterNextRender(afterRender, { injector: this.injector });
+      },
+    );
   }
 
   protected goToQuote(quote: QuoteRow): void {
-    this.errands.run(
+    this.requests.send(
       'Opening the quote',
       resumeQuote(this.settings(), this.rules, quote, this.proofs),
-      ({ record, screen }) => this.leave(record, screen),
+      ({ record, screen }) => this.openScreen(record, screen),
       quote,
     );
   }
@@ -231,7 +235,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   /** The quote can't be changed any more once the customer has the link. */
   protected askForLink(quote: QuoteRow): void {
     this.dialogs
-      .open(this.linkQuestion(), { ...READ_OUT, data: quote })
+      .open(this.linkQuestion(), { ...DIALOG_DESCRIPTION, data: quote })
       .afterClosed()
       .subscribe((isSure) => isSure && this.sendLinkToCustomer(quote));
   }
@@ -244,13 +248,13 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected recipientOf({ proposerMobileNo, proposerEmailId }: QuoteRow): Fact[] {
     return [
-      ['Mobile', maskTail(proposerMobileNo)],
+      ['Mobile', maskNumber(proposerMobileNo)],
       ['E-mail', maskEmail(proposerEmailId)],
     ];
   }
 
   private sendLinkToCustomer(quote: QuoteRow): void {
-    const { backEnd, product, address, sendLink } = this.settings();
+    const { backEnd, product, enterSentQuote, sendLink } = this.settings();
     const { quoteId, proposerName: name, proposerEmailId: email = '' } = quote;
     const send = (premium: number) => {
       const link: GProposal = {
@@ -259,73 +263,76 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
         quoteId,
         emailId: email,
         isOTPVerified: 'Not',
-        ...BY_LINK,
+        ...SEND_LINK,
       };
       return sendLink?.(link) ?? backEnd.saveGProposerDetails(link);
     };
     const request = priceForLink(this.settings(), this.rules, quoteId).pipe(
-      switchMap((found): Observable<Outcome<string | Missing>> => {
+      switchMap((found): Observable<Outcome<string | MissingForLink>> => {
         if (!found.ok) return of(found);
         return typeof found.value === 'object' ? of(accepted(found.value)) : send(found.value);
       }),
     );
-    const goOn = (sent: string | Missing): FirstToTell | void => {
+    const showResult = (sent: string | MissingForLink): IncompleteQuoteMessage | void => {
       if (typeof sent === 'object') return { text: sent.missing, isRefused: true, isAsked: true };
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';
-      address(record, { quoteId, name, email });
-      this.leave(record, endScreen('sendLinkFromSearchScreen'));
+      enterSentQuote(record, { quoteId, name, email });
+      this.openScreen(record, thankYouScreen('sendLinkFromSearchScreen'));
     };
-    this.errands.run('Sending the link', request, goOn, quote);
+    this.requests.send('Sending the link', request, showResult, quote);
   }
 
   protected openProposal(quote: QuoteRow): void {
-    const request = this.proposal(quote, 'download');
-    this.errands.run('Getting the proposal', request, (pdf) => this.show(pdf), quote);
+    const request = this.requestProposal(quote, 'download');
+    this.requests.send('Getting the proposal', request, (pdf) => this.openPdf(pdf), quote);
   }
 
   protected mailProposal(quote: QuoteRow): void {
     const text = `We asked the insurer to e-mail the proposal to ${maskEmail(quote.proposerEmailId)}`;
-    const request = this.proposal(quote, 'email');
-    this.errands.run('Sending the proposal', request, () => ({ text }), quote);
+    const request = this.requestProposal(quote, 'email');
+    this.requests.send('Sending the proposal', request, () => ({ text }), quote);
   }
 
-  protected openPolicy(found: Found): void {
+  protected openPolicy(found: FoundRow): void {
     const { policyCode = '', expiryDate = '' } = found;
     const request = this.policies.downloadPolicyDoc({ policyCode, expiryDate });
-    this.errands.run('Getting the policy', request, (pdf) => this.show(pdf), found);
+    this.requests.send('Getting the policy', request, (pdf) => this.openPdf(pdf), found);
   }
 
-  protected mailPolicy(found: Found): void {
+  protected mailPolicy(found: FoundRow): void {
     const { policyCode = '', expiryDate = '' } = found;
     const request = this.policies.sendPolicyDocToMail({ policyCode, expiryDate });
     const address = 'quoteId' in found && maskEmail(found.proposerEmailId);
     const policy = `Policy ${policyCode}${address ? ` (${address})` : ''}`;
-    const tell = (answer: string) => ({ text: `${policy}: ${answer}` });
-    this.errands.run('Sending the policy', request, tell, found);
+    const toMessage = (answer: string) => ({ text: `${policy}: ${answer}` });
+    this.requests.send('Sending the policy', request, toMessage, found);
   }
 
-  private proposal({ quoteId }: QuoteRow, way: 'download' | 'email'): Observable<Outcome<string>> {
+  private requestProposal(
+    { quoteId }: QuoteRow,
+    method: 'download' | 'email',
+  ): Observable<Outcome<string>> {
     return this.settings().backEnd.getProposaldata({
       authenticationData: this.seller.auth(),
       quoteId,
       mobileNumber: '',
-      download: way === 'download' ? 'Yes' : '',
-      email: way === 'email' ? 'Yes' : '',
+      download: method === 'download' ? 'Yes' : '',
+      email: method === 'email' ? 'Yes' : '',
       status: '',
     });
   }
 
-  private leave(record: R, screen: string): void {
+  private openScreen(record: R, screen: string): void {
     const { product } = this.settings();
-    if (!this.pages.setRecord(product, record)) return this.messages.show(STORE_FULL);
-    forgetUnsaved(this.pages, product.quoteId(record));
+    if (!this.pageModels.setRecord(product, record)) return this.messages.show(STORE_FULL);
+    forgetUnsaved(this.pageModels, product.quoteId(record));
     const found = { address: this.router.url, search: this.search() };
-    if (!this.isVisitor) this.pages.setPageModel('foundIn', found); // nothing for the next one
+    if (!this.isVisitor) this.pageModels.setPageModel('foundIn', found); // nothing for the next one
     void this.router.navigateByUrl(`${product.root}/${screen}`);
   }
 
-  private show(pdf: string): ErrandResult | void {
+  private openPdf(pdf: string): RequestMessage | void {
     if (!pdf) return { text: 'There is no document yet', isRefused: true };
     void this.files.open(pdf);
   }

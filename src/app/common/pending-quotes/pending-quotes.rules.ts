@@ -1,25 +1,25 @@
 import { PolicyExpiry, QuoteRow, QuoteSearch } from '../common.model';
 
 /** Stands among the states of quotes, and looks for documents instead. */
-export const DOCUMENTS = 'Document';
+export const DOCUMENTS_STATUS = 'Document';
 
-export type Criteria = Required<
+export type SearchCriteria = Required<
   Pick<QuoteSearch, 'mobileNumber' | 'quoteId' | 'policyNumber' | 'status'>
 >;
 
 /** What is asked for after `last`. Without any criterion the page stays the same. */
-export function searchFor(typed: Criteria, last: QuoteSearch): Criteria & QuoteSearch {
+export function toSearch(typed: SearchCriteria, last: QuoteSearch): SearchCriteria & QuoteSearch {
   const { mobileNumber, status } = typed;
   const quoteId = typed.quoteId.trim().toUpperCase();
   const policyNumber = typed.policyNumber.trim().toUpperCase();
   const criteria = { mobileNumber, quoteId, policyNumber, status };
   // Documents are looked up by one number only.
-  if (status === DOCUMENTS && policyNumber) criteria.quoteId = '';
-  if (status === DOCUMENTS && (policyNumber || quoteId)) criteria.mobileNumber = '';
-  return { ...criteria, pageNumber: isFiltered(criteria) ? 0 : last.pageNumber };
+  if (status === DOCUMENTS_STATUS && policyNumber) criteria.quoteId = '';
+  if (status === DOCUMENTS_STATUS && (policyNumber || quoteId)) criteria.mobileNumber = '';
+  return { ...criteria, pageNumber: hasCriteria(criteria) ? 0 : last.pageNumber };
 }
 
-export function isFiltered(search: Partial<QuoteSearch>): boolean {
+export function hasCriteria(search: Partial<QuoteSearch>): boolean {
   return !!(search.mobileNumber || search.quoteId || search.policyNumber || search.status);
 }
 
@@ -27,22 +27,25 @@ export function isFiltered(search: Partial<QuoteSearch>): boolean {
  * What to say after a search that found nothing, and what to try. `isOwn`: it has looked only among the quotes
  * of one seller of many.
  */
-export function nothingFound(search: QuoteSearch, isOwn = false): [title: string, advice: string] {
+export function emptyResultTexts(
+  search: QuoteSearch,
+  isOwn = false,
+): [title: string, advice: string] {
   const { status, mobileNumber, policyNumber } = search;
-  if (!isFiltered(search)) {
+  if (!hasCriteria(search)) {
     return ['There are no quotes yet', 'You will find your quotes here.'];
   }
-  if (singleNumbers(search).length) {
+  if (singleNumberSearches(search).length) {
     return [
       'No quote matches all of these entries',
       'Some entries may be left over from your last search.',
     ];
   }
   if (policyNumber) {
-    const advice = status === DOCUMENTS ? '' : ', and choose the status "Documents"';
+    const advice = status === DOCUMENTS_STATUS ? '' : ', and choose the status "Documents"';
     return ['No policy found', `Check the number${advice}.`];
   }
-  if (status === DOCUMENTS && mobileNumber) {
+  if (status === DOCUMENTS_STATUS && mobileNumber) {
     return [
       'No policy found',
       'There are no eligible policies to Download or send Policy Document',
@@ -53,42 +56,42 @@ export function nothingFound(search: QuoteSearch, isOwn = false): [title: string
 }
 
 /** Each number of a search that has more entries, to look for it alone. Documents are looked up by one anyway. */
-export function singleNumbers(search: QuoteSearch): readonly Partial<Criteria>[] {
+export function singleNumberSearches(search: QuoteSearch): readonly Partial<SearchCriteria>[] {
   const { status, mobileNumber, quoteId, policyNumber } = search;
   const numbers = [
     quoteId && { quoteId },
     mobileNumber && { mobileNumber },
-    policyNumber && { policyNumber, status: DOCUMENTS },
+    policyNumber && { policyNumber, status: DOCUMENTS_STATUS },
   ].filter((number) => !!number);
-  return status !== DOCUMENTS && (status || numbers.length > 1) ? numbers : [];
+  return status !== DOCUMENTS_STATUS && (status || numbers.length > 1) ? numbers : [];
 }
 
 /** Of a policy that was found by its number, no more is known than when it ends. */
-export type Found = QuoteRow | PolicyExpiry;
+export type FoundRow = QuoteRow | PolicyExpiry;
 
 /** Beside opening a quote, which can always be done. */
-export type Offer = 'link' | 'proposal' | 'policy';
+export type QuoteAction = 'link' | 'proposal' | 'policy';
 
-const ALL_OFFERS: readonly Offer[] = ['link', 'proposal', 'policy'];
+const ALL_ACTIONS: readonly QuoteAction[] = ['link', 'proposal', 'policy'];
 
 /** What can still be done with a quote or a policy, of what the product offers. */
-export function offersOf(found: Found, offered = ALL_OFFERS): readonly Offer[] {
-  return offered.filter((offer) => isOpenFor(found, offer));
+export function availableActions(found: FoundRow, offered = ALL_ACTIONS): readonly QuoteAction[] {
+  return offered.filter((offer) => isActionAvailable(found, offer));
 }
 
-function isOpenFor(found: Found, offer: Offer): boolean {
-  if (!('quoteId' in found) || found.issued) return offer === 'policy';
-  if (offer === 'link') return found.isPaymentDone === 'No' && !!found.proposerEmailId;
-  return offer === 'proposal';
+function isActionAvailable(found: FoundRow, action: QuoteAction): boolean {
+  if (!('quoteId' in found) || found.issued) return action === 'policy';
+  if (action === 'link') return found.isPaymentDone === 'No' && !!found.proposerEmailId;
+  return action === 'proposal';
 }
 
-export function latestFirst(rows: readonly QuoteRow[]): readonly QuoteRow[] {
+export function sortLatestFirst(rows: readonly QuoteRow[]): readonly QuoteRow[] {
   return [...rows].sort(({ quoteCreatedOn: one }, { quoteCreatedOn: other }) =>
     one === other ? 0 : one > other ? -1 : 1,
   );
 }
 
-const STEPS = {
+const PROGRESS_WORDS = {
   sendLinkToCustomer: 'link sent',
   declarations: 'declarations given',
   documentUpload: 'documents uploaded',
@@ -96,8 +99,8 @@ const STEPS = {
 } as const;
 
 /** What has happened with a quote, beside its status: "Link sent, paid" */
-export function progressOf(quote: QuoteRow): string {
-  const flags = Object.keys(STEPS) as (keyof typeof STEPS)[];
-  const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => STEPS[flag]);
+export function progressInWords(quote: QuoteRow): string {
+  const flags = Object.keys(PROGRESS_WORDS) as (keyof typeof PROGRESS_WORDS)[];
+  const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => PROGRESS_WORDS[flag]);
   return steps.join(', ').replace(/^./, (first) => first.toUpperCase());
 }

@@ -4,18 +4,18 @@ import { accepted, Outcome, refused } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
 import { Product } from '../record/product';
 import { SaleRules } from '../record/sale-rules';
-import { findNearest, findQuotes, mayBeElsewhere } from './find-quotes';
+import { findNearestPage, findQuotes, mayHaveMoreResults } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
-  Criteria,
-  DOCUMENTS,
-  Found,
-  nothingFound,
-  Offer,
-  offersOf,
-  progressOf,
-  searchFor,
-  singleNumbers,
+  availableActions,
+  DOCUMENTS_STATUS,
+  emptyResultTexts,
+  FoundRow,
+  progressInWords,
+  QuoteAction,
+  SearchCriteria,
+  singleNumberSearches,
+  toSearch,
 } from './pending-quotes.rules';
 import { resumeQuote } from './resume-quote';
 
@@ -34,18 +34,18 @@ const QUOTE: QuoteRow = {
 const POLICY: PolicyExpiry = { policyCode: 'PDVZ1', expiryDate: '22/12/2027' };
 const ISSUED: QuoteRow = { ...QUOTE, ...POLICY, quoteId: 'DVZ-2', issued: true };
 
-it.each<[string, Found, Offer[]]>([
+it.each<[string, FoundRow, QuoteAction[]]>([
   ['an open quote', QUOTE, ['link', 'proposal']],
   ['one without an e-mail address', { ...QUOTE, proposerEmailId: '' }, ['proposal']],
   ['a paid one', { ...QUOTE, isPaymentDone: 'Yes' }, ['proposal']],
   ['an issued one', ISSUED, ['policy']],
   ['a policy', POLICY, ['policy']],
 ])('offers for %s what its state allows', (_, found, offers) => {
-  expect(offersOf(found)).toEqual(offers);
+  expect(availableActions(found)).toEqual(offers);
 });
 
 it('offers no more than the product does', () => {
-  expect([QUOTE, ISSUED].map((found) => offersOf(found, ['link']))).toEqual([['link'], []]);
+  expect([QUOTE, ISSUED].map((found) => availableActions(found, ['link']))).toEqual([['link'], []]);
 });
 
 it.each<[Partial<QuoteRow>, string]>([
@@ -53,39 +53,39 @@ it.each<[Partial<QuoteRow>, string]>([
   [{ sendLinkToCustomer: 'Yes' }, 'Link sent'],
   [{ declarations: 'Yes', documentUpload: 'Yes' }, 'Declarations given, documents uploaded'],
 ])('tells of a quote with %j what has happened: "%s"', (flags, text) => {
-  expect(progressOf({ ...QUOTE, ...flags })).toBe(text);
+  expect(progressInWords({ ...QUOTE, ...flags })).toBe(text);
 });
 
-it.each<[string, Partial<Criteria>, Partial<QuoteSearch>]>([
+it.each<[string, Partial<SearchCriteria>, Partial<QuoteSearch>]>([
   ['stays on the page without criteria', {}, { pageNumber: 2 }],
   ['starts anew with a status', { status: 'D' }, { pageNumber: 0, status: 'D' }],
   ['spells numbers in capitals', { quoteId: ' dvz-1 ' }, { pageNumber: 0, quoteId: 'DVZ-1' }],
   [
     'takes the policy number for documents',
-    { status: DOCUMENTS, mobileNumber: '9822014321', quoteId: 'DVZ-1', policyNumber: 'P1' },
+    { status: DOCUMENTS_STATUS, mobileNumber: '9822014321', quoteId: 'DVZ-1', policyNumber: 'P1' },
     { mobileNumber: '', quoteId: '', policyNumber: 'P1' },
   ],
   [
     'else the quote number',
-    { status: DOCUMENTS, mobileNumber: '9822014321', quoteId: 'DVZ-1' },
+    { status: DOCUMENTS_STATUS, mobileNumber: '9822014321', quoteId: 'DVZ-1' },
     { mobileNumber: '', quoteId: 'DVZ-1' },
   ],
 ])('a search %s', (_, typed, expected) => {
   const none = { mobileNumber: '', quoteId: '', policyNumber: '', status: '' };
-  expect(searchFor({ ...none, ...typed }, { ...none, pageNumber: 2 })).toMatchObject(expected);
+  expect(toSearch({ ...none, ...typed }, { ...none, pageNumber: 2 })).toMatchObject(expected);
 });
 
-it.each<[Partial<Criteria>, string, number]>([
+it.each<[Partial<SearchCriteria>, string, number]>([
   [{}, 'There are no quotes yet', 0],
   [{ quoteId: 'DVZ-1' }, 'No quote found', 0],
   [{ quoteId: 'DVZ-1', mobileNumber: '9822014321' }, 'No quote matches all of these entries', 2],
   [{ policyNumber: 'P1', status: 'D' }, 'No quote matches all of these entries', 1],
-  [{ policyNumber: 'P1', status: DOCUMENTS }, 'No policy found', 0],
+  [{ policyNumber: 'P1', status: DOCUMENTS_STATUS }, 'No policy found', 0],
   [{ status: 'D' }, 'No quote found', 0],
 ])('where %j finds nothing, says "%s" and offers %i numbers alone', (typed, title, count) => {
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0, ...typed };
-  expect(nothingFound(search)[0]).toBe(title);
-  expect(singleNumbers(search)).toHaveLength(count);
+  expect(emptyResultTexts(search)[0]).toBe(title);
+  expect(singleNumberSearches(search)).toHaveLength(count);
 });
 
 describe('a search', () => {
@@ -93,13 +93,13 @@ describe('a search', () => {
   const page = accepted<QuotePage>({ rows: [older, ISSUED], pages: 4, total: 34 });
   const search = { mobileNumber: '', quoteId: '', policyNumber: '', pageNumber: 0 };
 
-  it.each<[Partial<QuoteSearch>, Outcome<PolicyExpiry>, readonly Found[] | undefined]>([
+  it.each<[Partial<QuoteSearch>, Outcome<PolicyExpiry>, readonly FoundRow[] | undefined]>([
     [{ status: 'Q' }, refused(), [ISSUED, older]],
-    [{ status: DOCUMENTS, mobileNumber: '9822014321' }, refused(), [ISSUED]],
-    [{ status: DOCUMENTS, quoteId: 'DVZ-1' }, refused(), [ISSUED, older]],
-    [{ status: DOCUMENTS, policyNumber: 'PDVZ1' }, accepted(POLICY), [POLICY]],
-    [{ status: DOCUMENTS, policyNumber: 'PDVZ9' }, refused('', '', 'unknown-policy'), []],
-    [{ status: DOCUMENTS, policyNumber: 'PDVZ9' }, refused('Try later'), undefined],
+    [{ status: DOCUMENTS_STATUS, mobileNumber: '9822014321' }, refused(), [ISSUED]],
+    [{ status: DOCUMENTS_STATUS, quoteId: 'DVZ-1' }, refused(), [ISSUED, older]],
+    [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ1' }, accepted(POLICY), [POLICY]],
+    [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ9' }, refused('', '', 'unknown-policy'), []],
+    [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ9' }, refused('Try later'), undefined],
   ])('for %j finds what it asks for', async (criteria, policy, rows) => {
     const asked: QuoteSearch[] = [];
     const backEnd = {
@@ -110,14 +110,14 @@ describe('a search', () => {
       findQuotes(backEnd, { ...search, status: '', ...criteria }),
     );
     expect(outcome.ok ? outcome.value.rows : undefined).toEqual(rows);
-    expect(asked.every(({ status }) => status !== DOCUMENTS)).toBe(true);
+    expect(asked.every(({ status }) => status !== DOCUMENTS_STATUS)).toBe(true);
   });
 });
 
 it('finds a policy behind newer quotes, however the back end counts its pages', async () => {
   const fresh = (at: number) => ({ ...QUOTE, quoteId: `DVZ-1${at}` });
   const listed = [[fresh(1), fresh(2)], [fresh(3), fresh(4)], [ISSUED]];
-  const all = { mobileNumber: '9822014321', quoteId: '', status: DOCUMENTS, pageNumber: 0 };
+  const all = { mobileNumber: '9822014321', quoteId: '', status: DOCUMENTS_STATUS, pageNumber: 0 };
   for (const answer of [
     (page: number) => ({ rows: listed[page] ?? [], pages: 3 }),
     (page: number) => ({ rows: listed[page] ?? [] }),
@@ -144,7 +144,7 @@ it('knows no address where one stands for a customer who was not named yet', asy
   };
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const found = await firstValueFrom(findQuotes(backEnd, search));
-  expect(found.ok && found.value.rows.map((one) => offersOf(one))).toEqual([['proposal']]);
+  expect(found.ok && found.value.rows.map((one) => availableActions(one))).toEqual([['proposal']]);
 });
 
 describe('on a search by pages', () => {
@@ -167,7 +167,7 @@ describe('on a search by pages', () => {
       },
       getexpireyDate: () => of(refused()),
     };
-    const found = await firstValueFrom(findNearest(backEnd, { ...criteria, pageNumber }, way));
+    const found = await firstValueFrom(findNearestPage(backEnd, { ...criteria, pageNumber }, way));
     return [
       asked,
       found.ok && [found.value.pageNumber, found.value.rows.length, found.value.pages],
@@ -192,12 +192,12 @@ describe('on a search by pages', () => {
   });
 });
 
-it.each<[string, Parameters<typeof mayBeElsewhere>[0], boolean]>([
+it.each<[string, Parameters<typeof mayHaveMoreResults>[0], boolean]>([
   ['only some rows were wanted', { isNarrowed: true, pages: 2 }, true],
   ['there is no other page', { isNarrowed: true, pages: 1 }, false],
   ['each page was looked at', { pages: 3 }, false],
 ])('knows whether others may have some beside an empty page: %s', (_, page, isOpen) => {
-  expect(mayBeElsewhere(page)).toBe(isOpen);
+  expect(mayHaveMoreResults(page)).toBe(isOpen);
 });
 
 describe('a saved quote', () => {
@@ -230,7 +230,7 @@ describe('a saved quote', () => {
     [{ bank: true, isPaymentDone: 'Yes' }, 'verified', 'proposer-details'],
     [{ bank: false }, 'verified', 'proposer-details'],
   ])('%j with consent "%s" goes on at %s', async (quote, consent, screen, known = false) => {
-    const proofs = { knows: () => known };
+    const proofs = { wasShown: () => known };
     const outcome = await firstValueFrom(
       resumeQuote(settings(consent), rules(accepted(quote)), QUOTE, proofs),
     );
@@ -240,7 +240,7 @@ describe('a saved quote', () => {
 
   it('is paid where the list says so, though it is silent about that itself', async () => {
     const row = { ...QUOTE, isPaymentDone: 'Yes' } as const;
-    const resumed = resumeQuote(settings(''), rules(accepted({})), row, { knows: () => false });
+    const resumed = resumeQuote(settings(''), rules(accepted({})), row, { wasShown: () => false });
     expect(await firstValueFrom(resumed)).toMatchObject({
       value: { record: { isPaymentDone: 'Yes' } },
     });
@@ -250,7 +250,7 @@ describe('a saved quote', () => {
     const refusal = refused('Not yours');
     expect(
       await firstValueFrom(
-        resumeQuote(settings('verified'), rules(refusal), QUOTE, { knows: () => false }),
+        resumeQuote(settings('verified'), rules(refusal), QUOTE, { wasShown: () => false }),
       ),
     ).toBe(refusal);
   });

@@ -1,7 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
-import { briefly } from '../backend/briefly';
 import { accepted, Outcome } from '../backend/outcome';
+import { shortTimeout } from '../backend/short-timeout';
 import { QuoteFlags, QuoteRow } from '../common.model';
 import { isPaid } from '../record/paid';
 import { ProofsService } from '../record/proofs.service';
@@ -9,7 +9,7 @@ import { SaleRules } from '../record/sale-rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 
 /** A saved quote as a record, and the screen at which it goes on. */
-export interface Resumed<R> {
+export interface ResumedQuote<R> {
   record: R;
   screen: string;
 }
@@ -18,8 +18,8 @@ export function resumeQuote<R extends QuoteFlags>(
   settings: PendingQuotesSettings<R>,
   rules: SaleRules<R>,
   row: Pick<QuoteRow, 'quoteId' | 'isPaymentDone' | 'proposerEmailId' | 'proposerMobileNo'>,
-  proofs: Pick<ProofsService, 'knows'>,
-): Observable<Outcome<Resumed<R>>> {
+  proofs: Pick<ProofsService, 'wasShown'>,
+): Observable<Outcome<ResumedQuote<R>>> {
   const { quoteId } = row;
   const { retrieve, take } = rules.saved!;
   return retrieve(quoteId).pipe(
@@ -36,7 +36,7 @@ export function resumeQuote<R extends QuoteFlags>(
         email || (row.proposerEmailId ?? ''),
       );
       if (isPaid(row)) record.isPaymentDone = 'Yes'; // the saved quote may not tell it
-      return screenFor(settings, rules, record, proofs.knows(quoteId)).pipe(
+      return screenToResume(settings, rules, record, proofs.wasShown(quoteId)).pipe(
         map((screen) => accepted({ record, screen })),
       );
     }),
@@ -44,7 +44,7 @@ export function resumeQuote<R extends QuoteFlags>(
 }
 
 /** Why a quote can't go to the customer yet, in words. Whoever opens it is asked for that. */
-export interface Missing {
+export interface MissingForLink {
   missing: string;
 }
 
@@ -53,7 +53,7 @@ export function priceForLink<R extends QuoteFlags>(
   { product, missingForLink }: PendingQuotesSettings<R>,
   { saved }: SaleRules<R>,
   quoteId: string,
-): Observable<Outcome<number | Missing>> {
+): Observable<Outcome<number | MissingForLink>> {
   const { retrieve, take } = saved!;
   return retrieve(quoteId).pipe(
     map((outcome) => {
@@ -71,17 +71,17 @@ export function priceForLink<R extends QuoteFlags>(
  * A bank's customer who has agreed by code, without the declarations, pays at the bank. Of a quote that is
  * known here, the summary sees first whether that still counts.
  */
-function screenFor<R extends QuoteFlags>(
+function screenToResume<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
   { missingScreen, resumesAt = missingScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
-  isKnown: boolean,
+  wasShown: boolean,
 ): Observable<string> {
   const next = () => resumesAt(record) || product.summaryScreen;
   const isOpen = record.declarations === 'No' && record.isPaymentDone === 'No';
-  if (!product.isBankUser?.(record) || !isOpen || isKnown) return of(next());
+  if (!product.isBankUser?.(record) || !isOpen || wasShown) return of(next());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
-    briefly(), // the summary asks again
+    shortTimeout(), // the summary asks again
     map((outcome) => {
       record.otpVerified = outcome.ok && outcome.value === 'verified';
       return record.otpVerified ? product.offlineScreen! : next();

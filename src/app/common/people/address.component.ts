@@ -8,7 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { opensFields } from '../fields/opens-fields';
+import { injectOpenAndFocus } from '../fields/open-and-focus';
 import { SelectComponent } from '../fields/select.component';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
@@ -49,7 +49,7 @@ import { CityComponent } from './city.component';
     } @else {
       <ui-text class="wide" label="Area (optional)" [control]="fields.area ?? fields.address2" />
     }
-    @if (more()) {
+    @if (hasMoreLines()) {
       @if (fields.area) {
         <ui-text class="wide" label="Second line (optional)" [control]="fields.address2" />
       }
@@ -94,17 +94,17 @@ export class AddressComponent implements OnInit {
   /** Some back ends take a city whose state nobody knows. */
   readonly needsState = input(true);
   /** See ui-identity */
-  readonly own = input(false, { transform: booleanAttribute });
-  private readonly open = opensFields();
-  protected readonly autofill = autofillOfCustomers(this.own);
-  protected readonly more = signal(false);
+  readonly isProposer = input(false, { transform: booleanAttribute });
+  private readonly openAndFocus = injectOpenAndFocus();
+  protected readonly autofill = autofillOfCustomers(this.isProposer);
+  protected readonly hasMoreLines = signal(false);
 
   ngOnInit(): void {
     const { address2, address3, address4, area } = this.form().controls;
-    this.more.set(!!((area && address2.value) || address3?.value || address4?.value));
+    this.hasMoreLines.set(!!((area && address2.value) || address3?.value || address4?.value));
   }
 
   protected addLines(): void {
-    this.open(() => this.more.set(true));
+    this.openAndFocus(() => this.hasMoreLines.set(true));
   }
 }

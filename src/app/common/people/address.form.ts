@@ -1,27 +1,27 @@
 import { FormControl, Validators } from '@angular/forms';
 import { textControl } from '../fields/text-control';
-import { filled, pinCode } from '../fields/validators';
-import { placeForm } from './city.form';
+import { pinCodeValidator, required } from '../fields/validators';
+import { cityForm } from './city.form';
 
 /** For back ends that take no more. */
-export function twoLines() {
+export function twoAddressLines() {
   return {
-    address1: textControl(filled('Enter the house number and street')),
+    address1: textControl(required('Enter the house number and street')),
     address2: textControl(),
   };
 }
 
-export function fourLines() {
-  return { ...twoLines(), address3: textControl(), address4: textControl() };
+export function fourAddressLines() {
+  return { ...twoAddressLines(), address3: textControl(), address4: textControl() };
 }
 
-/** The city, its state and the PIN code. Some back ends know only `placeForm`. */
-export function townFields() {
-  return { pinCode: textControl(Validators.required, pinCode), ...placeForm().controls };
+/** The city, its state and the PIN code. Some back ends know only `cityForm`. */
+export function cityFields() {
+  return { pinCode: textControl(Validators.required, pinCodeValidator), ...cityForm().controls };
 }
 
 export function addressFields() {
-  return { ...fourLines(), ...townFields() };
+  return { ...fourAddressLines(), ...cityFields() };
 }
 
 type Fields = ReturnType<typeof addressFields>;

@@ -1,6 +1,6 @@
 import { AbstractControl, ValidatorFn } from '@angular/forms';
 import { addDays, differenceInCalendarDays, subDays, subYears } from 'date-fns';
-import { ageInDays, ageInYears, bornYearsAgo, isDate, toDate } from '../fields/dates';
+import { ageInDays, ageInYears, isDate, latestBirthDate, toDate } from '../fields/dates';
 
 /** How old an insured person may be, and how that is told. */
 export interface AgeLimits {
@@ -18,37 +18,37 @@ export interface AgeLimits {
   tooOld?: string;
 }
 
-export const ADULT: AgeLimits = {
+export const ADULT_AGES: AgeLimits = {
   fromYears: 18,
   hint: '18 years or older',
   tooYoung: 'Adults must be at least 18 years old',
 };
 
 /** For whoever signs something or receives money. */
-export const OF_AGE: AgeLimits = {
-  ...ADULT,
+export const LEGAL_AGE: AgeLimits = {
+  ...ADULT_AGES,
   tooYoung: 'This person must be at least 18 years old',
 };
 
-const UNBORN = 'Enter a date of birth that is not in the future';
+const FUTURE_BIRTH_DATE = 'Enter a date of birth that is not in the future';
 
-export const ANY_AGE: AgeLimits = { hint: '', tooYoung: UNBORN };
+export const ANY_AGE: AgeLimits = { hint: '', tooYoung: FUTURE_BIRTH_DATE };
 
 /** What is wrong with an age; nothing with a date that can't be read. */
 export function ageProblem(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isDate(birthDate)) return '';
   const { fromDays = 0, fromYears = 0, tooYoung } = limits;
   const days = ageInDays(birthDate, today);
-  if (days < 0) return UNBORN;
+  if (days < 0) return FUTURE_BIRTH_DATE;
   if (days < fromDays || ageInYears(birthDate, today) < fromYears) return tooYoung;
-  const { first } = birthDates(limits, today);
+  const { first } = birthDateRange(limits, today);
   return first && differenceInCalendarDays(toDate(birthDate), first) < 0
     ? (limits.tooOld ?? tooYoung)
     : '';
 }
 
 /** The limits are looked up each time, as they may depend on what else is chosen. */
-export function ageWithin(limits: () => AgeLimits): ValidatorFn {
+export function ageValidator(limits: () => AgeLimits): ValidatorFn {
   return ({ value }: AbstractControl<string>) => {
     const problem = isDate(value) && ageProblem(limits(), value, new Date());
     return problem ? { age: problem } : null;
@@ -56,19 +56,19 @@ export function ageWithin(limits: () => AgeLimits): ValidatorFn {
 }
 
 /** The birth dates that a calendar offers. */
-export function birthDates({ fromDays = 0, fromYears, ...limits }: AgeLimits, today: Date) {
+export function birthDateRange({ fromDays = 0, fromYears, ...limits }: AgeLimits, today: Date) {
   const { toBirthday, toYears } = limits;
   return {
     first: toBirthday
-      ? bornAfter(toBirthday, subDays(today, 1))
+      ? earliestBirthDate(toBirthday, subDays(today, 1))
       : toYears
-        ? bornAfter(toYears + 1, today)
+        ? earliestBirthDate(toYears + 1, today)
         : null,
-    last: fromYears ? bornYearsAgo(fromYears, today) : subDays(today, fromDays),
+    last: fromYears ? latestBirthDate(fromYears, today) : subDays(today, fromDays),
   };
 }
 
 /** The earliest birth date of somebody who is not that old yet on a day. */
-function bornAfter(years: number, day: Date): Date {
+function earliestBirthDate(years: number, day: Date): Date {
   return addDays(subYears(day, years), 1);
 }

@@ -2,10 +2,10 @@ import { inject } from '@angular/core';
 import { SellerService } from '../session/seller.service';
 
 /**
- * What a field tells the browser to fill in. Customers get their `own` details; a seller's would be
+ * What a field tells the browser to fill in. Customers get their `isProposer` details; a seller's would be
  * wrong in a customer's form.
  */
-export function autofillOfCustomers(own: () => boolean): (detail: string) => string {
+export function autofillOfCustomers(isProposer: () => boolean): (detail: string) => string {
   const isCustomer = inject(SellerService).isCustomer();
-  return (detail) => (isCustomer && own() ? detail : 'off');
+  return (detail) => (isCustomer && isProposer() ? detail : 'off');
 }

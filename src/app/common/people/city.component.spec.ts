@@ -2,18 +2,18 @@ import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 import { of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
+import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
+import { repeatChecks } from '../fields/repeat-checks';
 import { textControl } from '../fields/text-control';
-import { checkAgain } from '../fields/unanswered';
 import { CityComponent } from './city.component';
-import { placeForm } from './city.form';
+import { cityForm } from './city.form';
 
 it('takes a city whose state is known before the list of cities has come', () => {
   const list = new Subject<Outcome<readonly string[]>>();
   const getState = vi.fn(() => new Subject());
   const lookups = { getCityList: () => list, getState };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
-  const form = placeForm();
+  const form = cityForm();
   form.setValue({ city: 'Pune', state: 'Maharashtra' });
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);
@@ -30,7 +30,7 @@ it('takes a city whose state is known before the list of cities has come', () =>
 it.each([
   ['a state', accepted('Maharashtra'), 'Maharashtra'],
   ['no known state', refused('', '', 'unknown-city'), ''],
-  ['no answer, and asks again with the next step', NO_ANSWER, ''],
+  ['no answer, and asks again with the next step', NO_REPLY, ''],
 ])('waits for the state of a city: %s', (_, outcome, expected) => {
   const states: Subject<Outcome<string>>[] = [];
   const getState = () => {
@@ -39,7 +39,7 @@ it.each([
   };
   const lookups = { getCityList: () => of(accepted(['Pune'])), getState };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
-  const form = placeForm();
+  const form = cityForm();
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);
   field.detectChanges();
@@ -52,8 +52,8 @@ it.each([
   form.controls.city.setValue('Pune');
   expect(form.pending).toBe(true);
   expect(answer(outcome)).toEqual([true, expected]);
-  checkAgain(form);
-  const isAsked = outcome === NO_ANSWER;
+  repeatChecks(form);
+  const isAsked = outcome === NO_REPLY;
   expect([form.pending, states.length]).toEqual(isAsked ? [true, 2] : [false, 1]);
   if (isAsked) expect(answer(accepted('Goa'))).toEqual([true, 'Goa']);
 });
@@ -69,7 +69,7 @@ describe('while look-ups hang', () => {
     ];
     const lookups = { getCityList: () => list, getState: () => state };
     TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
-    const form = placeForm();
+    const form = cityForm();
     const field = TestBed.createComponent(CityComponent);
     for (const [name, value] of Object.entries({ form, ...inputs })) {
       field.componentRef.setInput(name, value);
@@ -109,25 +109,25 @@ describe('while look-ups hang', () => {
 });
 
 it('finds the state of a fixed city, with the next step if no answer came before', () => {
-  const answers = [NO_ANSWER, accepted('Maharashtra')];
+  const answers = [NO_REPLY, accepted('Maharashtra')];
   const lookups = { getState: () => of(answers.shift()!) };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
-  const form = placeForm();
+  const form = cityForm();
   form.setValue({ city: 'Pune', state: '' });
   form.controls.city.disable();
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);
   field.detectChanges();
   expect([form.valid, form.getRawValue().state]).toEqual([true, '']);
-  checkAgain(form);
+  repeatChecks(form);
   expect([form.valid, form.getRawValue().state]).toEqual([true, 'Maharashtra']);
 });
 
 it('asks for no state once an optional city is taken back', () => {
-  const getState = vi.fn(() => of(NO_ANSWER));
+  const getState = vi.fn(() => of(NO_REPLY));
   const lookups = { getCityList: () => of(accepted(['Pune'])), getState };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
-  const form = placeForm();
+  const form = cityForm();
   form.setValue({ city: 'Pune', state: 'Maharashtra' });
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);

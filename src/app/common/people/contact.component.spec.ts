@@ -4,15 +4,15 @@ import {
   contactForm,
   ContactForm,
   makeEmailOptional,
-  makeOptional,
-  refuseStaff,
+  makeContactOptional,
+  refuseStaffEmail,
 } from './contact.component';
 import { environment } from '../../../environments/environment';
 
 it.each<[string, (form: ContactForm) => void, boolean[]]>([
   ['everything', () => undefined, [true, true]],
   ['the mobile number', makeEmailOptional, [true, false]],
-  ['nothing', makeOptional, [false, false]],
+  ['nothing', makeContactOptional, [false, false]],
 ])('tells screen readers too that it needs %s', async (_, change, needed) => {
   const form = contactForm();
   change(form);
@@ -30,7 +30,7 @@ it.each([
   [`arvind@${environment.RUVIVO_EMAIL_DOMAIN}`, true],
 ])("where %s is known, the bank's staff can be the customer: %s", (known, isTaken) => {
   const form = contactForm();
-  refuseStaff(form, known);
+  refuseStaffEmail(form, known);
   form.setValue({
     mobileNumber: '9822014321',
     emailId: `meera@${environment.RUVIVO_EMAIL_DOMAIN}`,

@@ -3,7 +3,7 @@ import { FormGroup, Validators } from '@angular/forms';
 import { environment } from '../../../environments/environment';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { emailAddress, filled, mobileNumber, rule } from '../fields/validators';
+import { emailValidator, mobileNumberValidator, required, validator } from '../fields/validators';
 import { autofillOfCustomers } from './autofill';
 
 /** Also a larger form that has these fields. */
@@ -11,33 +11,33 @@ export type ContactForm = Pick<ReturnType<typeof contactForm>, 'controls'>;
 
 export function contactForm() {
   return new FormGroup({
-    mobileNumber: textControl(Validators.required, mobileNumber),
-    emailId: textControl(emailNeeded, emailAddress),
+    mobileNumber: textControl(Validators.required, mobileNumberValidator),
+    emailId: textControl(emailRequired, emailValidator),
   });
 }
 
 /** For a screen that comes before the customer has to be known. */
-export function makeOptional(form: ContactForm): void {
+export function makeContactOptional(form: ContactForm): void {
   form.controls.mobileNumber.removeValidators(Validators.required);
   makeEmailOptional(form);
 }
 
 export function makeEmailOptional({ controls }: ContactForm): void {
-  controls.emailId.removeValidators(emailNeeded);
+  controls.emailId.removeValidators(emailRequired);
 }
 
-const emailNeeded = filled('Enter the e-mail address');
+const emailRequired = required('Enter the e-mail address');
 
-const STAFF = environment.RUVIVO_EMAIL_DOMAIN;
-const isStaffs = (email: string) => email.split('@')[1] === STAFF;
-const customersOwn = rule(
-  (email) => !isStaffs(email),
-  `Email address with domain suffix @${STAFF} is restricted, please enter correct Email address`,
+const STAFF_DOMAIN = environment.RUVIVO_EMAIL_DOMAIN;
+const isStaffEmail = (email: string) => email.split('@')[1] === STAFF_DOMAIN;
+const notStaffEmail = validator(
+  (email) => !isStaffEmail(email),
+  `Email address with domain suffix @${STAFF_DOMAIN} is restricted, please enter correct Email address`,
 );
 
-/** The bank's staff would get a quote in place of the customer. Whoever is `known` by such an address works there. */
-export function refuseStaff({ controls }: ContactForm, known: string): void {
-  if (!isStaffs(known)) controls.emailId.addValidators(customersOwn);
+/** The bank's staff would get a quote in place of the customer. Whoever is `recordedEmail` by such an address works there. */
+export function refuseStaffEmail({ controls }: ContactForm, recordedEmail: string): void {
+  if (!isStaffEmail(recordedEmail)) controls.emailId.addValidators(notStaffEmail);
 }
 
 /** How the customer is reached. */

@@ -14,11 +14,17 @@ import { MatDialog } from '@angular/material/dialog';
 import { controlState } from '../fields/control-state';
 import { CounterComponent } from '../fields/counter.component';
 import { IconComponent } from '../look/icon.component';
-import { childrenIn, countOf, Family, withCount, withEarlier } from './family.rules';
-import { CHILDREN, isChild, relationInWords, several } from './relations';
-import { RelativesComponent } from './relatives.component';
+import {
+  countChildren,
+  countRelation,
+  Family,
+  withFormerMembers,
+  withRelationCount,
+} from './family.rules';
+import { CHILD_RELATIONS, isChild, pluralRelation, relationInWords } from './relations';
+import { RelativesDialogComponent } from './relatives-dialog.component';
 
-const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
+const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIONS];
 
 /** Who is insured: boxes for the closest relatives, counters for the children, the rest on demand. */
 @Component({
@@ -30,7 +36,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
       <p>{{ inWords() }}</p>
     } @else {
       <fieldset [attr.aria-describedby]="error() ? 'family-error' : null">
-        @for (relation of boxes(); track relation) {
+        @for (relation of checkboxRelations(); track relation) {
           <label [class.long]="isLong(relation)">
             <input
               #box
@@ -40,13 +46,13 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
               (change)="choose(relation, box.checked ? 1 : 0)"
             />
             <span
-              ><i><ui-icon name="check" /></i>{{ word(relation) }}</span
+              ><i><ui-icon name="check" /></i>{{ relationInWords(relation) }}</span
             >
           </label>
         }
-        @for (relation of counters(); track relation) {
+        @for (relation of counterRelations(); track relation) {
           <ui-counter
-            [label]="several(relation)"
+            [label]="pluralRelation(relation)"
             [full]="isFull(relation)"
             [value]="count(relation)"
             (valueChange)="choose(relation, $event)"
@@ -56,7 +62,7 @@ const CLOSEST = ['Self', 'Spouse', 'Father', 'Mother', ...CHILDREN];
       @if (error()) {
         <p class="error" id="family-error">{{ error() }}</p>
       }
-      @if (others().length) {
+      @if (otherRelations().length) {
         <button matButton type="button" (click)="addRelatives()">
           <ui-icon matButtonIcon name="plus" />Add another relative
         </button>
@@ -133,37 +139,37 @@ export class FamilyComponent {
   /** All who can be insured, as the product's back end calls them. */
   readonly relations = input.required<readonly string[]>();
   /** Those of whom there can be several. */
-  readonly counted = input(CHILDREN);
+  readonly countedRelations = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
 
   private readonly dialogs = inject(MatDialog);
-  protected readonly word = relationInWords;
-  protected readonly several = several;
+  protected readonly relationInWords = relationInWords;
+  protected readonly pluralRelation = pluralRelation;
   protected readonly state = controlState<Family>(this.control, signal('family'));
   protected readonly error = computed(() => this.state.error() || this.problem());
   protected readonly family = computed(() => this.state.value() ?? this.value());
   protected readonly inWords = computed(() => this.family().map(relationInWords).join(', '));
   /** Whoever was added once stays in view, to be taken back by a second tap. */
-  private readonly shown = linkedSignal<Family, readonly string[]>({
+  private readonly shownRelations = linkedSignal<Family, readonly string[]>({
     source: this.family,
     computation: (family, before) =>
       this.relations().filter((relation) =>
-        [...CLOSEST, ...family, ...(before?.value ?? [])].includes(relation),
+        [...COMMON_RELATIONS, ...family, ...(before?.value ?? [])].includes(relation),
       ),
   });
-  private readonly everybody = linkedSignal<Family, Family>({
+  private readonly familyWithFormer = linkedSignal<Family, Family>({
     source: this.family,
-    computation: (family, before) => withEarlier(family, before?.value ?? []),
+    computation: (family, before) => withFormerMembers(family, before?.value ?? []),
   });
-  protected readonly boxes = computed(() =>
-    this.shown().filter((relation) => !this.counted().includes(relation)),
+  protected readonly checkboxRelations = computed(() =>
+    this.shownRelations().filter((relation) => !this.countedRelations().includes(relation)),
   );
-  protected readonly counters = computed(() =>
-    this.shown().filter((relation) => this.counted().includes(relation)),
+  protected readonly counterRelations = computed(() =>
+    this.shownRelations().filter((relation) => this.countedRelations().includes(relation)),
   );
-  protected readonly others = computed(() =>
-    this.relations().filter((relation) => !this.shown().includes(relation)),
+  protected readonly otherRelations = computed(() =>
+    this.relations().filter((relation) => !this.shownRelations().includes(relation)),
   );
 
   /** "Grandmother" is wider than a quarter of the form. */
@@ -172,22 +178,22 @@ export class FamilyComponent {
   }
 
   protected count(relation: string): number {
-    return countOf(this.family(), relation);
+    return countRelation(this.family(), relation);
   }
 
   protected isFull(relation: string, family = this.family()): boolean {
-    const isFullOfChildren = childrenIn(family) >= this.maxChildren();
+    const isFullOfChildren = countChildren(family) >= this.maxChildren();
     return family.length >= this.maxPeople() || (isChild(relation) && isFullOfChildren);
   }
 
   protected choose(relation: string, count: number): void {
-    this.take(withCount(this.family(), relation, count, this.everybody()));
+    this.setFamily(withRelationCount(this.family(), relation, count, this.familyWithFormer()));
   }
 
   protected addRelatives(): void {
     this.dialogs
-      .open<RelativesComponent, Family, Family>(RelativesComponent, {
-        data: this.others(),
+      .open<RelativesDialogComponent, Family, Family>(RelativesDialogComponent, {
+        data: this.otherRelations(),
         width: '480px',
         maxWidth: 'calc(100vw - 24px)',
       })
@@ -195,12 +201,12 @@ export class FamilyComponent {
       .subscribe((chosen) => {
         if (!chosen) return; // "Cancel" gives an empty text
         const add = (all: Family, one: string) =>
-          this.isFull(one, all) ? all : withCount(all, one, 1);
-        this.take(chosen.reduce(add, this.family()));
+          this.isFull(one, all) ? all : withRelationCount(all, one, 1);
+        this.setFamily(chosen.reduce(add, this.family()));
       });
   }
 
-  private take(family: Family): void {
+  private setFamily(family: Family): void {
     this.control()?.setValue(family);
     this.value.set(family);
   }

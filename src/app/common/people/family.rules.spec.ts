@@ -1,12 +1,12 @@
 import {
   Family,
-  membersOf,
-  stayersOf,
+  stayingMembers,
   stayingProblem,
-  withCount,
-  withEarlier,
+  updateMembers,
+  withFormerMembers,
+  withRelationCount,
 } from './family.rules';
-import { genderOf, peopleOf } from './relations';
+import { genderOf, labelPeople } from './relations';
 
 describe('a family', () => {
   it.each<[Family, string, number, Family, Family?]>([
@@ -18,7 +18,9 @@ describe('a family', () => {
     [['Self', 'Aunt'], 'Spouse', 1, ['Self', 'Spouse', 'Aunt'], ['Self', 'Spouse', 'Aunt']],
     [['Son', 'Daughter'], 'Son', 2, ['Son', 'Son', 'Daughter'], ['Son', 'Son', 'Daughter']],
   ])('%j with %s ×%i is %j, after %j', (family, relation, count, changed, before = []) => {
-    expect(withCount(family, relation, count, withEarlier(family, before))).toEqual(changed);
+    expect(withRelationCount(family, relation, count, withFormerMembers(family, before))).toEqual(
+      changed,
+    );
   });
 
   it('keeps what is known about those who stay', () => {
@@ -28,7 +30,7 @@ describe('a family', () => {
     });
     const before = [person('Spouse', 'Asha'), person('Son', 'Rohan'), person('Son', 'Varun')];
     const relationOf = (one: (typeof before)[0]) => one.relationshipWithProposer;
-    const changed = membersOf(['Self', 'Spouse', 'Son'], before, relationOf, person);
+    const changed = updateMembers(['Self', 'Spouse', 'Son'], before, relationOf, person);
     expect(changed).toEqual([person('Self'), person('Spouse', 'Asha'), person('Son', 'Rohan')]);
   });
 
@@ -46,16 +48,16 @@ describe('a family', () => {
       ['Son', ''],
       ['Son', 'Varun'],
     ].map(([relationshipWithProposer, firstName]) => ({ relationshipWithProposer, firstName }));
-    const ids = peopleOf(people).flatMap(({ id, name }) => (chosen.includes(name) ? [id] : []));
+    const ids = labelPeople(people).flatMap(({ id, name }) => (chosen.includes(name) ? [id] : []));
     expect(stayingProblem(family, people, ids)).toBe(problem);
-    expect(stayersOf(family, people, ids).map(({ firstName }) => firstName)).toEqual(names);
+    expect(stayingMembers(family, people, ids).map(({ firstName }) => firstName)).toEqual(names);
   });
 
   it('keeps whose birth date is told before a child without entries', () => {
     const [first, second] = ['', '21/06/2012'].map((dateOfBirth) => ({
       ...{ relationshipWithProposer: 'Son', firstName: '', dateOfBirth },
     }));
-    expect(stayersOf(['Self', 'Son'], [first, second], [])).toEqual([second]);
+    expect(stayingMembers(['Self', 'Son'], [first, second], [])).toEqual([second]);
   });
 
   it.each([

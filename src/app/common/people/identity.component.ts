@@ -10,8 +10,8 @@ import {
 import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
 import { TextComponent } from '../fields/text.component';
-import { personalName } from '../fields/validators';
-import { AgeLimits, birthDates, OF_AGE } from './ages';
+import { nameValidator } from '../fields/validators';
+import { AgeLimits, birthDateRange, LEGAL_AGE } from './ages';
 import { autofillOfCustomers } from './autofill';
 import { identityFields, personFields } from './identity.form';
 
@@ -27,21 +27,21 @@ import { identityFields, personFields } from './identity.form';
       [autocomplete]="autofill('given-name')"
       [control]="fields.firstName"
       [readonly]="verified()"
-      [hint]="verified() ? registered() : ''"
+      [hint]="verified() ? registerHint() : ''"
     />
     <ui-text
       label="Last name (optional)"
       [autocomplete]="autofill('family-name')"
       [control]="fields.lastName"
       [readonly]="verified()"
-      [hint]="verified() ? wayOut(fields.dateOfBirth.disabled) : ''"
+      [hint]="verified() ? correctionHint(fields.dateOfBirth.disabled) : ''"
     />
     <ui-date
       birth
       label="Date of birth"
       [hint]="fields.dateOfBirth.disabled ? '' : ages().hint"
-      [min]="births().first"
-      [max]="births().last"
+      [min]="birthDateRange().first"
+      [max]="birthDateRange().last"
       [control]="fields.dateOfBirth"
     />
     @if (fields.gender; as gender) {
@@ -58,16 +58,16 @@ export class IdentityComponent {
   readonly verified = input(false);
   /** No field asks for it: it comes from the register. */
   readonly middleName = input('');
-  protected readonly registered = computed(
+  protected readonly registerHint = computed(
     () =>
       `Same as in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
   );
   /** Whoever buys, and may fill this in without a seller. */
-  readonly own = input(false, { transform: booleanAttribute });
+  readonly isProposer = input(false, { transform: booleanAttribute });
   /** The limits with which the fields were made. */
-  readonly ages = input<AgeLimits>(OF_AGE);
-  protected readonly autofill = autofillOfCustomers(this.own);
-  protected readonly births = computed(() => birthDates(this.ages(), new Date()));
+  readonly ages = input<AgeLimits>(LEGAL_AGE);
+  protected readonly autofill = autofillOfCustomers(this.isProposer);
+  protected readonly birthDateRange = computed(() => birthDateRange(this.ages(), new Date()));
 
   constructor() {
     // Nobody can correct here what the register says, so it isn't refused.
@@ -75,15 +75,15 @@ export class IdentityComponent {
       if (!this.verified()) return;
       const { firstName, lastName } = this.form().controls;
       for (const name of [firstName, lastName]) {
-        name.removeValidators(personalName);
+        name.removeValidators(nameValidator);
         untracked(() => name.updateValueAndValidity());
       }
     });
   }
 
-  /** Another birth date opens the name. It may come from the insured people (`isTold`). */
-  protected wayOut(isTold: boolean): string {
-    const way = isTold ? 'Change the insured people first' : 'Change the date of birth first';
-    return `Is the name wrong? To get help, use the chat button at the top right. Is somebody else buying the policy? ${way}`;
+  /** Another birth date opens the name. It may come from the insured people (`isFixed`). */
+  protected correctionHint(isFixed: boolean): string {
+    const advice = isFixed ? 'Change the insured people first' : 'Change the date of birth first';
+    return `Is the name wrong? To get help, use the chat button at the top right. Is somebody else buying the policy? ${advice}`;
   }
 }

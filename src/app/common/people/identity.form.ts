@@ -1,22 +1,22 @@
 import { Validators } from '@angular/forms';
 import { textControl } from '../fields/text-control';
-import { filled, personalName, realDate } from '../fields/validators';
-import { AgeLimits, ageWithin, OF_AGE } from './ages';
+import { dateValidator, nameValidator, required } from '../fields/validators';
+import { AgeLimits, ageValidator, LEGAL_AGE } from './ages';
 
 export function nameFields() {
   return {
-    firstName: textControl(filled('Enter the first name'), personalName),
-    lastName: textControl(personalName),
+    firstName: textControl(required('Enter the first name'), nameValidator),
+    lastName: textControl(nameValidator),
   };
 }
 
-export function personFields(ages: () => AgeLimits = () => OF_AGE) {
+export function personFields(ages: () => AgeLimits = () => LEGAL_AGE) {
   return {
     ...nameFields(),
-    dateOfBirth: textControl(Validators.required, realDate, ageWithin(ages)),
+    dateOfBirth: textControl(Validators.required, dateValidator, ageValidator(ages)),
   };
 }
 
 export function identityFields(ages?: () => AgeLimits) {
-  return { ...personFields(ages), gender: textControl(filled('Choose the gender')) };
+  return { ...personFields(ages), gender: textControl(required('Choose the gender')) };
 }

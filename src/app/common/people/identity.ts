@@ -19,7 +19,7 @@ export function namesToSend({ firstName, lastName }: Pick<Identity, 'firstName' 
 }
 
 /** For a name that was typed in one field: its last word is the last name. */
-export function namesIn(fullName: string) {
+export function splitFullName(fullName: string) {
   const [firstName, lastName = ''] = fullName.trim().split(/\s+(?=\S+$)/);
   return namesToSend({ firstName, lastName });
 }

@@ -3,7 +3,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { ADULT, AgeLimits } from './ages';
+import { ADULT_AGES, AgeLimits } from './ages';
 import { MembersComponent } from './members.component';
 import { MembersForm } from './members.form';
 
@@ -35,7 +35,7 @@ async function press(list: ComponentFixture<unknown>, name: string): Promise<voi
 }
 
 it('keeps each birth date with its person while others come and go', async () => {
-  const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT));
+  const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT_AGES));
   const member = (relation: string, dateOfBirth: string) => ({ relation, dateOfBirth });
   const list = await open(form);
   form.setValue([
@@ -58,11 +58,15 @@ it('keeps each birth date with its person while others come and go', async () =>
 
 it('calls people by their names, as far as they are known', async () => {
   const form = new MembersForm(
-    () => ADULT,
+    () => ADULT_AGES,
     () => ({ known: new FormControl(-1, { nonNullable: true }) }),
   );
   const list = await open(form);
-  list.componentRef.setInput('before', [{ firstName: 'Arvind' }, {}, { firstName: 'Karan' }]);
+  list.componentRef.setInput('previousMembers', [
+    { firstName: 'Arvind' },
+    {},
+    { firstName: 'Karan' },
+  ]);
   const member = (relation: string, known: number) => ({ relation, known, dateOfBirth: '' });
   form.setValue([member('Self', 0), member('Son', 1), member('Son', 2), member('Daughter', -1)]);
   await list.whenStable();
@@ -82,12 +86,12 @@ it('asks who stays, and brings back whoever was counted out, but nobody who was 
   const before = names.map((firstName, at) => ({ firstName, dateOfBirth: births[at] }));
   const staying = new FormControl<string[]>([], { nonNullable: true });
   const form = new MembersForm(
-    () => ADULT,
+    () => ADULT_AGES,
     () => ({ known: new FormControl(-1, { nonNullable: true }) }),
   );
   form.setValue([SELF, SPOUSE, ISHA, ANIKA]);
   form.setValue([SELF, ISHA]); // a draft
-  const list = await open(form, { before, staying });
+  const list = await open(form, { previousMembers: before, staying });
   const page = list.nativeElement as HTMLElement;
   const tick = async (name: string) => {
     const labels = [...page.querySelectorAll('label')];
@@ -116,7 +120,7 @@ it('keeps whoever is there while others join, also after a reload', async () => 
     dateOfBirth: `01/01/20${10 + known}`,
   }));
   const form = new MembersForm(
-    () => ADULT,
+    () => ADULT_AGES,
     () => ({ known: new FormControl(-1, { nonNullable: true }) }),
   );
   form.setValue([SELF, ELDER, YOUNGER]);
@@ -134,24 +138,26 @@ it('keeps whoever was added in place of somebody removed, also in a draft', asyn
   }));
   const added = { ...ISHA, known: -1, dateOfBirth: '05/02/2015' };
   const form = new MembersForm(
-    () => ADULT,
+    () => ADULT_AGES,
     () => ({ known: new FormControl(-1, { nonNullable: true }) }),
   );
   form.setValue([SELF, ISHA]);
   form.setValue([SELF, added]); // a draft
-  const list = await open(form, { before: [{ firstName: 'Arvind' }, { firstName: 'Isha' }] });
+  const list = await open(form, {
+    previousMembers: [{ firstName: 'Arvind' }, { firstName: 'Isha' }],
+  });
   await press(list, 'One more: Sons');
   expect(form.getRawValue()).toContainEqual(added);
 });
 
 it('judges each age by its own limits, and wants somebody to be covered', async () => {
-  const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT));
+  const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT_AGES));
   const list = await open(form);
   form.markAllAsTouched();
   await list.whenStable();
   expect((list.nativeElement as HTMLElement).textContent).toContain('Choose who should be covered');
 
-  form.choose(['Spouse', 'Son']);
+  form.setFamily(['Spouse', 'Son']);
   form.controls.forEach(({ controls }) => controls.dateOfBirth.setValue('01/01/2012'));
   expect(form.controls.map(({ valid }) => valid)).toEqual([false, true]);
 });
@@ -170,7 +176,7 @@ it('judges each age by its own limits, and wants somebody to be covered', async 
 class TravellersComponent {
   youngest = 18;
   readonly form = new MembersForm(
-    () => ({ ...ADULT, fromYears: this.youngest }),
+    () => ({ ...ADULT_AGES, fromYears: this.youngest }),
     () => ({ occupation: textControl() }),
   );
 }
@@ -192,6 +198,6 @@ it("has the product's own fields and limits, and keeps whoever can't be chosen",
   expect(page.querySelector('[aria-label="Remove Self"]')).toBeNull();
 
   screen.componentInstance.youngest = 71;
-  form.judgeAges();
+  form.revalidateAges();
   expect(form.valid).toBe(false);
 });

@@ -14,17 +14,17 @@ import {
 import { FormControl } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { distinctUntilChanged, skip, startWith } from 'rxjs';
-import { controlState, follow } from '../fields/control-state';
+import { controlState, formSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
-import { removesRow } from '../fields/removes-row';
-import { isConfirmed } from '../look/confirm';
+import { injectRowRemoval } from '../fields/row-removal';
+import { askToConfirm } from '../look/ask-to-confirm';
 import { IconComponent } from '../look/icon.component';
-import { birthDates } from './ages';
+import { birthDateRange } from './ages';
 import { FamilyComponent } from './family.component';
-import { Family, stayersChosen, stayersOf } from './family.rules';
-import { MemberEntries, MembersForm, placeBefore } from './members.form';
-import { CHILDREN, peopleOf } from './relations';
-import { StayersComponent } from './stayers.component';
+import { Family, stayingMembers, stayingMembersValidator } from './family.rules';
+import { MemberEntries, MembersForm, previousIndex } from './members.form';
+import { CHILD_RELATIONS, labelPeople } from './relations';
+import { StayingMembersComponent } from './staying-members.component';
 
 /**
  * Who is insured, and when each of them was born. What only one product asks of a person stands between
@@ -38,7 +38,7 @@ import { StayersComponent } from './stayers.component';
     IconComponent,
     MatIconButton,
     NgTemplateOutlet,
-    StayersComponent,
+    StayingMembersComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -46,21 +46,21 @@ import { StayersComponent } from './stayers.component';
       <ui-family
         [label]="label()"
         [relations]="relations()"
-        [counted]="counted()"
+        [countedRelations]="countedRelations()"
         [maxChildren]="maxChildren()"
         [maxPeople]="maxPeople()"
         [value]="family()"
         [problem]="problem()"
-        (valueChange)="choose($event)"
+        (valueChange)="setFamily($event)"
       />
     }
     @if (staying(); as control) {
-      <ui-stayers [family]="family()" [members]="known()" [control]="control" />
+      <ui-staying-members [family]="family()" [members]="allMembers()" [control]="control" />
     }
     @for (member of members(); track member.form) {
       <div
         class="member"
-        [class.box]="own()"
+        [class.box]="personTemplate()"
         role="group"
         tabindex="-1"
         [attr.aria-label]="member.label"
@@ -87,7 +87,7 @@ import { StayersComponent } from './stayers.component';
             <ui-icon name="trash" />
           </button>
         }
-        @if (own(); as own) {
+        @if (personTemplate(); as own) {
           <div class="fields">
             <ng-container
               [ngTemplateOutlet]="own"
@@ -144,19 +144,19 @@ export class MembersComponent implements OnInit {
   /** See ui-family. Members with another relation stay. */
   readonly relations = input.required<readonly string[]>();
   readonly label = input('Family');
-  readonly counted = input(CHILDREN);
+  readonly countedRelations = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
-  /** The people before, who may have names by now. A member's own field `known` tells which one it is. */
-  readonly before = input<readonly { firstName?: string }[]>([]);
+  /** The people before, who may have names by now. A member's own field `allMembers` tells which one it is. */
+  readonly previousMembers = input<readonly { firstName?: string }[]>([]);
   /** For the ids of those who stay, where fewer do than are known by name. Undefined where the page tells who leaves. */
   readonly staying = input.required<FormControl<string[]> | undefined>();
 
   private readonly injector = inject(Injector);
-  private readonly removeRow = removesRow();
-  protected readonly own = contentChild(TemplateRef);
+  private readonly removeRow = injectRowRemoval();
+  protected readonly personTemplate = contentChild(TemplateRef);
   protected readonly state = controlState<unknown>(this.form, signal('family'));
-  protected readonly family = follow(this.form, ({ family }) => family);
+  protected readonly family = formSignal(this.form, ({ family }) => family);
   /** With the people themselves; each date tells its own. */
   protected readonly problem = computed(() => {
     const error = this.state.error();
@@ -166,52 +166,52 @@ export class MembersComponent implements OnInit {
     const { controls, ageLimits } = this.form();
     const named = this.family().map((relationshipWithProposer, at) => ({
       relationshipWithProposer,
-      firstName: this.before()[placeBefore(controls[at].getRawValue())]?.firstName ?? '',
+      firstName: this.previousMembers()[previousIndex(controls[at].getRawValue())]?.firstName ?? '',
     }));
-    return peopleOf(named).map(({ label, name }, at) => {
+    return labelPeople(named).map(({ label, name }, at) => {
       const relation = named[at].relationshipWithProposer;
       const ages = ageLimits(relation);
       return {
         label,
         name,
         hint: [name !== label && label, ages.hint].filter(Boolean).join(', '),
-        births: birthDates(ages, new Date()),
+        births: birthDateRange(ages, new Date()),
         form: controls[at],
         canLeave: !this.state.disabled() && this.relations().includes(relation),
       };
     });
   });
 
-  protected readonly known = follow(this.form, () => this.everybody());
+  protected readonly allMembers = formSignal(this.form, () => this.listAllMembers());
 
   ngOnInit(): void {
     const form = this.form();
     const staying = this.staying();
     if (!staying) return;
-    staying.addValidators(stayersChosen(() => [form.family, this.everybody()]));
+    staying.addValidators(stayingMembersValidator(() => [form.family, this.listAllMembers()]));
     staying.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
     form.valueChanges.subscribe(() => staying.updateValueAndValidity());
     staying.valueChanges
       .pipe(startWith(staying.value), distinctUntilChanged(), skip(1))
-      .subscribe(() => this.choose(form.family));
+      .subscribe(() => this.setFamily(form.family));
   }
 
-  protected choose(family: Family): void {
-    const stayers = stayersOf(family, this.everybody(), this.staying()?.value ?? []);
-    this.form().choose(
+  protected setFamily(family: Family): void {
+    const stayers = stayingMembers(family, this.listAllMembers(), this.staying()?.value ?? []);
+    this.form().setFamily(
       family,
       stayers.map(({ form }) => form),
     );
   }
 
-  private everybody() {
-    const { controls, everybody } = this.form();
-    return everybody.map((form) => {
+  private listAllMembers() {
+    const { controls, allMembers } = this.form();
+    return allMembers.map((form) => {
       const typed: MemberEntries & { firstName?: string } = form.getRawValue();
       const { dateOfBirth, relation: relationshipWithProposer } = typed;
-      const place = placeBefore(typed);
-      const firstName = typed.firstName ?? this.before()[place]?.firstName ?? '';
-      const id = place < 0 ? undefined : String(place);
+      const index = previousIndex(typed);
+      const firstName = typed.firstName ?? this.previousMembers()[index]?.firstName ?? '';
+      const id = index < 0 ? undefined : String(index);
       const hasLeft = !controls.includes(form);
       return { id, form, dateOfBirth, firstName, hasLeft, relationshipWithProposer };
     });
@@ -227,7 +227,7 @@ export class MembersComponent implements OnInit {
       yes: 'Remove',
     };
     const isAsked = byKey && !!member.controls.dateOfBirth.value;
-    if (isAsked && !(await isConfirmed(this.injector, question))) return;
+    if (isAsked && !(await askToConfirm(this.injector, question))) return;
     this.removeRow(form, form.controls.indexOf(member));
   }
 }

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { enable } from '../fields/enable';
+import { setEnabled } from '../fields/set-enabled';
 import { TextComponent } from '../fields/text.component';
-import { isOther } from './occupation';
+import { isOtherOccupation } from './occupation';
 
 /** What somebody does whose occupation the list doesn't have. */
 @Component({
@@ -25,9 +25,9 @@ export class OtherOccupationComponent {
   readonly occupation = input.required<string>();
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
-  protected readonly isAsked = computed(() => isOther(this.occupation()));
+  protected readonly isAsked = computed(() => isOtherOccupation(this.occupation()));
 
   constructor() {
-    effect(() => enable(this.control(), this.isAsked()));
+    effect(() => setEnabled(this.control(), this.isAsked()));
   }
 }

@@ -1,6 +1,6 @@
 import { ageInYears } from '../fields/dates';
 
-export interface Named {
+export interface FamilyMember {
   relationshipWithProposer: string;
   firstName: string;
   dateOfBirth?: string;
@@ -13,51 +13,55 @@ export interface Person {
   name: string;
 }
 
-export interface Member extends Person {
+export interface LabelledPerson extends Person {
   /** The relation: "Son", "Son 2". Who is the second one changes with the others. */
   label: string;
 }
 
 /** Everybody has only one of these. */
-const ONE_EACH = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law', 'Mother in law'];
+const UNIQUE_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law', 'Mother in law'];
 
 /** What to call the insured people, each by a name of their own. */
-export function peopleOf(members: readonly Named[]): Member[] {
+export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] {
   const ids = idsOf(members);
   const relations = members.map((one) => relationInWords(one.relationshipWithProposer));
-  const labels = numbered(relations).map((one) => (one === 'Traveller' ? 'Traveller 1' : one));
+  const labels = numberRepeated(relations).map((one) =>
+    one === 'Traveller' ? 'Traveller 1' : one,
+  );
   const names = members.map(firstNameOf);
   return members.map((_, i) => {
     const [id, label, name] = [ids[i], labels[i], names[i]];
     return {
       id,
       label,
-      name: name && isShared(name, names) ? `${name} (${label})` : name || label,
+      name: name && isRepeated(name, names) ? `${name} (${label})` : name || label,
     };
   });
 }
 
 /** Birth dates tell sons apart, and names twins. Those of whom nothing is known yet have only a number. */
-function idsOf(members: readonly Named[]): string[] {
+function idsOf(members: readonly FamilyMember[]): string[] {
   const ids = members.map(({ dateOfBirth, relationshipWithProposer }) => {
     const relation = relationInWords(relationshipWithProposer).replace(/ \d+$/, ''); // of "Traveller 2"
-    return ONE_EACH.includes(relation) ? relation : `${relation} ${dateOfBirth ?? ''}`.trim();
+    return UNIQUE_RELATIONS.includes(relation)
+      ? relation
+      : `${relation} ${dateOfBirth ?? ''}`.trim();
   });
-  return numbered(
-    ids.map((id, i) => (isShared(id, ids) ? `${id} ${firstNameOf(members[i])}`.trim() : id)),
+  return numberRepeated(
+    ids.map((id, i) => (isRepeated(id, ids) ? `${id} ${firstNameOf(members[i])}`.trim() : id)),
   );
 }
 
-function firstNameOf({ firstName }: Named): string {
+function firstNameOf({ firstName }: FamilyMember): string {
   return (firstName ?? '').trim();
 }
 
-function isShared(text: string, texts: readonly string[]): boolean {
+function isRepeated(text: string, texts: readonly string[]): boolean {
   return texts.indexOf(text) !== texts.lastIndexOf(text);
 }
 
 /** "Son", "Son 2" */
-function numbered(texts: readonly string[]): string[] {
+function numberRepeated(texts: readonly string[]): string[] {
   return texts.map((text, i) => {
     const before = texts.slice(0, i).filter((one) => one === text).length;
     return before ? `${text} ${before + 1}` : text;
@@ -71,17 +75,19 @@ export function relationInWords(relation: string): string {
   return words.charAt(0).toUpperCase() + words.slice(1);
 }
 
-export const CHILDREN: readonly string[] = ['Son', 'Daughter'];
+export const CHILD_RELATIONS: readonly string[] = ['Son', 'Daughter'];
 
 /** A child of whom nobody has told yet whether it is a son or a daughter. */
-export const CHILD = 'Child';
+export const UNKNOWN_CHILD = 'Child';
 
 export function isChild(relationshipWithProposer: string): boolean {
-  return relationshipWithProposer === CHILD || CHILDREN.includes(relationshipWithProposer);
+  return (
+    relationshipWithProposer === UNKNOWN_CHILD || CHILD_RELATIONS.includes(relationshipWithProposer)
+  );
 }
 
 /** "Sons", "Brothers in law"; "Others" are several already. */
-export function several(relation: string): string {
+export function pluralRelation(relation: string): string {
   return relationInWords(relation).replace(/^\w*[^s\W]\b/, '$&s');
 }
 
@@ -115,10 +121,10 @@ export function genderOf(relation: string, genderOfSelf = ''): string {
 }
 
 /** With the relation that a child has once its gender is told. */
-export function withRelation<P extends { relationshipWithProposer: string; gender?: string }>(
+export function withChildRelation<P extends { relationshipWithProposer: string; gender?: string }>(
   person: P,
 ): P {
-  if (person.relationshipWithProposer !== CHILD) return person;
+  if (person.relationshipWithProposer !== UNKNOWN_CHILD) return person;
   const relation = { Male: 'Son', Female: 'Daughter' }[person.gender ?? ''];
   return relation ? { ...person, relationshipWithProposer: relation } : person;
 }

@@ -1,18 +1,18 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { follow } from '../fields/control-state';
-import { enable } from '../fields/enable';
+import { formSignal } from '../fields/control-state';
+import { setEnabled } from '../fields/set-enabled';
 import { AddressComponent } from './address.component';
 import { AddressForm } from './address.form';
 
 /** `address`: the fields that ui-address shows. */
 export function sameAddressFields<A extends AddressForm['controls']>(address: A) {
   const sameAddress = new FormControl(true, { nonNullable: true });
-  const ask = () =>
-    Object.values(address).forEach((control) => enable(control, !sameAddress.value));
-  ask();
-  sameAddress.valueChanges.subscribe(ask);
+  const updateFields = () =>
+    Object.values(address).forEach((control) => setEnabled(control, !sameAddress.value));
+  updateFields();
+  sameAddress.valueChanges.subscribe(updateFields);
   return { sameAddress, ...address };
 }
 
@@ -36,7 +36,7 @@ export class SameAddressComponent {
   readonly label = input('Lives at the same address');
   /** See ui-address */
   readonly needsState = input(true);
-  protected readonly sameAddress = follow(
+  protected readonly sameAddress = formSignal(
     computed(() => this.form().controls.sameAddress),
     ({ value }) => value,
   );

@@ -10,27 +10,27 @@ import {
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { follow } from '../fields/control-state';
-import { enable } from '../fields/enable';
-import { opensFields } from '../fields/opens-fields';
+import { formSignal } from '../fields/control-state';
+import { injectOpenAndFocus } from '../fields/open-and-focus';
+import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { rule } from '../fields/validators';
+import { validator } from '../fields/validators';
 import { IconComponent } from '../look/icon.component';
 import { personFields } from '../people/identity.form';
 
 export function identityNumberFields() {
   return {
     aadharNumber: textControl(
-      rule((text) => /^(X{8}|\d{8})\d{4}$/.test(text), 'Enter the 12-digit Aadhaar number'),
+      validator((text) => /^(X{8}|\d{8})\d{4}$/.test(text), 'Enter the 12-digit Aadhaar number'),
     ),
     cKYCNumber: textControl(
-      rule((text) => /^\d{14}$/.test(text), 'Enter the 14-digit CKYC number'),
+      validator((text) => /^\d{14}$/.test(text), 'Enter the 14-digit CKYC number'),
     ),
   };
 }
 
-type Numbers = ReturnType<typeof identityNumberFields>;
+type NumberControls = ReturnType<typeof identityNumberFields>;
 
 /** Numbers that few customers have at hand. By the second one, the KYC register knows name and PAN. */
 @Component({
@@ -44,7 +44,7 @@ type Numbers = ReturnType<typeof identityNumberFields>;
         <ui-icon name="check-circle-fill" />Name verified in the KYC register
       </p>
     }
-    @if (shown()) {
+    @if (showsFields()) {
       <div class="fields">
         @if (fields.aadharNumber; as aadhaar) {
           <ui-text label="Aadhaar number (optional)" only="digits" [max]="12" [control]="aadhaar" />
@@ -57,16 +57,21 @@ type Numbers = ReturnType<typeof identityNumberFields>;
               only="digits"
               [max]="14"
               [control]="fields.cKYCNumber"
-              (keydown.enter)="findTyped($event)"
+              (keydown.enter)="checkOnEnter($event)"
             />
-            <button matButton="outlined" type="button" [disabled]="!canCheck()" (click)="find()">
+            <button
+              matButton="outlined"
+              type="button"
+              [disabled]="!canCheck()"
+              (click)="checkRegister()"
+            >
               Check
             </button>
           </div>
         }
       </div>
     } @else if (fields.aadharNumber || !verified()) {
-      <button matButton type="button" (click)="ask()">
+      <button matButton type="button" (click)="openFields()">
         <ui-icon matButtonIcon name="plus" />Add
         {{ fields.aadharNumber ? 'Aadhaar or CKYC number' : 'CKYC number' }}
       </button>
@@ -98,8 +103,8 @@ type Numbers = ReturnType<typeof identityNumberFields>;
 })
 export class IdentityNumbersComponent {
   readonly form = input.required<{
-    controls: Omit<Numbers, 'aadharNumber'> &
-      Partial<Pick<Numbers, 'aadharNumber'>> &
+    controls: Omit<NumberControls, 'aadharNumber'> &
+      Partial<Pick<NumberControls, 'aadharNumber'>> &
       ReturnType<typeof personFields>;
   }>();
   readonly verified = input.required<boolean>();
@@ -107,14 +112,14 @@ export class IdentityNumbersComponent {
   readonly needsNumber = input(true);
   readonly check = output<void>();
 
-  private readonly open = opensFields();
-  private readonly asked = signal(false);
-  private found = '';
-  private readonly aadharNumber = this.typed('aadharNumber');
-  protected readonly cKYCNumber = this.typed('cKYCNumber');
-  protected readonly shown = computed(
+  private readonly openAndFocus = injectOpenAndFocus();
+  private readonly isOpened = signal(false);
+  private registerNumber = '';
+  private readonly aadharNumber = this.typedNumber('aadharNumber');
+  protected readonly cKYCNumber = this.typedNumber('cKYCNumber');
+  protected readonly showsFields = computed(
     () =>
-      this.asked() ||
+      this.isOpened() ||
       !!this.aadharNumber() ||
       (!this.verified() && (!!this.cKYCNumber() || !this.needsNumber())),
   );
@@ -127,43 +132,43 @@ export class IdentityNumbersComponent {
     // The register may write its own numbers in another way, and nobody can correct them here.
     effect(() => {
       const { cKYCNumber } = this.form().controls;
-      enable(cKYCNumber, !this.verified());
-      untracked(() => this.keepFound(cKYCNumber));
+      setEnabled(cKYCNumber, !this.verified());
+      untracked(() => this.syncRegisterNumber(cKYCNumber));
     });
   }
 
   /** The number that the register has found is of whoever was looked for, and of nobody who is typed over them. */
-  private keepFound(number: FormControl<string>): void {
-    const { found } = this;
+  private syncRegisterNumber(number: FormControl<string>): void {
+    const { registerNumber } = this;
     if (this.verified()) {
-      if (found && !number.value) number.setValue(found);
-      this.found = number.value;
-    } else if (found && number.value === found) {
+      if (registerNumber && !number.value) number.setValue(registerNumber);
+      this.registerNumber = number.value;
+    } else if (registerNumber && number.value === registerNumber) {
       number.setValue('');
     }
   }
 
-  protected ask(): void {
-    this.open(() => this.asked.set(true));
+  protected openFields(): void {
+    this.openAndFocus(() => this.isOpened.set(true));
   }
 
   /** As "Check". The page would be handed in otherwise, before it is filled in from there. */
-  protected findTyped(event: Event): void {
+  protected checkOnEnter(event: Event): void {
     if (this.cKYCNumber().length !== 14) return;
     event.preventDefault();
-    this.find();
+    this.checkRegister();
   }
 
   /** The register has to know whom the number is said to belong to. */
-  protected find(): void {
+  protected checkRegister(): void {
     const { firstName, dateOfBirth } = this.form().controls;
     const needed = [firstName, dateOfBirth];
     needed.forEach((control) => control.markAsTouched());
     if (!needed.some((control) => control.invalid)) this.check.emit();
   }
 
-  private typed(name: 'aadharNumber' | 'cKYCNumber') {
-    return follow(
+  private typedNumber(name: 'aadharNumber' | 'cKYCNumber') {
+    return formSignal(
       computed(() => this.form().controls[name] ?? textControl()),
       ({ value }) => value,
     );

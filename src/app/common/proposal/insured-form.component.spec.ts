@@ -5,7 +5,7 @@ import { of } from 'rxjs';
 import { accepted } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
-import { ADULT } from '../people/ages';
+import { ADULT_AGES } from '../people/ages';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import { InsuredFormComponent, InsuredSettings } from './insured-form.component';
@@ -44,7 +44,7 @@ class PeopleScreenComponent {
   readonly record = new OpenRecord(PRODUCT);
   readonly settings: InsuredSettings<Quote, { price: number }> = {
     asks: [],
-    ageLimits: () => ADULT,
+    ageLimits: () => ADULT_AGES,
     entries: ({ people }) =>
       people.map(
         ({ who, name, born: dateOfBirth }) =>

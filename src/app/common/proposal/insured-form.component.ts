@@ -12,20 +12,20 @@ import {
 import { FormGroup } from '@angular/forms';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { TypedPeople } from '../people/typed-people';
+import { PeopleDrafts } from '../people/people-drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { InsuredPeopleComponent } from './insured-people.component';
-import { followSelf, PeopleForm, peopleForm } from './insured-person.form';
+import { PeopleForm, peopleForm, prefillFromProposer } from './insured-person.form';
 import {
-  coverProblems,
   eldestProblems,
-  finishedPeople,
   Insured,
   InsuredEntries,
   InsuredQuestions,
+  peopleToSend,
+  wellnessProblems,
 } from './insured.rules';
 
 export interface InsuredSettings<R, T> extends Omit<Step<R, T>, 'enter'>, InsuredQuestions {
@@ -45,19 +45,19 @@ export interface InsuredSettings<R, T> extends Omit<Step<R, T>, 'enter'>, Insure
     <ui-page
       [record]="record()"
       [title]="title()"
-      lead="Enter the names as written on the identity documents."
+      intro="Enter the names as written on the identity documents."
     >
       <ng-content select="ui-message[top]" ngProjectAs="ui-message[top]" />
       @if (form(); as form) {
         <ui-insured-people
           [form]="form.controls.people"
           [questions]="settings()"
-          [below]="below()"
-          [eldest]="settings().elderMemberDob?.(record().value())"
+          [personTemplate]="personTemplate()"
+          [eldestBirthDate]="settings().elderMemberDob?.(record().value())"
           [edited]="record().edited()"
         />
       }
-      <ui-quote-bar [record]="record()" action="Continue" (next)="goOn()" />
+      <ui-quote-bar [record]="record()" action="Continue" (next)="continueSale()" />
     </ui-page>
   `,
 })
@@ -69,28 +69,28 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   private readonly seller = inject(SellerService);
   private readonly messages = inject(MessageService);
   /** By its name: an @if around the message is a template, too. */
-  protected readonly below = contentChild<TemplateRef<unknown>>('below');
+  protected readonly personTemplate = contentChild<TemplateRef<unknown>>('below');
   private readonly people = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
-  private typed!: TypedPeople<R, Insured>;
+  private peopleDrafts!: PeopleDrafts<R, Insured>;
 
   ngOnInit(): void {
     const record = this.record();
     const settings = this.settings();
-    this.typed = new TypedPeople(record, (one) => settings.entries(one));
+    this.peopleDrafts = new PeopleDrafts(record, (one) => settings.entries(one));
     const people = peopleForm(settings.entries(record.value()), settings);
     const form = new FormGroup({ people });
-    form.patchValue(record.draft(form.getRawValue(), form));
-    followSelf(people, settings.entries(record.value()));
+    form.patchValue(record.withDraft(form.getRawValue(), form));
+    prefillFromProposer(people, settings.entries(record.value()));
     this.form.set(form);
-    if (people.valid) this.tellMisfit(people.getRawValue());
+    if (people.valid) this.showEldestProblems(people.getRawValue());
   }
 
   /** The eldest's birth date may have been changed since everybody was entered. */
-  private tellMisfit(people: Record<string, InsuredEntries>): void {
+  private showEldestProblems(people: Record<string, InsuredEntries>): void {
     const record = this.record().value();
     this.messages.show(
-      ...this.checkEldest(record, finishedPeople(this.settings().entries(record), people)),
+      ...this.checkEldest(record, peopleToSend(this.settings().entries(record), people)),
     );
   }
 
@@ -99,14 +99,14 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     if (!elderMemberDob) return [];
     const { root, steps } = this.record().product;
     const [[family, [start]]] = Object.entries(steps);
-    const wayOut = this.seller.mayOpen(`${root}/${start}`)
+    const advice = this.seller.mayOpen(`${root}/${start}`)
       ? `go back to “${family}”`
       : 'ask the person who sent you the link to correct it, then open the link again';
-    return eldestProblems(members, elderMemberDob, wayOut);
+    return eldestProblems(members, elderMemberDob, advice);
   }
 
-  protected goOn(): void {
-    if (!this.people()?.goOn()) this.record().take(this.step(), this.form());
+  protected continueSale(): void {
+    if (!this.people()?.openNextIncomplete()) this.record().submit(this.step(), this.form());
   }
 
   private step(): Step<R, T> {
@@ -114,16 +114,16 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     return {
       ...step,
       enter: (record, { people }: { people: Record<string, InsuredEntries> }) =>
-        enter(record, finishedPeople(entries(record), people)),
+        enter(record, peopleToSend(entries(record), people)),
       prepare: (record) => {
         const problems = [...this.checkEldest(record), ...(step.prepare?.(record) ?? [])];
-        if (step.asks.includes('wellness')) problems.push(...coverProblems(entries(record)));
-        if (problems.length) this.people()?.openMisfit();
+        if (step.asks.includes('wellness')) problems.push(...wellnessProblems(entries(record)));
+        if (problems.length) this.people()?.openEldestMismatch();
         return problems;
       },
       accept: (record, value) => {
         step.accept?.(record, value);
-        this.typed.keepPlaces(record);
+        this.peopleDrafts.updateIdsInPlace(record);
       },
     };
   }

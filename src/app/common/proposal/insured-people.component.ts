@@ -16,14 +16,14 @@ import {
   viewChildren,
 } from '@angular/core';
 import { MatExpansionModule, MatExpansionPanel } from '@angular/material/expansion';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
 import { IconComponent } from '../look/icon.component';
-import { SECOND_TAP } from '../page/second-tap';
+import { SECOND_TAP_MS } from '../page/second-tap';
 import { isChild } from '../people/relations';
 import { MessageService } from '../record/message.service';
 import { InsuredPersonComponent } from './insured-person.component';
-import { peopleIn, PeopleForm, PersonForm } from './insured-person.form';
-import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
+import { labelledPeople, PeopleForm, PersonForm } from './insured-person.form';
+import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './insured.rules';
 
 /** The personal details of everybody insured, a panel each. */
 @Component({
@@ -37,7 +37,7 @@ import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
           class="mat-elevation-z0"
           [expanded]="openAtFirst().includes(person.id)"
           [attr.data-of]="person.name"
-          (opened)="showChosen(person.at)"
+          (opened)="scrollToOpened(person.at)"
         >
           <mat-expansion-panel-header>
             <mat-panel-title>
@@ -58,11 +58,11 @@ import { InsuredQuestions, mayTakeCover, misfitOf } from './insured.rules';
               [questions]="questions()"
               [name]="person.name"
               [isEldest]="person.isEldest"
-              [eldest]="person.eldest"
-              [taken]="covered() - (person.isCovered ? 1 : 0)"
+              [eldestBirthDate]="person.eldest"
+              [othersCovered]="coveredCount() - (person.isCovered ? 1 : 0)"
             />
             <ng-container
-              [ngTemplateOutlet]="below()"
+              [ngTemplateOutlet]="personTemplate()"
               [ngTemplateOutletContext]="{ $implicit: person }"
             />
           </div>
@@ -121,25 +121,27 @@ export class InsuredPeopleComponent implements OnInit {
   readonly form = input.required<PeopleForm>();
   readonly questions = input.required<InsuredQuestions>();
   /** The product's own fields of a person: <ng-template let-person>, with `person.form`. */
-  readonly below = input<TemplateRef<unknown>>();
+  readonly personTemplate = input<TemplateRef<unknown>>();
   /** The birth date that the price rests on. */
-  readonly eldest = input<string>();
+  readonly eldestBirthDate = input<string>();
   /** Whether it holds what the record doesn't have yet: nobody else gets that. */
   readonly edited = input.required<boolean>();
 
   private readonly messages = inject(MessageService);
   private readonly injector = inject(Injector);
   private readonly panels = viewChildren(MatExpansionPanel);
-  private readonly boxes = viewChildren(MatExpansionPanel, { read: ElementRef<HTMLElement> });
+  private readonly panelElements = viewChildren(MatExpansionPanel, {
+    read: ElementRef<HTMLElement>,
+  });
   protected readonly openAtFirst = signal<readonly string[]>([]);
-  private openedAt = 0;
+  private openedTime = 0;
 
-  protected readonly people = follow(this.form, (form) => {
+  protected readonly people = formSignal(this.form, (form) => {
     const forms = Object.values(form.controls);
     const entries = forms.map((one) => one.getRawValue());
-    const eldest = this.eldest();
+    const eldest = this.eldestBirthDate();
     const isTaken = entries.some(({ dateOfBirth }) => dateOfBirth === eldest);
-    return peopleIn(form).map((person, i) => {
+    return labelledPeople(form).map((person, i) => {
       const { relationshipWithProposer, firstName, lastName, dateOfBirth = '' } = entries[i];
       return {
         ...person,
@@ -151,17 +153,18 @@ export class InsuredPeopleComponent implements OnInit {
         isEldest: forms.length > 1 && dateOfBirth === eldest,
         eldest: isTaken || dateOfBirth || isChild(relationshipWithProposer) ? undefined : eldest,
         isCovered:
-          !!entries[i].wellness && mayTakeCover(relationshipWithProposer, dateOfBirth, new Date()),
+          !!entries[i].wellness &&
+          canHaveWellnessCover(relationshipWithProposer, dateOfBirth, new Date()),
       };
     });
   });
-  protected readonly covered = computed(
+  protected readonly coveredCount = computed(
     () => this.people().filter(({ isCovered }) => isCovered).length,
   );
 
   constructor() {
     effect(() => {
-      if (this.messages.refused()) untracked(() => this.openUnfinished());
+      if (this.messages.invalidForm()) untracked(() => this.openIncomplete());
     });
   }
 
@@ -171,18 +174,18 @@ export class InsuredPeopleComponent implements OnInit {
     const only = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
     const { of: wanted } = (history.state ?? {}) as { of?: string }; // a summary's “Change” beside somebody
     const chosen = people.find(({ name }) => name === wanted);
-    const first = incomplete ?? this.misfit() ?? chosen ?? only;
+    const first = incomplete ?? this.findEldestMismatch() ?? chosen ?? only;
     this.openAtFirst.set(first ? [first.id] : []);
   }
 
   /** Whose birth date doesn't fit the price. */
-  private misfit() {
-    const eldest = this.eldest();
-    return eldest ? misfitOf(this.people(), eldest) : undefined;
+  private findEldestMismatch() {
+    const eldest = this.eldestBirthDate();
+    return eldest ? findEldestMismatch(this.people(), eldest) : undefined;
   }
 
-  openMisfit(): void {
-    const misfit = this.misfit();
+  openEldestMismatch(): void {
+    const misfit = this.findEldestMismatch();
     if (misfit) this.panels()[misfit.at].open();
   }
 
@@ -190,47 +193,47 @@ export class InsuredPeopleComponent implements OnInit {
    * Takes "Continue" from one person to the next: whoever is open has to be complete first. False once
    * everybody is.
    */
-  goOn(): boolean {
+  openNextIncomplete(): boolean {
     const incomplete = this.people().filter(({ form }) => form.invalid);
     if (!incomplete.length) return false;
     const open = incomplete.find(({ at }) => this.panels()[at].expanded);
-    if (open?.form.pristine && Date.now() - this.openedAt < SECOND_TAP) {
-      void this.enter(open.at);
+    if (open?.form.pristine && Date.now() - this.openedTime < SECOND_TAP_MS) {
+      void this.focusPanel(open.at);
       return true;
     }
     this.messages.clear();
-    if (open) this.messages.refuse(open.form, () => this.nextAfter(open.form));
+    if (open) this.messages.showFormErrors(open.form, () => this.nextIncompleteName(open.form));
     else this.openNext(incomplete[0].at);
     return true;
   }
 
-  private nextAfter(open: PersonForm): string | undefined {
+  private nextIncompleteName(open: PersonForm): string | undefined {
     return this.people().find(({ form }) => form !== open && form.invalid)?.name;
   }
 
   /** Only by hand: after a refusal, the page stays at its list of errors. */
-  protected async showChosen(at: number): Promise<void> {
-    const isByHand = this.boxes()[at].nativeElement.contains(document.activeElement);
-    if (isByHand) (await this.atRest(at)).scrollIntoView({ block: 'nearest' });
+  protected async scrollToOpened(at: number): Promise<void> {
+    const isByHand = this.panelElements()[at].nativeElement.contains(document.activeElement);
+    if (isByHand) (await this.afterAnimation(at)).scrollIntoView({ block: 'nearest' });
   }
 
   private openNext(next: number): void {
-    this.openedAt = Date.now();
+    this.openedTime = Date.now();
     this.panels().forEach((panel) => panel.close());
     this.panels()[next].open();
-    void this.enter(next);
+    void this.focusPanel(next);
   }
 
-  private async enter(at: number): Promise<void> {
-    const panel = await this.atRest(at);
+  private async focusPanel(at: number): Promise<void> {
+    const panel = await this.afterAnimation(at);
     panel.scrollIntoView({ block: 'start' });
     panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
   }
 
   /** A panel takes no focus, and has no place yet, while it and the one before it are moving. */
-  private async atRest(at: number): Promise<HTMLElement> {
+  private async afterAnimation(at: number): Promise<HTMLElement> {
     await new Promise<void>((drawn) => afterNextRender(() => drawn(), { injector: this.injector }));
-    const panel: HTMLElement = this.boxes()[at].nativeElement;
+    const panel: HTMLElement = this.panelElements()[at].nativeElement;
     // In WebKit, moves that have finished still hide it for some frames.
     do await new Promise(requestAnimationFrame);
     while (panel.parentElement?.getAnimations({ subtree: true }).length);
@@ -238,7 +241,7 @@ export class InsuredPeopleComponent implements OnInit {
   }
 
   /** After a change of the family, the panels are still to be drawn. */
-  private openUnfinished(): void {
+  private openIncomplete(): void {
     this.people().forEach(
       ({ form, at }) => form.invalid && form.touched && this.panels()[at]?.open(),
     );

@@ -1,15 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ChoiceComponent } from '../fields/choice.component';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { TextComponent } from '../fields/text.component';
-import { birthDates } from '../people/ages';
+import { birthDateRange } from '../people/ages';
 import { occupationControl } from '../people/occupation';
 import { genderOf, isChild, isOfAge } from '../people/relations';
 import { PersonForm } from './insured-person.form';
-import { InsuredQuestions, mayTakeCover } from './insured.rules';
+import { canHaveWellnessCover, InsuredQuestions } from './insured.rules';
 import { WellnessComponent } from './wellness.component';
 
 /** What is asked about one insured person. */
@@ -35,24 +35,24 @@ import { WellnessComponent } from './wellness.component';
           label="Date of birth"
           [control]="fields.dateOfBirth"
           [hint]="isEldest() ? 'The eldest member' : ''"
-          [min]="births().first"
-          [max]="births().last"
+          [min]="birthDateRange().first"
+          [max]="birthDateRange().last"
         />
-        @if (eldest(); as date) {
+        @if (eldestBirthDate(); as date) {
           <!-- The field keeps the focus: left empty, it would move this button with its error. -->
           <button
             matButton
             type="button"
             (mousedown)="$event.preventDefault()"
             (click)="
-              fields.dateOfBirth.setValue(date); tell(born, 'The date of birth is filled in')
+              fields.dateOfBirth.setValue(date); announceAt(born, 'The date of birth is filled in')
             "
           >
             {{ date }}, the eldest member
           </button>
         }
         <!-- Where the button was: from here, Tab goes on. -->
-        <span #born tabindex="-1" (blur)="tell(born)"></span>
+        <span #born tabindex="-1" (blur)="announceAt(born)"></span>
       </div>
     }
     @if (fields.gender && !genderOf(relation())) {
@@ -76,12 +76,12 @@ import { WellnessComponent } from './wellness.component';
         }
       </div>
     }
-    @if (fields.wellness && mayTakeCover()) {
+    @if (fields.wellness && canHaveWellnessCover()) {
       <ui-wellness
         class="wide"
         [name]="name()"
         [birthDate]="birthDate()"
-        [taken]="taken()"
+        [othersCovered]="othersCovered()"
         [control]="fields.wellness"
         [mobileNumber]="fields.mobileNumber!"
       />
@@ -105,24 +105,27 @@ export class InsuredPersonComponent {
   /** The price rests on this person's birth date. */
   readonly isEldest = input.required<boolean>();
   /** The birth date that the price rests on, as long as nobody has it and it may be this person's. */
-  readonly eldest = input<string>();
+  readonly eldestBirthDate = input<string>();
   /** How many others have the health-and-wellness cover. */
-  readonly taken = input.required<number>();
+  readonly othersCovered = input.required<number>();
 
   protected readonly genderOf = genderOf;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
   /** Some forms only show it. */
-  protected readonly birthDate = follow(this.form, (form) => form.getRawValue().dateOfBirth ?? '');
-  protected readonly births = computed(() =>
-    birthDates(this.questions().ageLimits(this.relation()), new Date()),
+  protected readonly birthDate = formSignal(
+    this.form,
+    (form) => form.getRawValue().dateOfBirth ?? '',
+  );
+  protected readonly birthDateRange = computed(() =>
+    birthDateRange(this.questions().ageLimits(this.relation()), new Date()),
   );
   /** Sons and daughters have one once they are grown up. */
   protected readonly hasOccupation = computed(
     () => !isChild(this.relation()) || isOfAge(this.birthDate(), new Date()),
   );
   protected readonly occupations = computed(() => [...(this.questions().occupations ?? [])].sort());
-  protected readonly mayTakeCover = computed(() =>
-    mayTakeCover(this.relation(), this.birthDate(), new Date()),
+  protected readonly canHaveWellnessCover = computed(() =>
+    canHaveWellnessCover(this.relation(), this.birthDate(), new Date()),
   );
 
   constructor() {
@@ -137,9 +140,9 @@ export class InsuredPersonComponent {
   }
 
   /** Leads the focus to a place that says what has happened, and says it only as long as the focus is there. */
-  protected tell(place: HTMLElement, text?: string): void {
-    place.role = text ? 'note' : null;
-    place.ariaLabel = text ?? null;
-    if (text) place.focus();
+  protected announceAt(element: HTMLElement, text?: string): void {
+    element.role = text ? 'note' : null;
+    element.ariaLabel = text ?? null;
+    if (text) element.focus();
   }
 }

@@ -1,6 +1,6 @@
 import { FormControl } from '@angular/forms';
-import { ADULT } from '../people/ages';
-import { followSelf, peopleForm } from './insured-person.form';
+import { ADULT_AGES } from '../people/ages';
+import { peopleForm, prefillFromProposer } from './insured-person.form';
 import { Insured } from './insured.rules';
 
 const person = (relationshipWithProposer: string) =>
@@ -8,8 +8,8 @@ const person = (relationshipWithProposer: string) =>
 
 it("guesses from the proposer's entries until something else is entered", () => {
   const known = ['Self', 'Spouse', 'Son', 'Father in Law'].map(person);
-  const form = peopleForm(known, { asks: ['gender'], ageLimits: () => ADULT });
-  followSelf(form, known);
+  const form = peopleForm(known, { asks: ['gender'], ageLimits: () => ADULT_AGES });
+  prefillFromProposer(form, known);
   const { Self: self, Spouse: spouse, Son: son } = form.controls;
   const entries = () =>
     Object.values(form.getRawValue()).map(({ lastName, gender }) => `${lastName} ${gender}`.trim());
@@ -29,8 +29,8 @@ it('corrects the name of a family, and leaves it theirs when somebody else is ty
     ...person(relation),
     ...{ firstName: 'Arvind', lastName: 'Metha' },
   }));
-  const form = peopleForm(known, { asks: [], ageLimits: () => ADULT });
-  followSelf(form, known);
+  const form = peopleForm(known, { asks: [], ageLimits: () => ADULT_AGES });
+  prefillFromProposer(form, known);
   const { Self: self, Spouse: spouse } = form.controls;
   self.patchValue({ lastName: 'Mehta' });
   expect(spouse.value.lastName).toBe('Mehta');
@@ -44,8 +44,8 @@ it('leaves a family its name while the proposer has none', () => {
   const mehta = { firstName: 'Sunita', lastName: 'Mehta' };
   [0, 1].forEach((at) => Object.assign(known[at], mehta));
   Object.assign(known[3], { ...mehta, lastName: 'Rao' });
-  const form = peopleForm(known, { asks: [], ageLimits: () => ADULT });
-  followSelf(form, known);
+  const form = peopleForm(known, { asks: [], ageLimits: () => ADULT_AGES });
+  prefillFromProposer(form, known);
   const { Self: self, Mother: mother } = form.controls;
   const names = () => Object.values(form.getRawValue()).map(({ lastName }) => lastName);
   const type = (...entries: string[]) =>
@@ -98,8 +98,8 @@ it.each([
       ...((!isAlone || one === 'Self') && { firstName, lastName }),
     }));
   });
-  const form = peopleForm(draft, { asks: [], ageLimits: () => ADULT });
-  followSelf(form, known);
+  const form = peopleForm(draft, { asks: [], ageLimits: () => ADULT_AGES });
+  prefillFromProposer(form, known);
   const { Self: self, ...others } = form.controls;
   const [firstName, lastName] = typed.split(' ');
   type(self.controls.firstName, firstName);

@@ -1,5 +1,5 @@
-import { peopleOf } from '../people/relations';
-import { coverProblem, eldestProblems, entriesOf, finishedPerson, Insured } from './insured.rules';
+import { labelPeople } from '../people/relations';
+import { eldestProblems, entriesOf, Insured, personToSend, wellnessProblem } from './insured.rules';
 
 const TODAY = new Date(2026, 5, 15);
 
@@ -22,7 +22,7 @@ it.each([
 ])('keeps %s ft %s in and %s kg as %j', (heightInFeet, heightInInch, weight, measures) => {
   const asha = member({});
   const typed = { ...entriesOf(asha), heightInFeet, heightInInch, weight };
-  expect(finishedPerson(asha, typed)).toMatchObject(measures);
+  expect(personToSend(asha, typed)).toMatchObject(measures);
 });
 
 it.each([
@@ -44,7 +44,7 @@ it.each([
   ['15/06/2008', 2, 'only 2 persons are allowed to obtain addon covers'],
   ['15/06/2008', 1, ''],
 ])('lets somebody born on "%s" take the cover beside %i others: "%s"', (birth, taken, problem) => {
-  expect(coverProblem(birth, taken, TODAY)).toBe(problem);
+  expect(wellnessProblem(birth, taken, TODAY)).toBe(problem);
 });
 
 it('calls people by their first name, or by relation, and never two alike', () => {
@@ -55,7 +55,7 @@ it('calls people by their first name, or by relation, and never two alike', () =
     ['Father', 'Ravi '],
     ['Nice', 'Uma'],
   ].map(([relationshipWithProposer, firstName]) => ({ relationshipWithProposer, firstName }));
-  expect(peopleOf(family).map(({ label, name }) => [label, name])).toEqual([
+  expect(labelPeople(family).map(({ label, name }) => [label, name])).toEqual([
     ['Self', 'Ravi (Self)'],
     ['Son', 'Son'],
     ['Son 2', 'Son 2'],
@@ -80,8 +80,8 @@ it('knows each person again while others come and go, and a name or an only rela
     twins[1],
     twins[0],
   ];
-  const idsBefore = peopleOf(before).map(({ id }) => id);
-  const places = peopleOf(now).map(({ id }) => idsBefore.indexOf(id));
+  const idsBefore = labelPeople(before).map(({ id }) => id);
+  const places = labelPeople(now).map(({ id }) => idsBefore.indexOf(id));
   expect(places).toEqual([0, -1, 2, 4, 3]);
   expect(new Set(idsBefore).size).toBe(5);
 });
@@ -92,7 +92,7 @@ it.each([
   [' Rao ', 'Rao'],
 ])('stores the last name "%s" as "%s"', (typed, stored) => {
   const asha = member({ lastName: typed });
-  expect(finishedPerson(asha, entriesOf(asha)).lastName).toBe(stored);
+  expect(personToSend(asha, entriesOf(asha)).lastName).toBe(stored);
 });
 
 it('leaves alone what was not asked', () => {
@@ -100,12 +100,12 @@ it('leaves alone what was not asked', () => {
   const { relationshipWithProposer, lastName } = asha;
   const named = { relationshipWithProposer, firstName: 'Usha', lastName };
   const finished = { ...asha, firstName: 'Usha', insuredType: 'Adult' };
-  expect(finishedPerson(asha, named)).toEqual(finished);
+  expect(personToSend(asha, named)).toEqual(finished);
   const measured = { ...named, heightInFeet: '5', heightInInch: '3' };
   const measures = { heightInFeet: 5, heightInInch: 3, height: 160 };
-  expect(finishedPerson(asha, measured)).toEqual({ ...finished, ...measures });
+  expect(personToSend(asha, measured)).toEqual({ ...finished, ...measures });
   const empty = { ...named, heightInFeet: '', heightInInch: '', weight: '' };
-  expect(finishedPerson(asha, empty)).toEqual(finished);
+  expect(personToSend(asha, empty)).toEqual(finished);
 });
 
 it.each([
@@ -118,7 +118,7 @@ it.each([
     const [relationshipWithProposer, dateOfBirth, occupation] = told;
     const person = member({ relationshipWithProposer, dateOfBirth });
     const typed = { ...entriesOf(person), occupation: 'Teacher' };
-    expect(finishedPerson(person, typed).occupation).toBe(occupation);
+    expect(personToSend(person, typed).occupation).toBe(occupation);
   },
 );
 
@@ -132,7 +132,7 @@ it('gives the wellness cover only to somebody of age', () => {
   const covered = (dateOfBirth: string) => {
     const son = member({ relationshipWithProposer: 'Son', dateOfBirth });
     const typed = { ...entriesOf(son), wellness: true, mobileNumber: '9822014321' };
-    const finished = finishedPerson(son, typed);
+    const finished = personToSend(son, typed);
     return [finished.isHealthNWellnessBenefitCoverageSelected, finished.mobileNumber];
   };
   expect(covered('01/01/2003')).toEqual(['Yes', '9822014321']);

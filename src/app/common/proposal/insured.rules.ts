@@ -3,10 +3,10 @@ import { YesNo } from '../common.model';
 import { toDate } from '../fields/dates';
 import { AgeLimits } from '../people/ages';
 import { namesToSend } from '../people/identity';
-import { genderOf, isChild, isMinor, isOfAge, Named } from '../people/relations';
+import { FamilyMember, genderOf, isChild, isMinor, isOfAge } from '../people/relations';
 
 /** What a record knows of an insured person, under the names that most back ends use. */
-export interface Insured extends Named {
+export interface Insured extends FamilyMember {
   lastName: string;
   dateOfBirth: string;
   gender: string;
@@ -33,14 +33,14 @@ export interface InsuredQuestions {
   /** What is settled already, and only shown. */
   shows?: readonly ('dateOfBirth' | 'gender' | 'occupation')[];
   /** The product's own fields, by their names in the record, with what is known of this person. */
-  own?(person: Insured): Record<string, AbstractControl>;
+  productFields?(person: Insured): Record<string, AbstractControl>;
   ageLimits(relation: string): AgeLimits;
   /** Where the occupation is asked. */
   occupations?: readonly string[];
 }
 
 /** What the form holds of a person: the name, and what else is asked. */
-export interface InsuredEntries extends Named {
+export interface InsuredEntries extends FamilyMember {
   lastName: string;
   dateOfBirth?: string;
   gender?: string;
@@ -63,7 +63,7 @@ export function bodyMeasures(heightInFeet: number, heightInInch: number, weight?
  * The price depends on the eldest, whose birth date was given before there were names. This is who doesn't
  * fit it: somebody older, or the eldest when nobody has that date.
  */
-export function misfitOf<P extends { dateOfBirth?: string }>(
+export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],
   elderMemberDob: string,
 ): P | undefined {
@@ -76,86 +76,90 @@ export function misfitOf<P extends { dateOfBirth?: string }>(
   );
 }
 
-/** `wayOut`: what helps when the date is right. */
+/** `advice`: what helps when the date is right. */
 export function eldestProblems(
   members: readonly Insured[],
   elderMemberDob: string,
-  wayOut: string,
+  advice: string,
 ): string[] {
-  const misfit = misfitOf(members, elderMemberDob);
-  if (!misfit) return [];
+  const mismatch = findEldestMismatch(members, elderMemberDob);
+  if (!mismatch) return [];
   return [
-    toDate(misfit.dateOfBirth) < toDate(elderMemberDob)
-      ? `${misfit.firstName.toUpperCase()} dob is greater than Elder Member Dob`
+    toDate(mismatch.dateOfBirth) < toDate(elderMemberDob)
+      ? `${mismatch.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
-    `The eldest member’s date of birth was entered as ${elderMemberDob}. Correct the date here, or ${wayOut}`,
+    `The eldest member’s date of birth was entered as ${elderMemberDob}. Correct the date here, or ${advice}`,
   ];
 }
 
 /** A child can take the health-and-wellness cover once it is of age. */
-export function mayTakeCover(relation: string, birthDate: string, today: Date): boolean {
+export function canHaveWellnessCover(relation: string, birthDate: string, today: Date): boolean {
   return !isChild(relation) || isOfAge(birthDate, today);
 }
 
-/** Why somebody can't take the health-and-wellness cover, which others have `taken` already. */
-export function coverProblem(birthDate: string, taken: number, today: Date): string {
+/** Why somebody can't take the health-and-wellness cover, which others have `othersCovered` already. */
+export function wellnessProblem(birthDate: string, othersCovered: number, today: Date): string {
   if (!birthDate) return 'please select date of birth before selection of addon cover';
   if (!isOfAge(birthDate, today)) return 'Minimum 18 years to be allowed to obtain HealthCover';
-  return taken < 2 ? '' : TOO_MANY;
+  return othersCovered < 2 ? '' : TOO_MANY_COVERED;
 }
-const TOO_MANY = 'only 2 persons are allowed to obtain addon covers';
+const TOO_MANY_COVERED = 'only 2 persons are allowed to obtain addon covers';
 
 /** The price page may have given it to others than those who were ticked where people are named. */
-export function coverProblems(people: readonly Insured[]): string[] {
+export function wellnessProblems(people: readonly Insured[]): string[] {
   const taken = people.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
-  return taken.length > 2 ? [TOO_MANY] : [];
+  return taken.length > 2 ? [TOO_MANY_COVERED] : [];
 }
 
-export function entriesOf(known: Insured): Required<InsuredEntries> {
+export function entriesOf(person: Insured): Required<InsuredEntries> {
   const text = (value?: string | number | null) => String(value ?? '');
-  const wellness = known.isHealthNWellnessBenefitCoverageSelected === 'Yes';
+  const wellness = person.isHealthNWellnessBenefitCoverageSelected === 'Yes';
   return {
-    relationshipWithProposer: known.relationshipWithProposer,
-    firstName: text(known.firstName),
-    lastName: known.lastName === '.' ? ' ' : text(known.lastName),
-    dateOfBirth: text(known.dateOfBirth),
-    gender: known.gender || genderOf(known.relationshipWithProposer),
-    occupation: text(known.occupation),
-    heightInFeet: text(known.heightInFeet),
-    heightInInch: text(known.heightInInch),
-    weight: text(known.weight),
-    mobileNumber: wellness ? text(known.mobileNumber) : '', // back ends write "0", and no field shows it
+    relationshipWithProposer: person.relationshipWithProposer,
+    firstName: text(person.firstName),
+    lastName: person.lastName === '.' ? ' ' : text(person.lastName),
+    dateOfBirth: text(person.dateOfBirth),
+    gender: person.gender || genderOf(person.relationshipWithProposer),
+    occupation: text(person.occupation),
+    heightInFeet: text(person.heightInFeet),
+    heightInInch: text(person.heightInInch),
+    weight: text(person.weight),
+    mobileNumber: wellness ? text(person.mobileNumber) : '', // back ends write "0", and no field shows it
     wellness,
   };
 }
 
 /** The entries as back ends take them. What wasn't asked stays as it was known. */
-export function finishedPeople(
-  known: readonly Insured[],
-  typed: Readonly<Record<string, InsuredEntries>>,
+export function peopleToSend(
+  people: readonly Insured[],
+  entriesById: Readonly<Record<string, InsuredEntries>>,
 ): Insured[] {
-  const entries = Object.values(typed);
-  return known.map((person, at) => finishedPerson(person, entries[at]));
+  const entries = Object.values(entriesById);
+  return people.map((person, at) => personToSend(person, entries[at]));
 }
 
-export function finishedPerson(
-  known: Insured,
-  { wellness, mobileNumber, heightInFeet, heightInInch, weight, ...typed }: InsuredEntries,
+export function personToSend(
+  before: Insured,
+  { wellness, mobileNumber, heightInFeet, heightInInch, weight, ...entries }: InsuredEntries,
 ): Insured {
-  const person = { ...known, ...typed };
-  const isYoung = isChild(known.relationshipWithProposer) && isMinor(person.dateOfBirth);
+  const person = { ...before, ...entries };
+  const isYoung = isChild(before.relationshipWithProposer) && isMinor(person.dateOfBirth);
   return {
     ...person,
-    ...(typed.occupation && isYoung && { occupation: '' }), // chosen beside another birth date
-    ...namesToSend(typed),
-    insuredType: isChild(known.relationshipWithProposer) ? 'Child' : 'Adult',
+    ...(entries.occupation && isYoung && { occupation: '' }), // chosen beside another birth date
+    ...namesToSend(entries),
+    insuredType: isChild(before.relationshipWithProposer) ? 'Child' : 'Adult',
     ...(heightInFeet &&
       bodyMeasures(Number(heightInFeet), Number(heightInInch || 0), Number(weight) || undefined)),
-    ...(wellness !== undefined && coverOf(person, wellness, mobileNumber)),
+    ...(wellness !== undefined && wellnessToSend(person, wellness, mobileNumber)),
   };
 }
 
-function coverOf({ dateOfBirth }: Insured, isChosen: boolean, mobileNumber = ''): Partial<Insured> {
+function wellnessToSend(
+  { dateOfBirth }: Insured,
+  isChosen: boolean,
+  mobileNumber = '',
+): Partial<Insured> {
   const visiblehealthCover = isOfAge(dateOfBirth, new Date());
   const healthAndWellnessCover = visiblehealthCover && isChosen;
   return {

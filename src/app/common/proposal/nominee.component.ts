@@ -16,34 +16,39 @@ import { MatButton } from '@angular/material/button';
 import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
 import { isDate } from '../fields/dates';
 import { SearchSelectComponent } from '../fields/search-select.component';
-import { AgeLimits, OF_AGE } from '../people/ages';
+import { AgeLimits, LEGAL_AGE } from '../people/ages';
 import { Identity, identityOf } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
-import { relationToProposer } from '../people/proposer-words';
+import { relationLabel } from '../people/proposer-texts';
 import { genderOf, relationInWords } from '../people/relations';
-import { lettersIn } from '../record/describe';
-import { formersOf } from '../record/formers';
-import { followerOf, isCopyOf } from '../record/nominees';
-import { Told } from '../record/product-nominees';
-import { whoIs } from '../record/who';
+import { normalizeText } from '../record/describe';
+import { isCopyOf, nomineeUpdater } from '../record/nominees';
+import { personKey } from '../record/people';
+import { previousEntries } from '../record/previous-entries';
+import { PersonDetails } from '../record/product-nominees';
 import { Insured } from './insured.rules';
 import { nomineeFields } from './nominee.form';
-import { insuredNominees, knownPeople, possibleNominees } from './proposer.rules';
+import { insuredNominees, possibleNominees, suitablePeople } from './proposer.rules';
 
 type Fields = ReturnType<typeof nomineeFields>;
 
-function isAlike(nominee: Told, other: Told): boolean {
-  return Object.entries(nominee).every(([name, value]) => value === other[name as keyof Told]);
+function isSameNominee(nominee: PersonDetails, other: PersonDetails): boolean {
+  return Object.entries(nominee).every(
+    ([name, value]) => value === other[name as keyof PersonDetails],
+  );
 }
 
 /** `relation`: to the one whose nominee it is. */
-type Fellow = Insured & { relation?: string };
+type PossibleNominee = Insured & { relation?: string };
 
 /** It changes with the gender: a father who is a woman after all is the mother. */
-function hasOtherRelation(now: readonly Fellow[], before: readonly Fellow[]): boolean {
+function hasChangedRelation(
+  now: readonly PossibleNominee[],
+  before: readonly PossibleNominee[],
+): boolean {
   return now.some((one, at) => {
     const was = before[at];
-    return was?.firstName && whoIs(was) === whoIs(one) && was.relation !== one.relation;
+    return was?.firstName && personKey(was) === personKey(one) && was.relation !== one.relation;
   });
 }
 
@@ -53,10 +58,14 @@ function hasOtherRelation(now: readonly Fellow[], before: readonly Fellow[]): bo
   imports: [IdentityComponent, MatButton, SearchSelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (family().length) {
+    @if (candidates().length) {
       <div class="family" role="group" aria-label="From the family">
-        @for (one of family(); track one.member.relationshipWithProposer + one.name) {
-          <button matButton="outlined" type="button" (click)="take(one.member, one.relation)">
+        @for (one of candidates(); track one.member.relationshipWithProposer + one.name) {
+          <button
+            matButton="outlined"
+            type="button"
+            (click)="pickNominee(one.member, one.relation)"
+          >
             {{ one.name }}{{ one.relation && ', ' + one.relation.toLowerCase() }}
           </button>
         }
@@ -81,7 +90,7 @@ export class NomineeComponent implements OnInit {
     /** Some products want to know the occupation too, others not even the gender or the relation. */
     controls: Omit<Fields, 'gender' | 'relation'> &
       Partial<Pick<Fields, 'gender' | 'relation'>> & { occupation?: FormControl<string> };
-    getRawValue(): Told;
+    getRawValue(): PersonDetails;
   }>();
   readonly relations = input.required<readonly string[]>();
   /** The insured, with their relations to the person whose nominee it is. */
@@ -89,32 +98,32 @@ export class NomineeComponent implements OnInit {
   /** More people to pick from, whose relation to that person nobody has told. */
   readonly others = input<readonly Insured[]>([]);
   /** The limits with which the fields were made. */
-  readonly ages = input<AgeLimits>(OF_AGE);
-  readonly label = input(relationToProposer());
+  readonly ages = input<AgeLimits>(LEGAL_AGE);
+  readonly label = input(relationLabel());
   /** Of several who fit the relation, none is filled in. */
-  readonly asksWhich = input(true);
+  readonly asksWhichChild = input(true);
 
-  private readonly closed = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly announcer = inject(LiveAnnouncer);
   protected readonly relationsToRead = computed(() => this.relations().map(relationInWords).sort());
 
-  protected readonly family = computed(() => [
+  protected readonly candidates = computed(() => [
     ...possibleNominees(this.members(), this.relationsToRead(), this.ages(), new Date()),
-    ...knownPeople(this.others(), this.ages(), new Date()),
+    ...suitablePeople(this.others(), this.ages(), new Date()),
   ]);
 
   constructor() {
-    let last: readonly Fellow[] = [];
-    let followed: Told = {};
+    let last: readonly PossibleNominee[] = [];
+    let followed: PersonDetails = {};
     let entered = { nominee: followed, people: last };
     effect(() => {
       const words = this.relationsToRead();
-      const members = this.members().map((one): Fellow => {
+      const members = this.members().map((one): PossibleNominee => {
         const relation = relationInWords(one.relationshipWithProposer);
         return { ...one, relation: words.find((word) => word === relation) };
       });
       // What they are to the proposer, as some pages tell, isn't what they are here.
-      const others = this.others().map((one): Fellow => ({ ...one, relation: undefined }));
+      const others = this.others().map((one): PossibleNominee => ({ ...one, relation: undefined }));
       // A name or a date is incomplete for a moment while it is corrected.
       const now = [...members, ...others].map((one, at) => {
         const known = last[at];
@@ -122,16 +131,16 @@ export class NomineeComponent implements OnInit {
         return known && !isWhole ? known : one;
       });
       const nominee = untracked(() => this.form().getRawValue());
-      const isTurned = hasOtherRelation(now, last);
+      const isTurned = hasChangedRelation(now, last);
       // Only with the people as they were then, it shows whether somebody is corrected or another one by now.
-      if (isTurned || !isAlike(nominee, followed)) {
+      if (isTurned || !isSameNominee(nominee, followed)) {
         entered = { nominee, people: last.length ? last : now };
       }
-      const formers = formersOf(now, entered.people);
-      followed = { ...entered.nominee, ...followerOf(formers, now)(entered.nominee) };
+      const formers = previousEntries(now, entered.people);
+      followed = { ...entered.nominee, ...nomineeUpdater(formers, now)(entered.nominee) };
       if (isTurned) entered = { nominee: followed, people: now };
       last = now;
-      if (!isAlike(nominee, followed)) untracked(() => this.put(followed));
+      if (!isSameNominee(nominee, followed)) untracked(() => this.setFields(followed));
     });
   }
 
@@ -143,49 +152,49 @@ export class NomineeComponent implements OnInit {
         distinctUntilChanged(),
         skip(1),
         filter((typed) => this.relationsToRead().includes(typed)),
-        takeUntilDestroyed(this.closed),
+        takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe((chosen) => this.fillIn(chosen));
+      .subscribe((chosen) => this.fillInByRelation(chosen));
   }
 
-  protected take(member: Insured, relation: string): void {
+  protected pickNominee(member: Insured, relation: string): void {
     if (relation) this.form().controls.relation?.setValue(relation);
-    this.enter(member);
+    this.fillInFrom(member);
   }
 
-  private fillIn(relation: string): void {
+  private fillInByRelation(relation: string): void {
     const { dateOfBirth, firstName, gender } = this.form().controls;
     const kin = insuredNominees(relation, this.members());
     const called = kin.find(
-      (one) => one.firstName && lettersIn(one.firstName) === lettersIn(firstName.value),
+      (one) => one.firstName && normalizeText(one.firstName) === normalizeText(firstName.value),
     );
-    const insured = called ?? (this.asksWhich() && kin.length > 1 ? undefined : kin[0]);
+    const insured = called ?? (this.asksWhichChild() && kin.length > 1 ? undefined : kin[0]);
     const nominee = this.form().getRawValue();
     const wasInsured = this.members().some((one) => isCopyOf(one, nominee));
-    if (!(called && dateOfBirth.value) && (insured || wasInsured)) this.enter(insured);
+    if (!(called && dateOfBirth.value) && (insured || wasInsured)) this.fillInFrom(insured);
     gender?.setValue(genderOf(relation) || gender.value);
   }
 
   /** What is missing now, nobody has left empty. */
-  private enter(member?: Insured): void {
+  private fillInFrom(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
     const nominee = identityOf(member);
-    this.put({ ...nominee, occupation: member?.occupation ?? '' });
+    this.setFields({ ...nominee, occupation: member?.occupation ?? '' });
     for (const emptied of [firstName, lastName, dateOfBirth, gender, occupation]) {
       emptied?.markAsUntouched();
     }
     if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // tells at once when it is a child
-    this.tell(nominee);
+    this.announce(nominee);
   }
 
-  private put(nominee: Told): void {
+  private setFields(nominee: PersonDetails): void {
     const { controls } = this.form();
     for (const [name, value] of Object.entries(nominee))
-      controls[name as keyof Told]?.setValue(value);
+      controls[name as keyof PersonDetails]?.setValue(value);
   }
 
   /** The fields fill in without the focus. */
-  private tell({ firstName, lastName, dateOfBirth, gender }: Identity): void {
+  private announce({ firstName, lastName, dateOfBirth, gender }: Identity): void {
     const entries = [`${firstName} ${lastName}`.trim(), dateOfBirth, gender.toLowerCase()];
     const filledIn = entries.filter((entry) => entry).join(', ');
     const text = filledIn

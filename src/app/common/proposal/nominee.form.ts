@@ -1,5 +1,5 @@
 import { textControl } from '../fields/text-control';
-import { filled, listed } from '../fields/validators';
+import { oneOf, required } from '../fields/validators';
 import { AgeLimits } from '../people/ages';
 import { identityFields } from '../people/identity.form';
 import { relationInWords } from '../people/relations';
@@ -8,8 +8,8 @@ import { relationInWords } from '../people/relations';
 export function nomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
   return {
     relation: textControl(
-      filled('Choose the relationship'),
-      listed(() => relations().map(relationInWords), 'Choose a relationship from the list'),
+      required('Choose the relationship'),
+      oneOf(() => relations().map(relationInWords), 'Choose a relationship from the list'),
     ),
     ...identityFields(ages),
   };

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { follow } from '../fields/control-state';
-import { OwnAnswers } from '../fields/form-for';
+import { formSignal } from '../fields/control-state';
+import { IndependentProductFields } from '../fields/form-for';
 import { textControl } from '../fields/text-control';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
@@ -12,34 +12,34 @@ import { HealthPart } from '../medical/medical.rules';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { AddressComponent } from '../people/address.component';
-import { addressFields, townFields, twoLines } from '../people/address.form';
-import { AgeLimits, OF_AGE } from '../people/ages';
-import { nomineeIs } from '../people/proposer-words';
+import { addressFields, cityFields, twoAddressLines } from '../people/address.form';
+import { AgeLimits, LEGAL_AGE } from '../people/ages';
+import { nomineeHint } from '../people/proposer-texts';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
-import { numberToKeep } from '../quote/number-to-keep';
+import { quoteNumberHint } from '../quote/quote-number-hint';
 import { OpenRecord } from '../record/open-record';
-import { placeOf } from '../record/place';
+import { positionOf } from '../record/screen-addresses';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { Insured } from './insured.rules';
 import { NomineeComponent } from './nominee.component';
 import { nomineeFields } from './nominee.form';
 import { ProposerComponent, proposerFields } from './proposer.component';
-import { finishedEntries, KnownEntries, ProposerEntries, startingEntries } from './proposer.rules';
-import { CheckPan, NeededPaper, taxForm, TaxPapersComponent } from './tax-papers.component';
+import { entriesToSend, initialEntries, ProposerEntries, RecordEntries } from './proposer.rules';
+import { CheckPan, RequiredPaper, taxForm, TaxPapersComponent } from './tax-papers.component';
 import { enterTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
 
 export interface ProposerSettings<R, T, O = object> extends Omit<Step<R, T>, 'enter'> {
-  entries(record: R): KnownEntries;
-  own?: OwnAnswers<R, O>;
+  entries(record: R): RecordEntries;
+  productFields?: IndependentProductFields<R, O>;
   enter(record: R, entries: ProposerEntries): void;
   /** What is settled already, and only shown. */
   shows?(record: R): readonly (keyof ProposerEntries['proposer'])[];
   /** The screen where birth date and gender of whoever is insured too are corrected, if not the first one. */
-  toldAt?: string;
+  correctionScreen?: string;
   papers(record: R): TaxPapers;
   /** A PAN or a Form 60, if not told otherwise. */
-  neededPaper?(record: R): NeededPaper;
+  requiredPaper?(record: R): RequiredPaper;
   /** Refuses a PAN that another customer has. */
   checkPan?: CheckPan<R>;
   members(record: R): readonly Insured[];
@@ -87,14 +87,16 @@ interface FormEntries<O> extends ProposerEntries {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let set = settings();
-    <ui-page [record]="record()" title="Who is buying?" [lead]="lead()">
+    <ui-page [record]="record()" title="Who is buying?" [intro]="intro()">
       <ng-content select="[first]" />
       <ui-section heading="Proposer">
         @if (form.controls.proposer.controls.dateOfBirth.disabled) {
           <p class="soft">
             The date of birth and gender are taken from the details of the insured people.
             @if (mayCorrect()) {
-              <a [routerLink]="toldAt().address">Correct them under “{{ toldAt().step }}”</a>
+              <a [routerLink]="correctionStep().address"
+                >Correct them under “{{ correctionStep().step }}”</a
+              >
             } @else {
               Ask the person who sent you the link to correct these details
             }
@@ -111,7 +113,7 @@ interface FormEntries<O> extends ProposerEntries {
       </ui-section>
 
       <ui-section heading="Address">
-        <ui-address own [needsState]="!set.takesAnyCity" [form]="form.controls.proposer" />
+        <ui-address isProposer [needsState]="!set.takesAnyCity" [form]="form.controls.proposer" />
         <ng-content select="[address]" />
       </ui-section>
 
@@ -120,19 +122,19 @@ interface FormEntries<O> extends ProposerEntries {
           [form]="form.controls.tax"
           [record]="record()"
           [papers]="set.papers"
-          [needed]="set.neededPaper?.(record().value()) ?? 'PAN or Form 60'"
+          [requiredPaper]="set.requiredPaper?.(record().value()) ?? 'PAN or Form 60'"
           [checkPan]="set.checkPan"
           [birthDate]="form.controls.proposer.controls.dateOfBirth"
         />
       </ui-section>
 
-      <ui-section heading="Nominee" [hint]="nomineeIs" data-of="Nominee">
+      <ui-section heading="Nominee" [hint]="nomineeHint" data-of="Nominee">
         <ui-nominee
           [form]="form.controls.nominee"
           [relations]="set.relations"
           [members]="members()"
           [ages]="nomineeAges()"
-          [asksWhich]="!!set.asksWhichChild"
+          [asksWhichChild]="!!set.asksWhichChild"
         />
         <ui-same-address [needsState]="!set.takesAnyCity" [form]="form.controls.nominee" />
       </ui-section>
@@ -146,7 +148,7 @@ interface FormEntries<O> extends ProposerEntries {
       <ui-quote-bar
         [record]="record()"
         [action]="set.action?.(record().value()) || 'Continue'"
-        (next)="record().take(step(), form)"
+        (next)="record().submit(step(), form)"
       />
     </ui-page>
   `,
@@ -157,7 +159,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
 
   private readonly kyc = inject(KycService);
   private readonly seller = inject(SellerService);
-  protected readonly nomineeIs = nomineeIs();
+  protected readonly nomineeHint = nomineeHint();
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
       ...proposerFields(() => this.occupations()),
@@ -170,12 +172,12 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
         () => this.settings().relations,
         () => this.nomineeAges(),
       ),
-      ...sameAddressFields({ ...twoLines(), ...townFields() }),
+      ...sameAddressFields({ ...twoAddressLines(), ...cityFields() }),
     }),
     own: new FormGroup({}),
   });
-  private readonly empty = this.form.getRawValue();
-  readonly occupation = follow(
+  private readonly emptyEntries = this.form.getRawValue();
+  readonly occupation = formSignal(
     this.form,
     ({ controls }) => controls.proposer.controls.occupation.value,
   );
@@ -185,28 +187,30 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   protected readonly illnesses = computed(() =>
     illnessFacts(this.settings().health?.people(this.record().value()) ?? []),
   );
-  protected readonly nomineeAges = computed(() => this.settings().nomineeAges ?? OF_AGE);
-  protected readonly toldAt = computed(() => {
+  protected readonly nomineeAges = computed(() => this.settings().nomineeAges ?? LEGAL_AGE);
+  protected readonly correctionStep = computed(() => {
     const { product } = this.record();
     const screens = Object.values(product.steps).flat();
-    const screen = screens.find((one) => one === this.settings().toldAt) ?? screens[0];
+    const screen = screens.find((one) => one === this.settings().correctionScreen) ?? screens[0];
     const address = `${product.root}/${screen}`;
-    return { address, step: placeOf(product, address).name };
+    return { address, step: positionOf(product, address).name };
   });
-  protected readonly mayCorrect = computed(() => this.seller.mayOpen(this.toldAt().address));
-  protected readonly verified = computed(() => this.kyc.isVerified(this.record()));
-  protected readonly lead = computed(() => {
-    if (this.seller.visitor()?.isCustomer) return numberToKeep(this.record(), true);
+  protected readonly mayCorrect = computed(() =>
+    this.seller.mayOpen(this.correctionStep().address),
+  );
+  protected readonly isVerified = computed(() => this.kyc.isVerified(this.record()));
+  protected readonly intro = computed(() => {
+    if (this.seller.visitor()?.isCustomer) return quoteNumberHint(this.record(), true);
     const { firstName } = this.entries().proposer;
     return firstName && 'We have filled in the details that we know. Please check them.';
   });
 
   ngOnInit(): void {
     const record = this.record();
-    const { own } = this.settings();
-    if (own) this.form.setControl('own', own.form);
+    const { productFields } = this.settings();
+    if (productFields) this.form.setControl('own', productFields.form);
     const entries: FormEntries<object> = this.entries();
-    this.form.patchValue(record.draft(entries, this.form));
+    this.form.patchValue(record.withDraft(entries, this.form));
     for (const field of this.settings().shows?.(record.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
       control.setValue(entries.proposer[field]); // it may have been typed here before it was settled
@@ -226,13 +230,13 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   }
 
   protected readonly entries = (): FormEntries<O> => {
-    const { entries, own, papers } = this.settings();
+    const { entries, productFields, papers } = this.settings();
     const record = this.record().value();
     return {
-      ...startingEntries(this.empty, entries(record), this.members(), this.verified()),
+      ...initialEntries(this.emptyEntries, entries(record), this.members(), this.isVerified()),
       tax: taxEntries(papers(record)),
       pinCodeOf: '',
-      own: own?.entries(record) ?? ({} as O),
+      own: productFields?.entries(record) ?? ({} as O),
     };
   };
 
@@ -251,8 +255,8 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   }
 
   private enter(record: R, { tax, own, ...typed }: FormEntries<O>): void {
-    const { entries, enter, own: asked, papers, relations } = this.settings();
-    enter(record, finishedEntries(typed, entries(record), relations));
+    const { entries, enter, productFields: asked, papers, relations } = this.settings();
+    enter(record, entriesToSend(typed, entries(record), relations));
     asked?.enter(record, own);
     enterTax(papers(record), tax);
   }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { KycService } from '../kyc/kyc.service';
 import { ContactComponent, contactForm } from '../people/contact.component';
@@ -22,7 +22,7 @@ export function proposerFields(occupations: () => readonly string[]) {
 }
 
 /** What the KYC register knows of a proposer. */
-export interface Registered {
+export interface RegisterEntries {
   proposer: Record<'firstName' | 'lastName' | 'cKYCNumber', string>;
   tax: TaxEntries;
 }
@@ -37,14 +37,19 @@ type Optional = 'gender' | 'occupation' | 'aadharNumber';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let proposer = form().controls.proposer;
-    <ui-identity own [form]="proposer" [verified]="verified()" [middleName]="middleName()" />
+    <ui-identity
+      isProposer
+      [form]="proposer"
+      [verified]="isVerified()"
+      [middleName]="middleName()"
+    />
     <ui-contact [form]="proposer" />
     @if (proposer.controls.occupation; as occupation) {
       <ui-search-select label="Occupation" [options]="occupations()" [control]="occupation" />
     }
     <ui-identity-numbers
       [form]="proposer"
-      [verified]="verified()"
+      [verified]="isVerified()"
       [needsNumber]="!record().product.kyc?.isOptional"
       (check)="lookUp()"
     />
@@ -64,21 +69,21 @@ export class ProposerComponent<R extends object> {
   /** Puts what was typed into the record: the register is asked about the person there. */
   readonly enter = input.required<(record: R) => void>();
   /** What the record says, for the form to show it once the register has answered. */
-  readonly entries = input.required<() => Registered>();
+  readonly entries = input.required<() => RegisterEntries>();
   /** The same, for what the page asks besides. */
-  readonly found = output<KycDetails>();
+  readonly kycFound = output<KycDetails>();
 
   private readonly kyc = inject(KycService);
-  private readonly birthDate = follow(
+  private readonly birthDate = formSignal(
     computed(() => this.form().controls.proposer.controls.dateOfBirth),
     ({ value }) => value,
   );
-  private readonly pan = follow(
+  private readonly pan = formSignal(
     computed(() => this.form().controls.tax),
     ({ controls }) => controls.panNumber.value,
   );
   /** Not with another PAN or birth date: the name can then be another one, too. */
-  protected readonly verified = computed(() => {
+  protected readonly isVerified = computed(() => {
     this.birthDate(); // `enter` reads the form itself, which is no signal
     this.pan();
     const typed = structuredClone(this.record().value());
@@ -104,7 +109,7 @@ export class ProposerComponent<R extends object> {
       // Without a PAN there, whoever has still to add the Form 60 goes on with that.
       const paper = found.tax.panNumber ? found.tax.paper : tax.controls.paper.value;
       tax.setValue({ ...found.tax, paper });
-      this.found.emit(details);
+      this.kycFound.emit(details);
     });
   }
 }

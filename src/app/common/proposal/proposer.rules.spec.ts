@@ -1,14 +1,14 @@
-import { ANY_AGE, OF_AGE } from '../people/ages';
+import { ANY_AGE, LEGAL_AGE } from '../people/ages';
 import { Insured } from './insured.rules';
 import {
-  fellowsOf,
-  finishedEntries,
+  entriesToSend,
+  initialEntries,
   insuredNominees,
-  KnownEntries,
-  knownPeople,
+  nomineeCandidates,
   possibleNominees,
   ProposerEntries,
-  startingEntries,
+  RecordEntries,
+  suitablePeople,
 } from './proposer.rules';
 
 const TODAY = new Date(2026, 5, 15);
@@ -45,8 +45,8 @@ const FAMILY = [
   member('Daughter-In-Law', 'Meera'),
 ];
 
-const start = (known: Partial<KnownEntries>, family = FAMILY, isVerified = false) =>
-  startingEntries(EMPTY, { proposer: {}, nominee: {}, ...known }, family, isVerified);
+const start = (known: Partial<RecordEntries>, family = FAMILY, isVerified = false) =>
+  initialEntries(EMPTY, { proposer: {}, nominee: {}, ...known }, family, isVerified);
 
 it.each([
   ['not saved yet', {}, FAMILY, false, ['Arvind', '', 'Male']],
@@ -61,7 +61,7 @@ it.each([
 
 it('takes a last name that was told alone for an insured proposer without one', () => {
   const start = (lastName: string) =>
-    startingEntries(
+    initialEntries(
       EMPTY,
       { proposer: { lastName: 'Rao' }, nominee: {} },
       [member('Self', 'Arvind', lastName)],
@@ -79,7 +79,7 @@ it('shows what was saved as people read it, and sends it as it was', () => {
   const shown = start(known);
   expect(shown.proposer).toMatchObject({ lastName: '', aadharNumber: 'XXXXXXXX2346' });
   expect(shown.nominee).toMatchObject({ relation: 'Son in law', lastName: '', address1: '' });
-  expect(finishedEntries(shown, known, ['SON', 'SON IN LAW'])).toMatchObject(known);
+  expect(entriesToSend(shown, known, ['SON', 'SON IN LAW'])).toMatchObject(known);
 });
 
 it.each([
@@ -107,7 +107,7 @@ it.each([
 });
 
 it.each([
-  ['the adults', OF_AGE, ['Anika', 'Varun']],
+  ['the adults', LEGAL_AGE, ['Anika', 'Varun']],
   ['everybody', ANY_AGE, ['Rohan', 'Kiran', 'Anika', 'Varun']],
 ])('offers %s of the family whose relation a nominee can have', (_, ages, names) => {
   const family = [...FAMILY, member('Spouse', ''), member('Brother', 'Varun')];
@@ -117,7 +117,7 @@ it.each([
 });
 
 it('tells two people with one first name apart by what they are to the proposer', () => {
-  const people = knownPeople([member('Self', 'Nair'), member('Son', 'Nair')], ANY_AGE, TODAY);
+  const people = suitablePeople([member('Self', 'Nair'), member('Son', 'Nair')], ANY_AGE, TODAY);
   expect(people.map(({ name }) => name)).toEqual(['Nair (Proposer)', 'Nair (Son)']);
 });
 
@@ -130,6 +130,6 @@ it.each([
     (relationshipWithProposer) => ({ relationshipWithProposer, gender: 'Male' }) as Insured,
   );
   const relations = (people: Insured[]) => people.map((one) => one.relationshipWithProposer);
-  const fellows = fellowsOf(family, at);
+  const fellows = nomineeCandidates(family, at);
   expect([relations(fellows.members), relations(fellows.others)]).toEqual([members, others]);
 });

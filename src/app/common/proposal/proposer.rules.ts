@@ -1,11 +1,11 @@
 import { isYes } from '../backend/reply-values';
 import { isDate } from '../fields/dates';
-import { maskTail } from '../fields/masks';
+import { maskNumber } from '../fields/masks';
 import { AgeLimits, ageProblem } from '../people/ages';
 import { aadhaarToSend, Address, Identity, identityOf, namesToSend } from '../people/identity';
-import { genderOf, peopleOf, relationInWords, relationToSend } from '../people/relations';
+import { genderOf, labelPeople, relationInWords, relationToSend } from '../people/relations';
 import { lastNameIn } from '../record/describe';
-import { isSelf } from '../record/who';
+import { isSelf } from '../record/people';
 import { Insured } from './insured.rules';
 
 type ShortAddress = Omit<Address, 'address3' | 'address4'>;
@@ -19,36 +19,38 @@ export interface ProposerEntries {
 }
 
 /** What a record knows of it. */
-export type KnownEntries = { [Part in keyof ProposerEntries]: Partial<ProposerEntries[Part]> };
+export type RecordEntries = { [Part in keyof ProposerEntries]: Partial<ProposerEntries[Part]> };
 
 /** Until the proposer was saved or verified, the insured "Self" tells who that is. */
-export function startingEntries(
+export function initialEntries(
   empty: ProposerEntries,
-  known: KnownEntries,
+  recordEntries: RecordEntries,
   members: readonly Insured[],
   isVerified: boolean,
 ): ProposerEntries {
-  const proposer = completed(empty.proposer, known.proposer);
-  const nominee = completed(empty.nominee, known.nominee);
+  const proposer = withDefaults(empty.proposer, recordEntries.proposer);
+  const nominee = withDefaults(empty.nominee, recordEntries.nominee);
   const self = members.find((member) => isSelf(member));
-  const isSettled = isVerified || !!proposer.address1;
-  const buyer = identityOf(self && !isSettled ? self : proposer);
+  const isProposerKnown = isVerified || !!proposer.address1;
+  const identity = identityOf(self && !isProposerKnown ? self : proposer);
   // It may have been told alone, with the first price. With a first name, it may be that of somebody who was sent the quote.
-  if (!proposer.firstName) buyer.lastName ||= lastNameIn(proposer.lastName);
+  if (!proposer.firstName) identity.lastName ||= lastNameIn(proposer.lastName);
   // Not every saved quote tells it.
   const sameAddress =
-    isYes(known.nominee.sameAddress) || !nominee.address1 || isSameHome(nominee, proposer);
+    isYes(recordEntries.nominee.sameAddress) ||
+    !nominee.address1 ||
+    isSameAddress(nominee, proposer);
   return {
     proposer: {
       ...proposer,
-      ...buyer,
+      ...identity,
       occupation: proposer.occupation || (self?.occupation ?? ''),
-      aadharNumber: maskTail(proposer.aadharNumber),
+      aadharNumber: maskNumber(proposer.aadharNumber),
     },
     nominee: {
       ...nominee,
       ...identityOf(nominee),
-      ...(sameAddress && homeOf(empty.nominee)),
+      ...(sameAddress && shortAddress(empty.nominee)),
       sameAddress,
       relation: relationInWords(nominee.relation),
     },
@@ -56,9 +58,9 @@ export function startingEntries(
 }
 
 /** The entries as back ends take them. */
-export function finishedEntries(
+export function entriesToSend(
   { proposer, nominee }: ProposerEntries,
-  before: KnownEntries,
+  before: RecordEntries,
   relations: readonly string[],
 ): ProposerEntries {
   return {
@@ -70,7 +72,7 @@ export function finishedEntries(
     nominee: {
       ...nominee,
       ...namesToSend(nominee),
-      ...(nominee.sameAddress && homeOf(proposer)),
+      ...(nominee.sameAddress && shortAddress(proposer)),
       relation: relationToSend(nominee.relation, relations),
     },
   };
@@ -85,7 +87,7 @@ export function insuredNominees(relation: string, members: readonly Insured[]): 
 }
 
 /** What "Self" is to somebody, by what that one is to "Self". */
-export const BACK: Readonly<Record<string, readonly [man: string, woman: string]>> = {
+export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, woman: string]>> = {
   Spouse: ['Spouse', 'Spouse'],
   Son: ['Father', 'Mother'],
   Daughter: ['Father', 'Mother'],
@@ -101,19 +103,19 @@ export const BACK: Readonly<Record<string, readonly [man: string, woman: string]
  * Who could be the nominee of one of several people: `members` with their relation to that one, and
  * `others`, of whom nobody has told it.
  */
-export function fellowsOf<P extends Insured>(
+export function nomineeCandidates<P extends Insured>(
   people: readonly P[],
   at: number,
 ): { members: P[]; others: P[] } {
-  const fellows = people.filter((_, other) => other !== at);
+  const otherPeople = people.filter((_, other) => other !== at);
   const relation = relationInWords(people[at].relationshipWithProposer);
-  if (relation === 'Self') return { members: fellows, others: [] };
-  const self = BACK[relation] && fellows.find((one) => isSelf(one));
-  if (!self) return { members: [], others: fellows };
-  const relationshipWithProposer = BACK[relation][self.gender === 'Female' ? 1 : 0];
+  if (relation === 'Self') return { members: otherPeople, others: [] };
+  const self = REVERSE_RELATIONS[relation] && otherPeople.find((one) => isSelf(one));
+  if (!self) return { members: [], others: otherPeople };
+  const relationshipWithProposer = REVERSE_RELATIONS[relation][self.gender === 'Female' ? 1 : 0];
   return {
     members: [{ ...self, relationshipWithProposer }],
-    others: fellows.filter((one) => one !== self),
+    others: otherPeople.filter((one) => one !== self),
   };
 }
 
@@ -124,18 +126,18 @@ export function possibleNominees(
   ages: AgeLimits,
   today: Date,
 ) {
-  return knownPeople(members, ages, today)
+  return suitablePeople(members, ages, today)
     .map((one) => ({ ...one, relation: relationInWords(one.member.relationshipWithProposer) }))
     .filter(({ relation }) => relations.includes(relation));
 }
 
 /** Who has a name and a suitable age. */
-export function knownPeople(members: readonly Insured[], ages: AgeLimits, today: Date) {
+export function suitablePeople(members: readonly Insured[], ages: AgeLimits, today: Date) {
   // "Self" would be the person whose nominee they may become.
-  const called = members.map((one) =>
+  const membersToLabel = members.map((one) =>
     isSelf(one) ? { ...one, relationshipWithProposer: 'Proposer' } : one,
   );
-  return peopleOf(called)
+  return labelPeople(membersToLabel)
     .map(({ name }, at) => ({ name, member: members[at], relation: '' }))
     .filter(
       ({ member: { firstName, dateOfBirth } }) =>
@@ -144,20 +146,20 @@ export function knownPeople(members: readonly Insured[], ages: AgeLimits, today:
 }
 
 /** Some saved quotes tell no PIN code of the proposer. */
-function isSameHome(nominee: ShortAddress, proposer: ShortAddress): boolean {
-  const told = proposer.pinCode ? (['pinCode'] as const) : [];
-  const places = ['address1', 'address2', 'city', ...told] as const;
-  return places.every((name) => nominee[name] === proposer[name]);
+function isSameAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
+  const pinCodeKey = proposer.pinCode ? (['pinCode'] as const) : [];
+  const keys = ['address1', 'address2', 'city', ...pinCodeKey] as const;
+  return keys.every((name) => nominee[name] === proposer[name]);
 }
 
 /** Nominees have no further lines. */
-function homeOf({ address1, address2, pinCode, city, state }: ShortAddress): ShortAddress {
+function shortAddress({ address1, address2, pinCode, city, state }: ShortAddress): ShortAddress {
   return { address1, address2, pinCode, city, state };
 }
 
-function completed<E extends object>(empty: E, known: Partial<E>): E {
-  const entries = Object.entries(empty);
+function withDefaults<E extends object>(defaults: E, recordEntries: Partial<E>): E {
+  const entries = Object.entries(defaults);
   return Object.fromEntries(
-    entries.map(([name, none]) => [name, known[name as keyof E] ?? none]),
+    entries.map(([name, none]) => [name, recordEntries[name as keyof E] ?? none]),
   ) as E;
 }

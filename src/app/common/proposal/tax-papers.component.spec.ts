@@ -34,7 +34,7 @@ it.each([
   const { form, record } = await open({}, 'PAN', () => checked);
   const send = vi.fn(() => undefined);
   form.controls.panNumber.setValue('ABCPM4321K');
-  record.take({ send }, form);
+  record.submit({ send }, form);
   expect([record.busy(), send.mock.calls.length]).toEqual(['One moment', 0]);
   checked.next(answer);
   expect([record.busy(), send.mock.calls.length]).toEqual(['', times]);

@@ -25,34 +25,34 @@ import {
   tap,
 } from 'rxjs';
 import { assignTo } from '../assign-to';
-import { brieflyAtFirst } from '../backend/briefly';
 import { Outcome } from '../backend/outcome';
+import { allowLateReply } from '../backend/short-timeout';
 import { ChoiceComponent } from '../fields/choice.component';
-import { controlState, follow } from '../fields/control-state';
-import { enable } from '../fields/enable';
+import { controlState, formSignal } from '../fields/control-state';
+import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { filled, pan } from '../fields/validators';
+import { panValidator, required } from '../fields/validators';
 import { ChosenFile } from '../files/document';
 import { FilesService } from '../files/files.service';
 import { UploadComponent } from '../files/upload.component';
 import { STORE_FULL } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { toReader } from '../session/reader';
+import { textForUser } from '../session/text-for-user';
 import { taxEntries, TaxPapers } from './tax-papers.rules';
 
-const MISSING = 'Please Enter Pan or Upload Form 60 To proceed Further';
+const MISSING_PAPER = 'Please Enter Pan or Upload Form 60 To proceed Further';
 const FORM_60 = 'Signed Form 60';
 
 /** What a proposer can't do without. With 'none' a PAN can still be given. */
-export type NeededPaper = 'PAN or Form 60' | 'PAN' | 'none';
+export type RequiredPaper = 'PAN or Form 60' | 'PAN' | 'none';
 
 export type CheckPan<R> = (record: R, panNumber: string, birthDate: string) => Observable<Outcome>;
 
-const RULES: Readonly<Record<NeededPaper, ValidatorFn[]>> = {
-  'PAN or Form 60': filled(MISSING),
-  PAN: filled('Enter the PAN'),
+const PAN_VALIDATORS: Readonly<Record<RequiredPaper, ValidatorFn[]>> = {
+  'PAN or Form 60': required(MISSING_PAPER),
+  PAN: required('Enter the PAN'),
   none: [],
 };
 
@@ -60,11 +60,11 @@ export type TaxForm = ReturnType<typeof taxForm>;
 
 export function taxForm() {
   const paper = textControl();
-  const panNumber = textControl(pan);
-  const fileName = textControl(filled(MISSING));
+  const panNumber = textControl(panValidator);
+  const fileName = textControl(required(MISSING_PAPER));
   paper.valueChanges.subscribe((chosen) => {
-    enable(panNumber, chosen === 'PAN');
-    enable(fileName, chosen === 'Form 60');
+    setEnabled(panNumber, chosen === 'PAN');
+    setEnabled(fileName, chosen === 'Form 60');
   });
   return new FormGroup({ paper, panNumber, fileName });
 }
@@ -79,13 +79,13 @@ export function taxForm() {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    @if (needed() === 'PAN or Form 60') {
-      <ui-choice [label]="has" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
+    @if (requiredPaper() === 'PAN or Form 60') {
+      <ui-choice [label]="question" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
     }
     @if (paper() === 'PAN') {
       <ui-text
         capitals
-        [label]="needed() === 'none' ? 'PAN (optional)' : 'PAN'"
+        [label]="requiredPaper() === 'none' ? 'PAN (optional)' : 'PAN'"
         hint="10 letters and digits, as on the card"
         only="letters-digits"
         [max]="10"
@@ -94,12 +94,12 @@ export function taxForm() {
     } @else {
       <ui-upload
         [label]="label()"
-        [file]="file.value() ?? ''"
+        [fileName]="file.value() ?? ''"
         [error]="file.error()"
-        [mostMegabytes]="roomInStore"
-        [unseen]="!papers()(record().value()).uploadForm"
-        (chosen)="keep($event)"
-        (view)="view()"
+        [maxMegabytes]="maxMegabytes"
+        [hidesView]="!papers()(record().value()).uploadForm"
+        (chosen)="storeFile($event)"
+        (view)="openFile()"
       />
     }
   `,
@@ -109,20 +109,20 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   readonly form = input.required<TaxForm>();
   readonly record = input.required<OpenRecord<R>>();
   readonly papers = input.required<(record: R) => TaxPapers>();
-  readonly needed = input<NeededPaper>('PAN or Form 60');
+  readonly requiredPaper = input<RequiredPaper>('PAN or Form 60');
   /** Refuses a PAN that another customer has. */
   readonly checkPan = input<CheckPan<R>>();
   /** Where the birth date is entered, which such a check goes by too. */
   readonly birthDate = input<FormControl<string>>();
 
   /** It waits in the record, for which the session store has no more room. */
-  protected readonly roomInStore = 2;
-  protected readonly has = toReader('You have', 'The proposer has');
+  protected readonly maxMegabytes = 2;
+  protected readonly question = textForUser('You have', 'The proposer has');
   private readonly files = inject(FilesService);
   private readonly messages = inject(MessageService);
-  private readonly closed = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   protected readonly label = signal(FORM_60);
-  protected readonly paper = follow(this.form, ({ controls }) => controls.paper.value);
+  protected readonly paper = formSignal(this.form, ({ controls }) => controls.paper.value);
   protected readonly file = controlState(
     computed(() => this.form().controls.fileName),
     this.label,
@@ -131,14 +131,14 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   constructor() {
     effect((onCleanup) => {
       const { paper, panNumber } = this.form().controls;
-      const needed = this.needed();
+      const needed = this.requiredPaper();
       const isUseless = needed !== 'PAN or Form 60' && this.paper() === 'Form 60';
       untracked(() => {
         if (isUseless) paper.setValue('PAN');
-        panNumber.addValidators(RULES[needed]);
+        panNumber.addValidators(PAN_VALIDATORS[needed]);
         panNumber.updateValueAndValidity();
       });
-      onCleanup(() => panNumber.removeValidators(RULES[needed]));
+      onCleanup(() => panNumber.removeValidators(PAN_VALIDATORS[needed]));
     });
   }
 
@@ -155,7 +155,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     panNumber.addValidators(() => (problem ? { taken: problem } : null));
     // The next step waits for the answer, which has the field checked anew.
     panNumber.addAsyncValidators(() => (isChecking ? NEVER : of(null)));
-    const show = (text: string, isAsked = false) => {
+    const setProblem = (text: string, isAsked = false) => {
       problem = text;
       isChecking = isAsked;
       panNumber.updateValueAndValidity();
@@ -163,40 +163,40 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     panNumber.valueChanges
       .pipe(
         startWith(panNumber.value),
-        map((typed) => (pan(panNumber) ? '' : typed.toUpperCase())),
+        map((typed) => (panValidator(panNumber) ? '' : typed.toUpperCase())),
         startWith(this.papers()(this.record().value()).panNumber), // known to be the customer's own
         distinctUntilChanged(),
         skip(1),
-        tap((typed) => show('', !!typed)),
+        tap((typed) => setProblem('', !!typed)),
         switchMap((typed) =>
           typed
             ? check(this.record().value(), typed, this.birthDate()?.value ?? '').pipe(
-                brieflyAtFirst(),
+                allowLateReply(),
               )
             : EMPTY,
         ),
-        takeUntilDestroyed(this.closed),
+        takeUntilDestroyed(this.destroyRef),
       )
       .subscribe((outcome) => {
         const isTaken = !outcome.ok && outcome.reason === 'taken';
-        show(isTaken ? outcome.messages.join(', ') : '');
+        setProblem(isTaken ? outcome.messages.join(', ') : '');
       });
   }
 
-  protected keep({ name, data }: ChosenFile): void {
+  protected storeFile({ name, data }: ChosenFile): void {
     const { uploadForm, fileName } = this.papers()(this.record().value());
-    this.put({ uploadForm: data, fileName: name });
-    if (this.record().save()) return this.form().controls.fileName.setValue(name);
-    this.put({ uploadForm, fileName });
+    this.changeFile({ uploadForm: data, fileName: name });
+    if (this.record().store()) return this.form().controls.fileName.setValue(name);
+    this.changeFile({ uploadForm, fileName });
     this.messages.show(STORE_FULL);
   }
 
-  protected view(): void {
+  protected openFile(): void {
     const { uploadForm = '', fileName } = this.papers()(this.record().value());
     void this.files.open(uploadForm, fileName);
   }
 
-  private put(file: Pick<TaxPapers, 'uploadForm' | 'fileName'>): void {
+  private changeFile(file: Pick<TaxPapers, 'uploadForm' | 'fileName'>): void {
     this.record().change((copy) => assignTo(this.papers()(copy), file));
   }
 }

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
-import { coverProblem } from './insured.rules';
+import { wellnessProblem } from './insured.rules';
 
 /** The health-and-wellness cover, which people take one by one. */
 @Component({
@@ -12,15 +12,15 @@ import { coverProblem } from './insured.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div class="wide">
-      <mat-checkbox [formControl]="control()" (change)="take($event.checked)">
+      <mat-checkbox [formControl]="control()" (change)="choose($event.checked)">
         Health and wellness cover for {{ name() }}
         <small class="soft">Available for up to 2 adults. This changes the price</small>
       </mat-checkbox>
-      @if (refused() && problem()) {
+      @if (isRefused() && problem()) {
         <p class="error" role="alert">{{ problem() }}</p>
       }
     </div>
-    @if (chosen() && mobileNumber(); as mobile) {
+    @if (isChosen() && mobileNumber(); as mobile) {
       <ui-text
         label="Mobile number (optional)"
         hint="Needed to set up the health and wellness cover"
@@ -49,17 +49,17 @@ export class WellnessComponent {
   readonly name = input.required<string>();
   readonly birthDate = input.required<string>();
   /** How many others have it. */
-  readonly taken = input.required<number>();
+  readonly othersCovered = input.required<number>();
 
-  protected readonly chosen = follow(this.control, ({ value }) => value);
-  protected readonly refused = signal(false);
+  protected readonly isChosen = formSignal(this.control, ({ value }) => value);
+  protected readonly isRefused = signal(false);
   protected readonly problem = computed(() =>
-    coverProblem(this.birthDate(), this.taken(), new Date()),
+    wellnessProblem(this.birthDate(), this.othersCovered(), new Date()),
   );
 
-  protected take(on: boolean): void {
-    this.refused.set(on && !!this.problem());
-    if (this.refused()) this.control().setValue(false);
+  protected choose(on: boolean): void {
+    this.isRefused.set(on && !!this.problem());
+    if (this.isRefused()) this.control().setValue(false);
     if (!on) this.mobileNumber()?.reset();
   }
 }

@@ -13,19 +13,19 @@ describe('the price of a cover', () => {
   ])('%s', (_, switched, isOn, price) => {
     const prices = new CoverPrices();
     switched.forEach((cover) => prices.noteSwitch(cover, isOn));
-    prices.compare(before, now);
-    expect(prices.known()['cash']).toEqual(price);
+    prices.update(before, now);
+    expect(prices.prices()['cash']).toEqual(price);
   });
 
   it('stays known when something beside the covers has changed, until the plan does', () => {
     const prices = new CoverPrices();
     prices.noteSwitch('cash', true);
-    prices.compare(before, now);
+    prices.update(before, now);
     prices.noteSwitch('abroad', true);
     prices.noteOtherChange();
-    prices.compare(before, now);
-    expect(prices.known()).toEqual({ cash: added });
-    prices.forget();
-    expect(prices.known()).toEqual({});
+    prices.update(before, now);
+    expect(prices.prices()).toEqual({ cash: added });
+    prices.clear();
+    expect(prices.prices()).toEqual({});
   });
 });

@@ -6,33 +6,33 @@ import { PriceByCover } from '../session/page-models';
  * price is known once it alone was switched between two prices.
  */
 export class CoverPrices {
-  private readonly switched = new Map<string, boolean>();
-  private otherChange = false;
-  readonly known = signal<PriceByCover>({});
+  private readonly switchedCovers = new Map<string, boolean>();
+  private hasOtherChange = false;
+  readonly prices = signal<PriceByCover>({});
 
   noteSwitch(cover: string, on: boolean): void {
-    if (!this.switched.delete(cover)) this.switched.set(cover, on);
+    if (!this.switchedCovers.delete(cover)) this.switchedCovers.set(cover, on);
   }
 
   /** The next price tells nothing about a single cover. */
   noteOtherChange(): void {
-    this.otherChange = true;
+    this.hasOtherChange = true;
   }
 
   /** For a change that makes the covers themselves cost more or less. */
-  forget(): void {
-    this.known.set({});
+  clear(): void {
+    this.prices.set({});
   }
 
   /** Prices for each term; NaN while there is none. */
-  compare(before: readonly number[], now: readonly number[]): void {
-    const [one, another] = this.switched;
-    if (one && !another && !this.otherChange) {
+  update(before: readonly number[], now: readonly number[]): void {
+    const [one, another] = this.switchedCovers;
+    if (one && !another && !this.hasOtherChange) {
       const [cover, on] = one;
       const added = now.map((price, term) => (price - before[term]) * (on ? 1 : -1));
-      this.known.update((known) => ({ ...known, [cover]: added }));
+      this.prices.update((prices) => ({ ...prices, [cover]: added }));
     }
-    this.switched.clear();
-    this.otherChange = false;
+    this.switchedCovers.clear();
+    this.hasOtherChange = false;
   }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
 
 /** An optional cover: what it does, what it adds to the price, on or off. More about it stands below. */
 @Component({
@@ -13,12 +13,12 @@ import { follow } from '../fields/control-state';
       labelPosition="before"
       hideIcon
       [checked]="isOn()"
-      [disabled]="!!locked()"
-      (change)="turn($event.checked)"
+      [disabled]="!!lockReason()"
+      (change)="toggle($event.checked)"
     >
       <span class="text">
         <span class="name">{{ name() }}</span>
-        <small class="soft">{{ locked() || note() }}</small>
+        <small class="soft">{{ lockReason() || note() }}</small>
       </span>
       @if (price() !== undefined) {
         <span class="price">{{ price() }}</span>
@@ -89,17 +89,17 @@ export class CoverComponent {
   /** Empty as long as nobody knows it. */
   readonly price = input<string>();
   /** Why it stays as it is. */
-  readonly locked = input('');
+  readonly lockReason = input('');
   /** In a form, the control with "Yes" or "No"; elsewhere the value. */
   readonly control = input<FormControl<string>>();
   readonly value = input(false);
   /** Each time it is turned, also in a form. */
   readonly valueChange = output<boolean>();
-  protected readonly isOn = follow(this.control, (control) =>
+  protected readonly isOn = formSignal(this.control, (control) =>
     control ? control.value === 'Yes' : this.value(),
   );
 
-  protected turn(on: boolean): void {
+  protected toggle(on: boolean): void {
     this.control()?.setValue(on ? 'Yes' : 'No');
     this.valueChange.emit(on);
   }

@@ -6,8 +6,8 @@ import { FilesService } from '../files/files.service';
 import { IconComponent } from '../look/icon.component';
 import { SectionComponent } from '../look/section.component';
 import { CoverComponent } from './cover.component';
-import { PriceDesk } from './price-desk';
 import { Cover } from './priced-choice';
+import { QuotePricing } from './quote-pricing';
 
 /** The optional covers, each with what it adds to the price as soon as that is known. */
 @Component({
@@ -15,25 +15,25 @@ import { Cover } from './priced-choice';
   imports: [ChoiceComponent, CoverComponent, IconComponent, MatButton, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let quote = desk().record.value();
+    @let quote = pricing().record.value();
     <ui-section heading="Extra covers">
       <div>
-        @for (cover of offered(); track cover.name) {
-          @let locked = cover.locked?.(quote) || (disabled() ? cover.note(quote) : '');
+        @for (cover of offeredCovers(); track cover.name) {
+          @let locked = cover.lockReason?.(quote) || (disabled() ? cover.note(quote) : '');
           <ui-cover
             [name]="cover.name"
             [note]="cover.note(quote)"
-            [price]="desk().addedBy(cover)"
-            [locked]="locked"
+            [price]="pricing().coverPriceInWords(cover)"
+            [lockReason]="locked"
             [value]="cover.isOn(quote)"
-            (valueChange)="desk().turn(cover, $event)"
+            (valueChange)="pricing().switchCover(cover, $event)"
           >
             @if (cover.document; as document) {
               <button
                 matButton
                 type="button"
                 [attr.aria-label]="'Read more: ' + cover.name"
-                (click)="files.openOwn(document)"
+                (click)="files.openAppDocument(document)"
               >
                 <ui-icon matButtonIcon name="file-text" />Read more
               </button>
@@ -43,8 +43,8 @@ import { Cover } from './priced-choice';
                 [label]="cover.amount.label"
                 [options]="cover.amount.options(quote)"
                 [disabled]="!!locked"
-                [value]="cover.amount.of(quote)"
-                (valueChange)="desk().choose(cover.amount, $event!)"
+                [value]="cover.amount.selection(quote)"
+                (valueChange)="pricing().choose(cover.amount, $event!)"
               />
             }
           </ui-cover>
@@ -62,12 +62,12 @@ import { Cover } from './priced-choice';
   `,
 })
 export class CoversComponent<R extends QuoteFlags> {
-  readonly desk = input.required<PriceDesk<R>>();
+  readonly pricing = input.required<QuotePricing<R>>();
   readonly covers = input.required<readonly Cover<R>[]>();
   readonly disabled = input(false);
 
   protected readonly files = inject(FilesService);
-  protected readonly offered = computed(() =>
-    this.covers().filter((cover) => cover.isOffered?.(this.desk().record.value()) ?? true),
+  protected readonly offeredCovers = computed(() =>
+    this.covers().filter((cover) => cover.isOffered?.(this.pricing().record.value()) ?? true),
   );
 }

@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { NO_ANSWER } from '../backend/outcome';
+import { NO_REPLY } from '../backend/outcome';
 import { DocumentClient, PreQuoteRequest } from './document-client';
 
 beforeEach(() =>
@@ -17,7 +17,7 @@ it.each([
     { code: 'E-0002', status: 'Quote expired' },
     { ok: false, messages: ['Quote expired'] },
   ],
-  [null, NO_ANSWER],
+  [null, NO_REPLY],
 ])('reads the answer about the document of a quote: %j', (reply, outcome) => {
   const got = vi.fn();
   TestBed.inject(DocumentClient)

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, Observable, of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
-import { ManagerCodeComponent, managerForm } from './manager-code.component';
+import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
+import { ManagerCodeComponent, managerCodeForm } from './manager-code.component';
 
 it('lets nobody pass with the manager of the code before', () => {
   vi.useFakeTimers();
@@ -11,7 +11,7 @@ it('lets nobody pass with the manager of the code before', () => {
   TestBed.configureTestingModule({
     providers: [{ provide: LookupClient, useValue: { verifyMangaerCode } }],
   });
-  const form = managerForm();
+  const form = managerCodeForm();
   const screen = TestBed.createComponent(ManagerCodeComponent);
   screen.componentRef.setInput('form', form);
   screen.detectChanges();
@@ -47,7 +47,7 @@ it('takes nothing for typed where the bank names the manager of a saved quote, w
   TestBed.configureTestingModule({
     providers: [{ provide: LookupClient, useValue: { verifyMangaerCode } }],
   });
-  const form = managerForm();
+  const form = managerCodeForm();
   form.setValue({ code: '1001', name: '' });
   const typed: unknown[] = [];
   const screen = TestBed.createComponent(ManagerCodeComponent);
@@ -64,7 +64,7 @@ it('takes nothing for typed where the bank names the manager of a saved quote, w
 
 it.each<[string, boolean, Observable<Outcome<string>>, string?]>([
   ['refuses the code', false, of(refused('No manager was found with this code'))],
-  ['gives no answer', true, of(NO_ANSWER)],
+  ['gives no answer', true, of(NO_REPLY)],
   ['keeps everybody waiting', true, NEVER],
   [
     'refuses the code of a saved quote',
@@ -72,13 +72,13 @@ it.each<[string, boolean, Observable<Outcome<string>>, string?]>([
     of(refused('No manager was found with this code')),
     'Asha',
   ],
-  ['gives no answer to that of a saved quote', true, of(NO_ANSWER), 'Asha'],
+  ['gives no answer to that of a saved quote', true, of(NO_REPLY), 'Asha'],
 ])('where the bank %s, the sale goes on: %s', (_, goesOn, answer, saved) => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({
     providers: [{ provide: LookupClient, useValue: { verifyMangaerCode: () => answer } }],
   });
-  const form = managerForm();
+  const form = managerCodeForm();
   if (saved) form.setValue({ code: '1001', name: saved });
   const screen = TestBed.createComponent(ManagerCodeComponent);
   screen.componentRef.setInput('form', form);

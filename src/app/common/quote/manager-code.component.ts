@@ -11,30 +11,30 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormGroup } from '@angular/forms';
 import { map, of, switchMap, timer } from 'rxjs';
-import { briefly } from '../backend/briefly';
 import { LookupClient } from '../backend/lookup-client';
-import { isUnanswered } from '../backend/outcome';
-import { follow } from '../fields/control-state';
+import { isUnclear } from '../backend/outcome';
+import { shortTimeout } from '../backend/short-timeout';
+import { formSignal } from '../fields/control-state';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { filled } from '../fields/validators';
-import { Needed } from './needed';
+import { required } from '../fields/validators';
+import { RequiredField } from './required-fields';
 
-export type ManagerForm = ReturnType<typeof managerForm>;
+export type ManagerCodeForm = ReturnType<typeof managerCodeForm>;
 
-const MISSING = "Enter the manager's code";
+const MISSING_CODE = "Enter the manager's code";
 
-export function managerForm(codeRules = filled(MISSING)) {
+export function managerCodeForm(codeRules = required(MISSING_CODE)) {
   return new FormGroup({ code: textControl(codeRules), name: textControl() });
 }
 
 /** For forms that can do without the code until then. */
-export function neededOfCode({ controls }: ManagerForm): Needed {
-  return [controls.code, MISSING];
+export function requiredManagerCode({ controls }: ManagerCodeForm): RequiredField {
+  return [controls.code, MISSING_CODE];
 }
 
 /** No sale waits longer for the bank to tell whose code it is. */
-const MOST = 10_000;
+const MAX_WAIT = 10_000;
 
 /** A partner bank's relationship manager. Only a code that the bank refuses holds the sale. */
 @Component({
@@ -50,16 +50,16 @@ const MOST = 10_000;
   `,
 })
 export class ManagerCodeComponent implements OnInit {
-  readonly form = input.required<ManagerForm>();
+  readonly form = input.required<ManagerCodeForm>();
   readonly optional = input(false);
 
   private readonly lookups = inject(LookupClient);
-  private readonly closed = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   /** The last code whose manager was told. */
-  private settled = '';
+  private namedCode = '';
   /** The last code that the bank has taken since. Who had one when the quote was saved may have left. */
-  private taken = '';
-  private readonly name = follow(this.form, ({ controls }) => controls.name.value);
+  private confirmedCode = '';
+  private readonly name = formSignal(this.form, ({ controls }) => controls.name.value);
   /** No answer came for the code that stands there. */
   private readonly isUnchecked = signal(false);
   protected readonly hint = computed(
@@ -72,39 +72,39 @@ export class ManagerCodeComponent implements OnInit {
 
   ngOnInit(): void {
     const { code, name } = this.form().controls;
-    if (name.value) this.settled = code.value;
-    code.addAsyncValidators(this.findManager);
-    code.valueChanges.pipe(takeUntilDestroyed(this.closed)).subscribe((typed) => {
-      if (typed !== this.settled) this.settle('', '');
+    if (name.value) this.namedCode = code.value;
+    code.addAsyncValidators(this.validateCode);
+    code.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((typed) => {
+      if (typed !== this.namedCode) this.setManager('', '');
     });
     code.updateValueAndValidity();
   }
 
   /** Whoever goes on at once waits for it. Without an answer, the next visit asks again. */
-  private readonly findManager: AsyncValidatorFn = ({ value }) => {
+  private readonly validateCode: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
     this.isUnchecked.set(false);
-    if (!code || (code === this.taken && code === this.settled)) return of(null);
+    if (!code || (code === this.confirmedCode && code === this.namedCode)) return of(null);
     return timer(300).pipe(
       switchMap(() => this.lookups.verifyMangaerCode(code)),
-      briefly(MOST),
+      shortTimeout(MAX_WAIT),
       map((outcome) => {
         if (outcome.ok) {
-          this.taken = code;
-          this.settle(code, outcome.value);
+          this.confirmedCode = code;
+          this.setManager(code, outcome.value);
           return null;
         }
-        this.isUnchecked.set(isUnanswered(outcome));
-        if (isUnanswered(outcome)) return null;
-        this.settle('', '');
+        this.isUnchecked.set(isUnclear(outcome));
+        if (isUnclear(outcome)) return null;
+        this.setManager('', '');
         return { rule: outcome.messages[0] };
       }),
     );
   };
 
   /** Whoever only looks at a saved quote has typed nothing, whatever the bank calls its manager now. */
-  private settle(code: string, manager: string): void {
-    this.settled = code;
+  private setManager(code: string, manager: string): void {
+    this.namedCode = code;
     const { controls } = this.form();
     controls.name.setValue(manager, { emitEvent: controls.code.dirty });
   }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TextComponent } from '../fields/text.component';
-import { toReader } from '../session/reader';
+import { textForUser } from '../session/text-for-user';
 import { ManagerNameForm } from './manager-name.form';
 
 /** A partner bank's relationship manager, where the bank has no codes for them. */
@@ -17,7 +17,7 @@ import { ManagerNameForm } from './manager-name.form';
 export class ManagerNameComponent {
   readonly form = input.required<ManagerNameForm>();
 
-  protected readonly hint = toReader(
+  protected readonly hint = textForUser(
     'Your contact at the bank. Your branch can tell you the name',
     '',
   );

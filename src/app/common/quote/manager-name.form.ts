@@ -1,16 +1,16 @@
 import { FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
-import { rule } from '../fields/validators';
-import { Needed } from './needed';
+import { validator } from '../fields/validators';
+import { RequiredField } from './required-fields';
 
 export type ManagerNameForm = ReturnType<typeof managerNameForm>;
 
 export function managerNameForm() {
-  const noFullStop = rule((text) => !text.includes('.'), 'Remove the full stop');
+  const noFullStop = validator((text) => !text.includes('.'), 'Remove the full stop');
   return new FormGroup({ name: textControl(noFullStop), place: textControl(noFullStop) });
 }
 
-export function neededOfManager({ controls }: ManagerNameForm): readonly Needed[] {
+export function requiredManagerFields({ controls }: ManagerNameForm): readonly RequiredField[] {
   return [[controls.name], [controls.place]];
 }
 

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ChoiceComponent } from '../fields/choice.component';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
-import { toReader } from '../session/reader';
+import { textForUser } from '../session/text-for-user';
 import { OtherPoliciesForm } from './other-policies.form';
 import { PreviousInsurerComponent } from './previous-insurer.component';
 
@@ -46,6 +46,6 @@ import { PreviousInsurerComponent } from './previous-insurer.component';
 })
 export class OtherPoliciesComponent {
   readonly form = input.required<OtherPoliciesForm>();
-  protected readonly proposerDoes = toReader('Do you', 'Does the proposer');
-  protected readonly entries = follow(this.form, ({ value }) => value);
+  protected readonly proposerDoes = textForUser('Do you', 'Does the proposer');
+  protected readonly entries = formSignal(this.form, ({ value }) => value);
 }

@@ -1,11 +1,11 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { OtherInsurancePolicyDetail } from '../common.model';
-import { askAfterYes } from '../fields/ask-after-yes';
+import { enableAfterYes } from '../fields/enable-after-yes';
 import { textControl } from '../fields/text-control';
 import { previousInsurerFields } from './previous-insurer.form';
 
 export type OtherPoliciesForm = ReturnType<typeof otherPoliciesForm>;
-export type OtherPolicies = ReturnType<OtherPoliciesForm['getRawValue']>;
+export type OtherPoliciesEntries = ReturnType<OtherPoliciesForm['getRawValue']>;
 
 /** What ties the customer to this insurer or another one already. */
 export function otherPoliciesForm() {
@@ -20,13 +20,15 @@ export function otherPoliciesForm() {
     employeeNumber: number(),
   });
   const { isMoving, previous, hasPolicy, policyNumber, isEmployee, employeeNumber } = form.controls;
-  askAfterYes(isMoving, previous);
-  askAfterYes(hasPolicy, policyNumber);
-  askAfterYes(isEmployee, employeeNumber);
+  enableAfterYes(isMoving, previous);
+  enableAfterYes(hasPolicy, policyNumber);
+  enableAfterYes(isEmployee, employeeNumber);
   return form;
 }
 
-export function otherInsurancePolicyDetails(entries: OtherPolicies): OtherInsurancePolicyDetail[] {
+export function otherInsurancePolicyDetails(
+  entries: OtherPoliciesEntries,
+): OtherInsurancePolicyDetail[] {
   const { hasPolicy, policyNumber, isEmployee, employeeNumber } = entries;
   return [hasPolicy, isEmployee].includes('Yes') ? [{ policyNumber, employeeNumber }] : [];
 }

@@ -1,5 +1,5 @@
 import { otherInsurancePolicyDetails, otherPoliciesForm } from './other-policies.form';
-import { existingInsurerData } from './previous-insurer.form';
+import { toExistingInsurerData } from './previous-insurer.form';
 
 it('asks for details only after a "Yes", and a "No" takes them back', () => {
   const form = otherPoliciesForm();
@@ -22,7 +22,7 @@ it('asks for details only after a "Yes", and a "No" takes them back', () => {
   expect([form.valid, form.controls.previous.touched]).toEqual([false, false]);
   form.patchValue({ previous: { insurerName: 'Sagar Assurance' } });
   expect(form.valid).toBe(true);
-  expect(JSON.parse(JSON.stringify(existingInsurerData(form.getRawValue().previous)))).toEqual([
+  expect(JSON.parse(JSON.stringify(toExistingInsurerData(form.getRawValue().previous)))).toEqual([
     { insurerName: 'Sagar Assurance', policyNumber: '', portingReason: [] },
   ]);
   form.patchValue({ isMoving: 'No' });

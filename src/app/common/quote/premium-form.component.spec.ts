@@ -8,7 +8,7 @@ import { accepted } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { textControl } from '../fields/text-control';
-import { filled } from '../fields/validators';
+import { required } from '../fields/validators';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
 import {
@@ -53,7 +53,7 @@ const ENTRIES: Quote['entries'] = {
 })
 class FirstFormComponent {
   readonly record = new OpenRecord(PRODUCT);
-  readonly form = new FormGroup({ share: textControl(filled('Choose the sum')) });
+  readonly form = new FormGroup({ share: textControl(required('Choose the sum')) });
   readonly settings: PremiumFormSettings<Quote, void, Own> = {
     relations: ['Self', 'Father'],
     maxChildren: 4,
@@ -64,7 +64,7 @@ class FirstFormComponent {
         ? { family: 'Parents have a sum of their own' }
         : null,
     entries: ({ entries }) => entries,
-    own: { form: this.form, entries: ({ entries }) => entries.own },
+    productFields: { form: this.form, entries: ({ entries }) => entries.own },
     members: () => [],
     enter: (record, entries) => (record.entries = entries),
     send: () => of(accepted(undefined)),

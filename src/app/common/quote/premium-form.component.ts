@@ -2,30 +2,30 @@ import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@an
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
-import { OwnFields } from '../fields/form-for';
+import { ProductFields } from '../fields/form-for';
 import { rupeesInWords } from '../fields/money';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
-import { filled, realDate } from '../fields/validators';
+import { dateValidator, required } from '../fields/validators';
 import { SectionComponent } from '../look/section.component';
-import { AgeLimits, ageWithin, birthDates } from '../people/ages';
+import { AgeLimits, ageValidator, birthDateRange } from '../people/ages';
 import { CityComponent } from '../people/city.component';
-import { placeForm } from '../people/city.form';
-import { ContactComponent, contactForm, refuseStaff } from '../people/contact.component';
+import { cityForm } from '../people/city.form';
+import { ContactComponent, contactForm, refuseStaffEmail } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
-import { Family, stayersChosen } from '../people/family.rules';
-import { notEmpty } from '../people/members.form';
-import { Named } from '../people/relations';
-import { StayersComponent } from '../people/stayers.component';
-import { TypedPeople } from '../people/typed-people';
-import { isLocked } from '../record/locked';
+import { Family, stayingMembersValidator } from '../people/family.rules';
+import { familyRequired } from '../people/members.form';
+import { PeopleDrafts } from '../people/people-drafts';
+import { FamilyMember } from '../people/relations';
+import { StayingMembersComponent } from '../people/staying-members.component';
+import { isPlanLocked } from '../record/locked';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
-import { toReader } from '../session/reader';
-import { FirstPricePageComponent } from './first-price-page.component';
-import { askIfStillEldest, eldestBirth, stillEldestControl } from './still-eldest';
+import { textForUser } from '../session/text-for-user';
+import { FirstFormPageComponent } from './first-form-page.component';
+import { askIfStillEldest, eldestBirthDate, stillEldestControl } from './still-eldest';
 
 export interface PremiumFormEntries {
   family: Family;
@@ -52,13 +52,13 @@ export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
   /** A single one is not asked for. */
   sumsInsured: readonly number[];
   entries(record: R): PremiumFormEntries;
-  own?: OwnFields<R, O>;
+  productFields?: ProductFields<R, O>;
   /** Who is insured so far. */
-  members(record: R): readonly Named[];
+  members(record: R): readonly FamilyMember[];
   enter(record: R, entries: PremiumFormEntries & { own: O }): void;
 }
 
-const ELDEST: AgeLimits = {
+const ELDEST_AGES: AgeLimits = {
   fromYears: 18,
   hint: 'At least 18 years old',
   tooYoung: 'The eldest member must be at least 18 years old',
@@ -76,20 +76,20 @@ const ELDEST: AgeLimits = {
     ContactComponent,
     DateComponent,
     FamilyComponent,
-    FirstPricePageComponent,
+    FirstFormPageComponent,
     SectionComponent,
     SelectComponent,
-    StayersComponent,
+    StayingMembersComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let set = settings();
     @let fields = form.controls;
-    <ui-first-price-page
+    <ui-first-form-page
       asksCity
       [record]="record()"
       [family]="family()"
-      (next)="record().take(step(), form)"
+      (next)="record().submit(step(), form)"
     >
       <ui-section heading="Family" [hint]="'Up to ' + set.maxChildren + ' children'">
         <ui-family
@@ -97,7 +97,7 @@ const ELDEST: AgeLimits = {
           [relations]="set.relations"
           [maxChildren]="set.maxChildren"
         />
-        <ui-stayers [family]="family()" [members]="members()" [control]="fields.staying" />
+        <ui-staying-members [family]="family()" [members]="members()" [control]="fields.staying" />
       </ui-section>
 
       <ui-section heading="Age and place">
@@ -106,8 +106,8 @@ const ELDEST: AgeLimits = {
             birth
             label="Eldest member's date of birth"
             [hint]="'Day, month, year. ' + eldestAges().hint"
-            [min]="births().first"
-            [max]="births().last"
+            [min]="birthDateRange().first"
+            [max]="birthDateRange().last"
             [control]="fields.birthDate"
           />
           @if (asksEldest()) {
@@ -120,7 +120,7 @@ const ELDEST: AgeLimits = {
         </div>
       </ui-section>
 
-      @if (set.plans || sums().length > 1) {
+      @if (set.plans || sumOptions().length > 1) {
         <ui-section heading="Cover" hint="You can change this when you see the prices">
           @if (set.plans; as plans) {
             <ui-choice
@@ -130,88 +130,98 @@ const ELDEST: AgeLimits = {
               (valueChange)="fields.sumInsured.reset()"
             />
           }
-          <ui-select label="Sum insured" [options]="sums()" [control]="fields.sumInsured" />
+          <ui-select label="Sum insured" [options]="sumOptions()" [control]="fields.sumInsured" />
         </ui-section>
       }
 
       <ng-content />
 
-      <ui-section [heading]="contact" hint="We will send the quote and the consent code here">
+      <ui-section
+        [heading]="contactHeading"
+        hint="We will send the quote and the consent code here"
+      >
         <ng-content select="[buyer]" />
         <ui-contact [form]="fields.contact" />
       </ui-section>
 
       <ng-content select="[links]" />
-    </ui-first-price-page>
+    </ui-first-form-page>
   `,
 })
 export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<PremiumFormSettings<R, T, O>>();
-  protected readonly contact = toReader('Your contact details', "Customer's contact details");
+  protected readonly contactHeading = textForUser(
+    'Your contact details',
+    "Customer's contact details",
+  );
 
   protected readonly form = new FormGroup({
-    family: new FormControl<Family>([], { nonNullable: true, validators: notEmpty }),
+    family: new FormControl<Family>([], { nonNullable: true, validators: familyRequired }),
     staying: new FormControl<string[]>([], { nonNullable: true }),
     birthDate: textControl(
       Validators.required,
-      realDate,
-      ageWithin(() => this.eldestAges()),
+      dateValidator,
+      ageValidator(() => this.eldestAges()),
     ),
     toldFor: new FormControl<Family>([], { nonNullable: true }),
     isStillEldest: stillEldestControl(),
-    place: placeForm(),
-    plan: textControl(filled('Choose a plan')),
-    sumInsured: textControl(filled('Choose the sum insured')),
+    place: cityForm(),
+    plan: textControl(required('Choose a plan')),
+    sumInsured: textControl(required('Choose the sum insured')),
     contact: contactForm(),
     own: new FormGroup({}),
   });
-  protected readonly asksEldest = follow(
+  protected readonly asksEldest = formSignal(
     this.form,
     ({ controls }) => controls.isStillEldest.enabled,
   );
-  protected readonly eldestAges = computed(() => this.settings().eldestAges ?? ELDEST);
-  protected readonly births = computed(() => birthDates(this.eldestAges(), new Date()));
+  protected readonly eldestAges = computed(() => this.settings().eldestAges ?? ELDEST_AGES);
+  protected readonly birthDateRange = computed(() => birthDateRange(this.eldestAges(), new Date()));
 
   /** The record refers to its people also after a refusal. */
-  private known!: Parameters<typeof eldestBirth>[0];
-  private typed!: TypedPeople<R, Named>;
+  private initialEntries!: Parameters<typeof eldestBirthDate>[0];
+  private peopleDrafts!: PeopleDrafts<R, FamilyMember>;
 
-  readonly family = follow(this.form, ({ controls }) => controls.family.value);
+  readonly family = formSignal(this.form, ({ controls }) => controls.family.value);
   protected readonly members = computed(() => this.settings().members(this.record().value()));
-  protected readonly sums = computed(() =>
+  protected readonly sumOptions = computed(() =>
     this.settings().sumsInsured.map((sum) => ({ value: String(sum), label: rupeesInWords(sum) })),
   );
 
   ngOnInit(): void {
     const { contact: customer, family, plan, staying } = this.form.controls;
-    const { entries, familyRule, members, own, plans } = this.settings();
+    const { entries, familyRule, members, productFields, plans } = this.settings();
     const record = this.record();
-    staying.addValidators(stayersChosen(() => [family.value, this.members()]));
+    staying.addValidators(stayingMembersValidator(() => [family.value, this.members()]));
     family.valueChanges.subscribe(() => staying.updateValueAndValidity());
     if (!plans) plan.clearValidators();
     if (familyRule) family.addValidators(familyRule);
-    if (own) {
-      this.form.setControl('own', own.form);
-      own.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
+    if (productFields) {
+      this.form.setControl('own', productFields.form);
+      productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
     }
-    const told = entries(record.value());
-    refuseStaff(customer, told.contact.emailId);
-    const known = {
-      ...told,
-      toldFor: told.family,
+    const recordEntries = entries(record.value());
+    refuseStaffEmail(customer, recordEntries.contact.emailId);
+    const initialEntries = {
+      ...recordEntries,
+      toldFor: recordEntries.family,
       isStillEldest: '',
-      own: own?.entries(record.value()) ?? {},
+      own: productFields?.entries(record.value()) ?? {},
     };
-    const typed = record.draft(known, this.form);
+    const draftEntries = record.withDraft(initialEntries, this.form);
     // With the link out, a family or plan that was only looked at must not stand there, nor what was typed for it.
-    const isOther = typed.plan !== known.plan || String(typed.family) !== String(known.family);
-    const { contact, place } = typed;
-    this.form.setValue(isLocked(record) && isOther ? { ...known, contact, place } : typed);
-    this.known = { ...known, people: members(record.value()) };
-    this.typed = new TypedPeople(record, members);
-    askIfStillEldest(this.form, this.known);
-    if (isLocked(record)) {
+    const isOther =
+      draftEntries.plan !== initialEntries.plan ||
+      String(draftEntries.family) !== String(initialEntries.family);
+    const { contact, place } = draftEntries;
+    this.form.setValue(
+      isPlanLocked(record) && isOther ? { ...initialEntries, contact, place } : draftEntries,
+    );
+    this.initialEntries = { ...initialEntries, people: members(record.value()) };
+    this.peopleDrafts = new PeopleDrafts(record, members);
+    askIfStillEldest(this.form, this.initialEntries);
+    if (isPlanLocked(record)) {
       family.disable();
       plan.disable();
     }
@@ -219,17 +229,19 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
 
   protected step(): Step<R, T> {
     const { enter, members, ...step } = this.settings();
-    const namesIn = (people: readonly Named[]) => String(people.map(({ firstName }) => firstName));
+    const namesIn = (people: readonly FamilyMember[]) =>
+      String(people.map(({ firstName }) => firstName));
     return {
       ...step,
       enter: (record, entries: PremiumFormEntries & { own: O }) => {
-        const birthDate = eldestBirth(this.known, entries) || entries.birthDate;
+        const birthDate = eldestBirthDate(this.initialEntries, entries) || entries.birthDate;
         enter(record, { ...entries, birthDate });
       },
       accept: (record, value) => {
         step.accept?.(record, value);
         // After a refusal, somebody new may stand in the place of one who had left.
-        if (namesIn(members(record)) === namesIn(this.known.people)) this.typed.keepPlaces(record);
+        if (namesIn(members(record)) === namesIn(this.initialEntries.people))
+          this.peopleDrafts.updateIdsInPlace(record);
       },
     };
   }

@@ -7,7 +7,7 @@ import { DateComponent } from '../fields/date.component';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { SelectComponent } from '../fields/select.component';
 import { TextComponent } from '../fields/text.component';
-import { rule } from '../fields/validators';
+import { validator } from '../fields/validators';
 import { previousInsurerFields } from './previous-insurer.form';
 
 const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reason'];
@@ -53,10 +53,10 @@ export class PreviousInsurerComponent implements OnInit {
 
   ngOnInit(): void {
     // Without the list, any name is better than none.
-    const known = rule(
+    const insurerValidator = validator(
       (name) => !this.insurers().length || this.insurers().includes(name),
       'Choose an insurer from the list',
     );
-    this.form().controls.insurerName.setValidators([Validators.required, known]);
+    this.form().controls.insurerName.setValidators([Validators.required, insurerValidator]);
   }
 }

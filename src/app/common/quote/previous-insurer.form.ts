@@ -1,7 +1,7 @@
 import { Validators } from '@angular/forms';
 import { ExistingInsurerData } from '../common.model';
 import { textControl } from '../fields/text-control';
-import { realDate } from '../fields/validators';
+import { dateValidator } from '../fields/validators';
 
 export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReason', string> & {
   policyNumber?: string;
@@ -11,26 +11,26 @@ export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReas
 export function previousInsurerFields() {
   return {
     insurerName: textControl(Validators.required),
-    expiryDate: textControl(realDate),
+    expiryDate: textControl(dateValidator),
     portingReason: textControl(),
   };
 }
 
 /** Records keep the previous insurer as the only entry of a list, and so its reason. */
-export function previousInsurerIn([data]: readonly ExistingInsurerData[]) {
+export function previousInsurerEntries([data]: readonly ExistingInsurerData[]) {
   const { insurerName = '', expiryDate = '', portingReason = [] } = data ?? {};
   return { insurerName, expiryDate, portingReason: portingReason[0] ?? '' };
 }
 
-/** `known`: what another channel may have told more of, as long as it is the same insurer. */
-export function existingInsurerData(
+/** `recordedInsurer`: what another channel may have told more of, as long as it is the same insurer. */
+export function toExistingInsurerData(
   { expiryDate, portingReason, ...previous }: PreviousInsurer,
-  [known]: readonly ExistingInsurerData[] = [],
+  [recordedInsurer]: readonly ExistingInsurerData[] = [],
 ): ExistingInsurerData[] {
-  const isSame = known?.insurerName === previous.insurerName;
+  const isSame = recordedInsurer?.insurerName === previous.insurerName;
   return [
     {
-      ...(isSame && known),
+      ...(isSame && recordedInsurer),
       ...previous,
       expiryDate: expiryDate || undefined,
       portingReason: portingReason ? [portingReason] : [],

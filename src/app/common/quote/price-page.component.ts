@@ -4,10 +4,10 @@ import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { PageLinks, QuoteBarComponent } from '../page/quote-bar.component';
 import { lockedInWords } from '../record/locked';
-import { toReader } from '../session/reader';
 import { SellerService } from '../session/seller.service';
-import { numberToKeep } from './number-to-keep';
-import { PriceDesk } from './price-desk';
+import { textForUser } from '../session/text-for-user';
+import { quoteNumberHint } from './quote-number-hint';
+import { QuotePricing } from './quote-pricing';
 import { ShareButtonComponent } from './share-button.component';
 
 /** A page that changes the price: the price bar, ways to share, and why it can't go on. */
@@ -16,45 +16,45 @@ import { ShareButtonComponent } from './share-button.component';
   imports: [MessageComponent, PageComponent, QuoteBarComponent, ShareButtonComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [title]="title()" [lead]="told()" [record]="desk().record">
-      @if (desk().problem()) {
-        <ui-message top kind="error">{{ desk().problem() }}</ui-message>
+    <ui-page [title]="title()" [intro]="shownIntro()" [record]="pricing().record">
+      @if (pricing().saleProblem()) {
+        <ui-message top kind="error">{{ pricing().saleProblem() }}</ui-message>
       }
-      @if (desk().locked()) {
-        <ui-message top>{{ whyLocked() }}</ui-message>
+      @if (pricing().isLocked()) {
+        <ui-message top>{{ lockReason() }}</ui-message>
       }
       <ng-content />
 
-      <ui-share-button class="phone" [desk]="desk()" />
+      <ui-share-button class="phone" [pricing]="pricing()" />
       <ui-quote-bar
         action="Continue"
-        [record]="desk().record"
+        [record]="pricing().record"
         [pageLinks]="pageLinks()"
-        [disabled]="!!desk().missing() || !!desk().problem()"
-        [note]="desk().missing() || note()"
-        (next)="desk().goOn()"
+        [disabled]="!!pricing().missingChoice() || !!pricing().saleProblem()"
+        [note]="pricing().missingChoice() || note()"
+        (next)="pricing().continueSale()"
       >
-        <ui-share-button look="text" [desk]="desk()" />
+        <ui-share-button look="text" [pricing]="pricing()" />
       </ui-quote-bar>
     </ui-page>
   `,
 })
 export class PricePageComponent<R extends QuoteFlags> {
   readonly title = input.required<string>();
-  readonly lead = input('');
+  readonly intro = input('');
   /** Beside the price, in place of the term */
   readonly note = input('');
   readonly pageLinks = input<PageLinks>('');
-  readonly desk = input.required<PriceDesk<R>>();
-  private readonly cameByEntry = !!inject(SellerService).visitor()?.isCustomer;
-  private readonly hasLink = toReader('You have the link', 'The customer has the link');
-  protected readonly whyLocked = computed(() => {
-    const stays = lockedInWords(this.desk().record.product, 'Plan and term');
-    return this.cameByEntry
+  readonly pricing = input.required<QuotePricing<R>>();
+  private readonly isVisitingCustomer = !!inject(SellerService).visitor()?.isCustomer;
+  private readonly linkNotice = textForUser('You have the link', 'The customer has the link');
+  protected readonly lockReason = computed(() => {
+    const stays = lockedInWords(this.pricing().record.product, 'Plan and term');
+    return this.isVisitingCustomer
       ? `${stays}. To change that, start a new quote`
-      : `${this.hasLink}. ${stays}`;
+      : `${this.linkNotice}. ${stays}`;
   });
-  protected readonly told = computed(() =>
-    this.cameByEntry ? numberToKeep(this.desk().record) : this.lead(),
+  protected readonly shownIntro = computed(() =>
+    this.isVisitingCustomer ? quoteNumberHint(this.pricing().record) : this.intro(),
   );
 }

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { SectionComponent } from '../look/section.component';
-import { PriceDesk } from './price-desk';
 import { PricedChoice } from './priced-choice';
+import { QuotePricing } from './quote-pricing';
 
 /** One of a few short answers, which changes the price. */
 @Component({
@@ -11,15 +11,15 @@ import { PricedChoice } from './priced-choice';
   imports: [ChoiceComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let quote = desk().record.value();
+    @let quote = pricing().record.value();
     <ui-section choice [heading]="heading()" [hint]="hint()">
       <ui-choice
-        quiet
+        hidesLabel
         [label]="heading()"
         [options]="choice().options(quote)"
         [disabled]="disabled()"
-        [value]="choice().of(quote)"
-        (valueChange)="desk().choose(choice(), $event!)"
+        [value]="choice().selection(quote)"
+        (valueChange)="pricing().choose(choice(), $event!)"
       />
       <ng-content />
     </ui-section>
@@ -31,7 +31,7 @@ import { PricedChoice } from './priced-choice';
   `,
 })
 export class PricedChoiceComponent<R extends QuoteFlags> {
-  readonly desk = input.required<PriceDesk<R>>();
+  readonly pricing = input.required<QuotePricing<R>>();
   readonly choice = input.required<PricedChoice<R>>();
   readonly heading = input.required<string>();
   readonly hint = input('');

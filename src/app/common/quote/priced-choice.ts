@@ -2,7 +2,7 @@
 export interface PricedChoice<R, O = string> {
   /** What is on offer can follow from the record, as the sums of a plan do. */
   options(record: R): readonly O[];
-  of(record: R): string;
+  selection(record: R): string;
   /** Any text returned is shown: what could not stay with this choice. */
   choose(record: R, option: string): readonly string[] | void;
 }
@@ -12,7 +12,7 @@ export interface Term {
   /** Without a price it can't be chosen. */
   price?: number;
   /** It can, and is priced then, also where a price is shown already. */
-  onRequest?: boolean;
+  isPricedOnRequest?: boolean;
   note: string;
 }
 
@@ -22,11 +22,11 @@ export interface Cover<R> {
   /** Left out for a cover that every plan has. */
   isOffered?(record: R): boolean;
   isOn(record: R): boolean;
-  turn(record: R, on: boolean): void;
+  setOn(record: R, on: boolean): void;
   /** What it adds, where the back end tells that by itself and before the cover is on. */
   price?(record: R): number;
   /** Why it can't be turned, as long as it can't. */
-  locked?(record: R): string;
+  lockReason?(record: R): string;
   /** Explains it: the name of a PDF in assets/pdf. */
   document?: string;
   /** How much of it, once it is on. */

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { QuoteFlags } from '../common.model';
 import { rupeesInWords } from '../fields/money';
 import { SectionComponent } from '../look/section.component';
-import { PriceDesk } from './price-desk';
 import { PricedChoice } from './priced-choice';
+import { QuotePricing } from './quote-pricing';
 import { SumSliderComponent } from './sum-slider.component';
 
 /** A sum on a slider, which changes the price. */
@@ -12,15 +12,15 @@ import { SumSliderComponent } from './sum-slider.component';
   imports: [SectionComponent, SumSliderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let quote = desk().record.value();
+    @let quote = pricing().record.value();
     <ui-section [heading]="heading()" [hint]="hint()">
       <ui-sum-slider
         [label]="heading()"
         [sums]="choice().options(quote)"
         [inWords]="inWords()"
         [disabled]="disabled()"
-        [value]="choice().of(quote)"
-        (valueChange)="desk().choose(choice(), $event)"
+        [value]="choice().selection(quote)"
+        (valueChange)="pricing().choose(choice(), $event)"
       />
     </ui-section>
   `,
@@ -31,7 +31,7 @@ import { SumSliderComponent } from './sum-slider.component';
   `,
 })
 export class PricedSumComponent<R extends QuoteFlags> {
-  readonly desk = input.required<PriceDesk<R>>();
+  readonly pricing = input.required<QuotePricing<R>>();
   readonly choice = input.required<PricedChoice<R, number>>();
   readonly heading = input('Sum insured');
   readonly hint = input('');

@@ -4,10 +4,10 @@ import { ExistingInsurerData, YesNo } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { textControl } from '../fields/text-control';
 import { SectionComponent } from '../look/section.component';
-import { enterMoving, MovingComponent, movingEntries, movingForm } from './moving.component';
-import { Needed } from './needed';
+import { enterPorting, PortingComponent, portingEntries, portingForm } from './porting.component';
+import { RequiredField } from './required-fields';
 
-interface Renewed {
+interface RenewalRecord {
   autoRenewal?: YesNo;
   existingInsurerData?: ExistingInsurerData[];
 }
@@ -16,26 +16,26 @@ export type RenewalForm = ReturnType<typeof renewalForm>;
 export type RenewalEntries = ReturnType<RenewalForm['getRawValue']>;
 
 export function renewalForm() {
-  return new FormGroup({ autoRenewal: textControl(), ...movingForm().controls });
+  return new FormGroup({ autoRenewal: textControl(), ...portingForm().controls });
 }
 
-export function renewalEntries(record: Renewed): RenewalEntries {
-  return { autoRenewal: record.autoRenewal ?? '', ...movingEntries(record) };
+export function renewalEntries(record: RenewalRecord): RenewalEntries {
+  return { autoRenewal: record.autoRenewal ?? '', ...portingEntries(record) };
 }
 
-export function enterRenewal(record: Renewed, entries: RenewalEntries): void {
+export function enterRenewal(record: RenewalRecord, entries: RenewalEntries): void {
   record.autoRenewal = (entries.autoRenewal || undefined) as YesNo | undefined;
-  enterMoving(record, entries);
+  enterPorting(record, entries);
 }
 
-export function neededOfRenewal({ controls }: RenewalForm): Needed {
+export function requiredRenewal({ controls }: RenewalForm): RequiredField {
   return [controls.autoRenewal, 'Please select if Auto Renewal is Required'];
 }
 
 /** What comes after the policy, and what there was before it. */
 @Component({
   selector: 'ui-renewal',
-  imports: [ChoiceComponent, MovingComponent, SectionComponent],
+  imports: [ChoiceComponent, PortingComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-section heading="Renewal and previous insurer">
@@ -44,7 +44,7 @@ export function neededOfRenewal({ controls }: RenewalForm): Needed {
         label="Renew the policy automatically each year?"
         [control]="form().controls.autoRenewal"
       />
-      <ui-moving [form]="form()" />
+      <ui-porting [form]="form()" />
     </ui-section>
   `,
   styles: `

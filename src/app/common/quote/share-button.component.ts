@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { MatButton } from '@angular/material/button';
 import { QuoteFlags } from '../common.model';
 import { IconComponent } from '../look/icon.component';
-import { PriceDesk } from './price-desk';
+import { QuotePricing } from './quote-pricing';
 
 /** Stands on the page of a phone (class `phone`) and, as text, in the price bar of a desktop. */
 @Component({
@@ -10,13 +10,13 @@ import { PriceDesk } from './price-desk';
   imports: [IconComponent, MatButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (desk().canShare) {
+    @if (pricing().canShare) {
       <button
         type="button"
         [matButton]="look()"
         disabledInteractive
         [disabled]="!isReady()"
-        (click)="isReady() && desk().share()"
+        (click)="isReady() && pricing().share()"
       >
         <ui-icon matButtonIcon name="share-network" />Share this quote
       </button>
@@ -29,9 +29,9 @@ import { PriceDesk } from './price-desk';
   `,
 })
 export class ShareButtonComponent<R extends QuoteFlags> {
-  readonly desk = input.required<PriceDesk<R>>();
+  readonly pricing = input.required<QuotePricing<R>>();
   readonly look = input<'outlined' | 'text'>('outlined');
   protected readonly isReady = computed(
-    () => this.desk().record.priced() && !this.desk().problem(),
+    () => this.pricing().record.isPriceCurrent() && !this.pricing().saleProblem(),
   );
 }

@@ -1,24 +1,24 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { maskEmail, maskTail } from '../fields/masks';
+import { maskEmail, maskNumber } from '../fields/masks';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
-import { toReader } from '../session/reader';
+import { textForUser } from '../session/text-for-user';
 
-export type ShareWay = 'message' | 'email' | 'download' | 'link';
+export type ShareMethod = 'message' | 'email' | 'download' | 'link';
 
 export interface ShareSheetData {
   quoteId: string;
   mobile: string;
   email: string;
-  ways: readonly ShareWay[];
+  methods: readonly ShareMethod[];
   /** The steps whose entries nobody gets with the quote yet: "People". */
-  unsent: readonly string[];
+  unsentSteps: readonly string[];
 }
 
 /** Another way out: to the first of the `unsent` steps. */
-export type ShareChoice = ShareWay | 'unsent';
+export type ShareSheetResult = ShareMethod | 'unsent';
 
 /** The ways in which a quote reaches the customer, each with where it goes. */
 @Component({
@@ -33,18 +33,19 @@ export type ShareChoice = ShareWay | 'unsent';
       </button>
     </div>
     <p class="soft">Quote {{ data.quoteId }}</p>
-    @if (unsent) {
+    @if (unsentSteps) {
       <ui-message kind="warn">
         <p>
-          What you typed under {{ unsent }} is not in the quote yet. Press “Continue” there first.
+          What you typed under {{ unsentSteps }} is not in the quote yet. Press “Continue” there
+          first.
         </p>
         <button matButton type="button" (click)="sheet.dismiss('unsent')">
-          Go to “{{ data.unsent[0] }}”
+          Go to “{{ data.unsentSteps[0] }}”
         </button>
       </ui-message>
     }
     <ul>
-      @for (option of ways; track option.way) {
+      @for (option of methods; track option.way) {
         <li>
           <button type="button" class="way" (click)="sheet.dismiss(option.way)">
             <ui-icon [name]="option.icon" />
@@ -110,20 +111,22 @@ export type ShareChoice = ShareWay | 'unsent';
 })
 export class ShareSheetComponent {
   protected readonly sheet =
-    inject<MatBottomSheetRef<ShareSheetComponent, ShareChoice>>(MatBottomSheetRef);
+    inject<MatBottomSheetRef<ShareSheetComponent, ShareSheetResult>>(MatBottomSheetRef);
   protected readonly data = inject<ShareSheetData>(MAT_BOTTOM_SHEET_DATA);
-  protected readonly unsent = this.data.unsent.map((name) => `“${name}”`).join(' and ');
-  protected readonly ways = waysTo(this.data).filter(({ way }) => this.data.ways.includes(way));
+  protected readonly unsentSteps = this.data.unsentSteps.map((name) => `“${name}”`).join(' and ');
+  protected readonly methods = methodOptions(this.data).filter(({ way }) =>
+    this.data.methods.includes(way),
+  );
 }
 
-function waysTo({ mobile, email }: ShareSheetData) {
+function methodOptions({ mobile, email }: ShareSheetData) {
   return [
     {
       way: 'message',
       icon: 'chat-circle-dots',
       label: 'Send a message',
       note: mobile
-        ? `Opens your messaging app with a message to ${maskTail(mobile)}`
+        ? `Opens your messaging app with a message to ${maskNumber(mobile)}`
         : 'You will be asked for the number',
     },
     {
@@ -141,8 +144,8 @@ function waysTo({ mobile, email }: ShareSheetData) {
     {
       way: 'link',
       icon: 'link-simple',
-      label: toReader('Send me a link', 'Let the customer continue'),
-      note: toReader(
+      label: textForUser('Send me a link', 'Let the customer continue'),
+      note: textForUser(
         'Finish the proposal later',
         'Sends the customer a link to finish the proposal',
       ),

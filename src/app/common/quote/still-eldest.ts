@@ -1,22 +1,22 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { merge, startWith } from 'rxjs';
 import { toDate } from '../fields/dates';
-import { enable } from '../fields/enable';
+import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
-import { rule } from '../fields/validators';
-import { Family, stayersOf } from '../people/family.rules';
-import { isChild, isElder, isOfAge, Named } from '../people/relations';
+import { validator } from '../fields/validators';
+import { Family, stayingMembers } from '../people/family.rules';
+import { FamilyMember, isChild, isElder, isOfAge } from '../people/relations';
 
-interface Entries {
+interface FamilyEntries {
   family: Family;
-  /** See `stayersOf` */
+  /** See `stayingMembers` */
   staying: readonly string[];
   birthDate: string;
 }
 
 /** What the record says when the form opens. */
-interface Known extends Pick<Entries, 'birthDate' | 'family'> {
-  people: readonly Named[];
+interface RecordedFamily extends Pick<FamilyEntries, 'birthDate' | 'family'> {
+  people: readonly FamilyMember[];
 }
 
 type FamilyForm = FormGroup<{
@@ -29,7 +29,7 @@ type FamilyForm = FormGroup<{
 }>;
 
 export function stillEldestControl(): FormControl<string> {
-  const isYes = rule((answer) => answer === 'Yes', "Enter the eldest member's date of birth");
+  const isYes = validator((answer) => answer === 'Yes', "Enter the eldest member's date of birth");
   return textControl(Validators.required, isYes);
 }
 
@@ -37,29 +37,34 @@ export function stillEldestControl(): FormControl<string> {
  * Asks again for the eldest, whose birth date makes the price, once somebody joins who may be older than all others, or has
  * left who may have been the eldest.
  */
-export function askIfStillEldest(form: Pick<FamilyForm, 'controls'>, known: Known): void {
+export function askIfStillEldest(
+  form: Pick<FamilyForm, 'controls'>,
+  recordedFamily: RecordedFamily,
+): void {
   const { family, staying, birthDate, toldFor, isStillEldest } = form.controls;
   let doubts: string[] = [];
   const ask = () => {
     const before = doubts;
     // It was told before anybody was chosen.
     if (birthDate.value && !toldFor.value.length) toldFor.setValue(family.value);
-    const joined = eldestIn(family.value).filter((one) => !toldFor.value.includes(one));
+    const joined = eldestRelations(family.value).filter((one) => !toldFor.value.includes(one));
     const entries = { family: family.value, staying: staying.value, birthDate: birthDate.value };
-    const hasLeft = !eldestBirth(known, entries);
+    const hasLeft = !eldestBirthDate(recordedFamily, entries);
     doubts = birthDate.value ? [...joined, ...(hasLeft ? ['somebody has left'] : [])] : [];
     if (doubts.some((one) => !before.includes(one))) isStillEldest.reset();
-    enable(isStillEldest, doubts.length > 0);
+    setEnabled(isStillEldest, doubts.length > 0);
   };
   merge(family.valueChanges, staying.valueChanges).pipe(startWith(null)).subscribe(ask);
   birthDate.valueChanges.subscribe(() => {
-    toldFor.setValue(birthDate.value === known.birthDate ? known.family : family.value);
+    toldFor.setValue(
+      birthDate.value === recordedFamily.birthDate ? recordedFamily.family : family.value,
+    );
     ask();
   });
 }
 
 /** Of the earliest generation, as far as relations tell it. */
-function eldestIn(family: Family): Family {
+function eldestRelations(family: Family): Family {
   const elders = family.filter(isElder);
   return elders.length ? elders : family.filter((one) => one === 'Self');
 }
@@ -68,22 +73,25 @@ function eldestIn(family: Family): Family {
  * The birth date that the price rests on. Once whoever it belongs to has left, it is that of the eldest of all others: '' where
  * not all of them have told theirs.
  */
-export function eldestBirth(known: Known, { birthDate, family, staying }: Entries): string {
-  const stayers = stayersOf(family, known.people, staying);
+export function eldestBirthDate(
+  recordedFamily: RecordedFamily,
+  { birthDate, family, staying }: FamilyEntries,
+): string {
+  const stayers = stayingMembers(family, recordedFamily.people, staying);
   const isTheirs = stayers.some((one) => one.dateOfBirth === birthDate);
-  const mayHaveLeft = known.people.some(
+  const mayHaveLeft = recordedFamily.people.some(
     (one) =>
       !stayers.includes(one) && (one.dateOfBirth ? one.dateOfBirth === birthDate : isAdult(one)),
   );
   // Another date was told for whoever is there now.
-  if (birthDate !== known.birthDate || isTheirs || !mayHaveLeft) return birthDate;
+  if (birthDate !== recordedFamily.birthDate || isTheirs || !mayHaveLeft) return birthDate;
 
   const births = stayers.flatMap((one) => (isAdult(one) && one.dateOfBirth) || []);
-  const areAllTold = births.length === family.filter((relation) => !isChild(relation)).length;
+  const areAllKnown = births.length === family.filter((relation) => !isChild(relation)).length;
   const [eldest = ''] = births.sort((one, other) => Number(toDate(one)) - Number(toDate(other)));
-  return areAllTold && isOfAge(eldest, new Date()) ? eldest : '';
+  return areAllKnown && isOfAge(eldest, new Date()) ? eldest : '';
 }
 
-function isAdult({ relationshipWithProposer }: Named): boolean {
+function isAdult({ relationshipWithProposer }: FamilyMember): boolean {
   return !isChild(relationshipWithProposer);
 }

@@ -14,7 +14,7 @@ import {
 import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
 import { rupeesInWords } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 
@@ -35,9 +35,9 @@ import { IconComponent } from '../look/icon.component';
         matButton="outlined"
         type="button"
         class="keep"
-        (click)="take(sums()[at()]); thumb.focus()"
+        (click)="select(sums()[index()]); thumb.focus()"
       >
-        {{ last() ? 'Keep' : 'Choose' }} {{ text() }}
+        {{ lastValue() ? 'Keep' : 'Choose' }} {{ text() }}
       </button>
     }
     <div class="line">
@@ -49,7 +49,7 @@ import { IconComponent } from '../look/icon.component';
         [attr.aria-label]="'Lower: ' + label()"
         disabledInteractive
         [disabled]="disabled() || !lower()"
-        (click)="step(lower())"
+        (click)="stepTo(lower())"
       >
         <ui-icon name="minus" />
       </button>
@@ -63,9 +63,9 @@ import { IconComponent } from '../look/icon.component';
         <input
           #thumb
           matSliderThumb
-          [value]="at()"
-          (valueChange)="take(sums()[$event])"
-          (input)="shown.set(+thumb.value)"
+          [value]="index()"
+          (valueChange)="select(sums()[$event])"
+          (input)="shownIndex.set(+thumb.value)"
           [attr.aria-label]="label()"
         />
       </mat-slider>
@@ -76,7 +76,7 @@ import { IconComponent } from '../look/icon.component';
         [attr.aria-label]="'Higher: ' + label()"
         disabledInteractive
         [disabled]="disabled() || !higher()"
-        (click)="step(higher())"
+        (click)="stepTo(higher())"
       >
         <ui-icon name="plus" />
       </button>
@@ -126,14 +126,17 @@ export class SumSliderComponent {
   /** How an amount reads. */
   readonly inWords = input<(amount: number | string) => string>(rupeesInWords);
 
-  protected readonly current = follow(this.control, (control) => control?.value ?? this.value());
-  protected readonly last = linkedSignal<string, string>({
+  protected readonly current = formSignal(
+    this.control,
+    (control) => control?.value ?? this.value(),
+  );
+  protected readonly lastValue = linkedSignal<string, string>({
     source: this.current,
     computation: (value, previous) => value || previous?.value || '',
   });
-  private readonly sum = computed(() => Number(this.last()) || this.sums()[0]);
+  private readonly sum = computed(() => Number(this.lastValue()) || this.sums()[0]);
   /** A sum that was typed, or is offered no more, stands between its neighbours. */
-  protected readonly at = computed(() =>
+  protected readonly index = computed(() =>
     Math.max(this.sums().filter((offered) => offered <= this.sum()).length - 1, 0),
   );
   protected readonly lower = computed(() =>
@@ -143,8 +146,8 @@ export class SumSliderComponent {
   );
   protected readonly higher = computed(() => this.sums().find((offered) => offered > this.sum()));
   /** The amount follows while the slider is dragged; the value is where it is let go. */
-  protected readonly shown = linkedSignal(() => this.at());
-  protected readonly text = computed(() => this.textAt(this.shown()));
+  protected readonly shownIndex = linkedSignal(() => this.index());
+  protected readonly text = computed(() => this.textAt(this.shownIndex()));
   private readonly thumb = viewChild.required(MatSliderThumb);
   private readonly announcer = inject(LiveAnnouncer);
 
@@ -152,22 +155,22 @@ export class SumSliderComponent {
     // The slider asks for its amount in words only when it moves, not when it stands for another sum
     afterRenderEffect(() => {
       this.sums();
-      this.thumb().value = untracked(this.at);
+      this.thumb().value = untracked(this.index);
     });
   }
 
   protected readonly textAt = (at: number): string => {
-    const isChosen = at === this.at() && this.last();
+    const isChosen = at === this.index() && this.lastValue();
     return this.inWords()(isChosen || (this.sums()[at] ?? 0));
   };
 
-  protected step(sum?: number): void {
+  protected stepTo(sum?: number): void {
     if (this.disabled()) return;
-    this.take(sum);
+    this.select(sum);
     void this.announcer.announce(this.text());
   }
 
-  protected take(sum?: number): void {
+  protected select(sum?: number): void {
     if (!sum) return;
     this.control()?.setValue(String(sum));
     this.value.set(String(sum));

@@ -1,11 +1,11 @@
 import { Section } from '../session/page-models';
 
 /** Longer news are looked up on the summary. */
-const SHORT = 60;
+const MAX_LENGTH = 60;
 
 /** The headings of the sections that say something else now. */
 export function changedSections(before: readonly Section[], now: readonly Section[]): string[] {
-  const changed = pairsOf(before, now).filter(([was, is]) => textOf(was) !== textOf(is));
+  const changed = pairSections(before, now).filter(([was, is]) => textOf(was) !== textOf(is));
   return [...new Set(changed.map(([was, is]) => (is ?? was!).heading))];
 }
 
@@ -15,20 +15,20 @@ export function changedSections(before: readonly Section[], now: readonly Sectio
  */
 export function changesInWords(before: readonly Section[], now: readonly Section[]): string {
   const told = new Set<string>();
-  const texts = pairsOf(before, now).flatMap(([was, is]) => {
+  const texts = pairSections(before, now).flatMap(([was, is]) => {
     if (textOf(was) === textOf(is)) return [];
-    const corrections = correctionsIn(was, is);
+    const corrections = changedWords(was, is);
     if (corrections.length && corrections.every((one) => told.has(one))) return [];
-    corrections.filter(isOfName).forEach((one) => told.add(one));
+    corrections.filter(isTextCorrection).forEach((one) => told.add(one));
     const news = newFacts(was, is);
     const { heading } = is ?? was!;
     return [news ? `“${heading}” (${news})` : `“${heading}”`];
   });
-  return listed(texts);
+  return joinWithAnd(texts);
 }
 
 /** With as many sections as before, a new heading is a corrected name. */
-export function pairsOf<S extends Pick<Section, 'heading'>>(
+export function pairSections<S extends Pick<Section, 'heading'>>(
   before: readonly S[],
   now: readonly S[],
 ): [was: S | undefined, is: S | undefined][] {
@@ -45,11 +45,11 @@ export function pairsOf<S extends Pick<Section, 'heading'>>(
 }
 
 /** "“People” and “Proposer”" */
-export function inQuotes(headings: readonly string[]): string {
-  return listed(headings.map((heading) => `“${heading}”`));
+export function headingsInWords(headings: readonly string[]): string {
+  return joinWithAnd(headings.map((heading) => `“${heading}”`));
 }
 
-function listed(texts: readonly string[]): string {
+function joinWithAnd(texts: readonly string[]): string {
   return [texts.slice(0, -1).join(', '), ...texts.slice(-1)].filter(Boolean).join(' and ');
 }
 
@@ -58,14 +58,14 @@ function textOf({ heading, facts, answers }: Partial<Section> = {}): string {
 }
 
 /** Word by word; none where there are more words now, or fewer. */
-function correctionsIn(was?: Section, is?: Section): string[] {
+function changedWords(was?: Section, is?: Section): string[] {
   const [before, now] = [was, is].map((section) => textOf(section).split(/[^\p{L}\p{N}]+/u));
   if (before.length !== now.length) return [];
   return now.flatMap((word, at) => (word === before[at] ? [] : `${before[at]} ${word}`));
 }
 
 /** The same answer or sum may be new at two places, each for itself. */
-function isOfName(correction: string): boolean {
+function isTextCorrection(correction: string): boolean {
   return !/\d|\b(Yes|No)\b/.test(correction);
 }
 
@@ -79,5 +79,5 @@ function newFacts(was?: Section, is?: Section): string {
   const known = partsOf(was);
   const news = partsOf(is).filter((part) => part && !known.includes(part));
   const text = [...new Set(news)].join(', ');
-  return text.length > SHORT ? '' : text;
+  return text.length > MAX_LENGTH ? '' : text;
 }

@@ -40,7 +40,7 @@ export function termInWords(years: number | string = 1): string {
 }
 
 /** What a price leaves open that is paid in parts: "1 of 12 payments, ₹13,999.92 a year" */
-export function yearInWords<R>({ payments, premium }: Product<R>, record: R): string {
+export function paymentsInWords<R>({ payments, premium }: Product<R>, record: R): string {
   const parts = payments?.(record) ?? 1;
   const year = premium(record) * parts;
   return year && parts > 1 ? `1 of ${parts} payments, ${rupees(year)} a year` : '';
@@ -56,7 +56,7 @@ export function peopleInWords(adults: number | string = 0, children: number | st
 }
 
 /** Back ends differ in capitals, blanks and signs. But ₹1.5 lakh is not ₹15 lakh. */
-export function lettersIn(text?: string): string {
+export function normalizeText(text?: string): string {
   return String(text ?? '')
     .toLowerCase()
     .replace(/(\d)[^\p{L}\p{N}]+(?=\d)/gu, '$1|')

@@ -1,4 +1,4 @@
-import { changesFrom, inStep, withChanges } from './drafts';
+import { changesFrom, withChanges, withUpdatedNominees } from './drafts';
 
 const ASTHMA = {
   nameOfIllness: 'Asthma',
@@ -46,7 +46,7 @@ describe('once Suneeta is called Sunita, a form still has the nominee', () => {
     const drafts = { form: changesFrom([{ nominee: known }], { nominee: entered }) };
     const asPerson = (one: object) => ({ ...one, relationshipWithProposer: 'Spouse', own: [] });
     const notes = { drafts, people: [asPerson(SUNEETA)] };
-    const { form } = inStep(notes, [asPerson(SUNITA)]).drafts!;
+    const { form } = withUpdatedNominees(notes, [asPerson(SUNITA)]).drafts!;
     expect(withChanges({ nominee: now }, form)).toEqual({ nominee: expected });
   });
 });
@@ -57,7 +57,7 @@ it('leaves the nominee her birth date when she is not insured any more, and her 
   }));
   const isha = { relation: 'Daughter', firstName: 'Isha', dateOfBirth: '21/06/2012' };
   const drafts = { form: changesFrom([{ nominee: {} }], { nominee: isha }) };
-  const notes = inStep({ drafts, people: sisters }, sisters.slice(1));
+  const notes = withUpdatedNominees({ drafts, people: sisters }, sisters.slice(1));
   expect(notes.drafts).toEqual(drafts);
 });
 
@@ -71,7 +71,9 @@ it('corrects the birth date of a father as a nominee before he has a name, but n
   const known = formOf({}, {});
   const drafts = { form: changesFrom([known], formOf(sunita, father)) };
   const corrected = { dateOfBirth: '14/03/1978' };
-  const { form } = inStep({ drafts, people: [arvind] }, [{ ...arvind, ...corrected }]).drafts!;
+  const { form } = withUpdatedNominees({ drafts, people: [arvind] }, [
+    { ...arvind, ...corrected },
+  ]).drafts!;
   expect(withChanges(known, form)).toEqual(formOf(sunita, { ...father, ...corrected }));
 });
 

@@ -1,27 +1,27 @@
 import { AbstractControl } from '@angular/forms';
 import { map, Observable } from 'rxjs';
-import { Changes, QuoteNotes, Typed } from '../session/page-models';
-import { lastNameIn, lettersIn } from './describe';
-import { formersOf } from './formers';
-import { isGroup, merge } from './merge';
-import { followerOf } from './nominees';
-import { Follow, Told } from './product-nominees';
+import { DraftChanges, DraftEntry, QuoteNotes } from '../session/page-models';
+import { lastNameIn, normalizeText } from './describe';
+import { isPlainObject, merge } from './merge';
+import { nomineeUpdater } from './nominees';
+import { isSelf } from './people';
+import { previousEntries } from './previous-entries';
+import { PersonDetails, UpdateNominee } from './product-nominees';
 import { Party } from './product-people';
-import { isSelf } from './who';
 
 export const STORE_FULL = 'There is no space left to save this. Remove a file and try again';
 
 type Fields = Readonly<Record<string, unknown>>;
 
 /** A nominee who was typed is another one as a whole: that counts as one entry, like a list. */
-const ENTRY = 'nominee';
+const NOMINEE = 'nominee';
 
 /** What was typed over the `known` entries of a form, each time that it changes. `record`: gives the one here. */
-export function typedInto(
+export function watchChanges(
   form: AbstractControl<object>,
   known: object[],
   record: () => unknown,
-): Observable<Changes> {
+): Observable<DraftChanges> {
   let last = { record: record(), typed: known[0] };
   return form.valueChanges.pipe(
     map(() => {
@@ -35,17 +35,19 @@ export function typedInto(
 }
 
 /** What differs from the `known` entries. */
-export function changesFrom(known: readonly object[], now: object): Changes {
-  const changes = Object.entries(now).flatMap(([name, value]): [string, Typed | Changes][] => {
-    const before = known.map((entries) => (entries as Fields | undefined)?.[name]);
-    if (!isGroup(before[0])) {
-      const isKnown = before.every((one) => asText(one) === asText(value));
-      return isKnown ? [] : [[name, [value, ...before]]];
-    }
-    const within = changesFrom(before as object[], value as object);
-    if (!Object.keys(within).length) return [];
-    return [[name, name === ENTRY ? [value, ...before] : within]];
-  });
+export function changesFrom(known: readonly object[], now: object): DraftChanges {
+  const changes = Object.entries(now).flatMap(
+    ([name, value]): [string, DraftEntry | DraftChanges][] => {
+      const before = known.map((entries) => (entries as Fields | undefined)?.[name]);
+      if (!isPlainObject(before[0])) {
+        const isKnown = before.every((one) => asText(one) === asText(value));
+        return isKnown ? [] : [[name, [value, ...before]]];
+      }
+      const within = changesFrom(before as object[], value as object);
+      if (!Object.keys(within).length) return [];
+      return [[name, name === NOMINEE ? [value, ...before] : within]];
+    },
+  );
   return Object.fromEntries(changes);
 }
 
@@ -55,19 +57,19 @@ export function changesFrom(known: readonly object[], now: object): Changes {
  */
 export function withChanges<E extends object>(
   entries: E,
-  changes: Changes = {},
+  changes: DraftChanges = {},
   isContested = false,
 ): E {
   const changed = Object.entries(changes).flatMap(([name, change]): [string, unknown][] => {
     const now = (entries as Fields)[name];
     if (!Array.isArray(change)) {
-      return isGroup(now) ? [[name, withChanges(now, change, isContested)]] : [];
+      return isPlainObject(now) ? [[name, withChanges(now, change, isContested)]] : [];
     }
     const [typed, ...known] = change;
     if (isAmong(known, now)) return [[name, typed]];
-    if (isContested) return [[name, typedOver(now, typed, known[0])]];
+    if (isContested) return [[name, mergeContested(now, typed, known[0])]];
     if (isAmong([typed], now)) return [[name, now]]; // written so since
-    return isGroup(typed) ? [[name, typedBeside(now, typed, known[0])]] : [];
+    return isPlainObject(typed) ? [[name, mergeNominee(now, typed, known[0])]] : [];
   });
   const typed = Object.fromEntries(changed);
   if ('city' in changes && !('city' in typed)) delete typed['state']; // it was found for that city
@@ -75,49 +77,53 @@ export function withChanges<E extends object>(
 }
 
 /** The drafts of a quote once `people` were corrected elsewhere: nominees follow there, too. */
-export function inStep(notes: QuoteNotes, people: readonly Party[]): QuoteNotes {
-  const now = people.map(namedOf);
+export function withUpdatedNominees(notes: QuoteNotes, people: readonly Party[]): QuoteNotes {
+  const now = people.map(personalDetails);
   const before = (notes.people ?? []) as readonly Party[];
-  const formers = formersOf(now, before);
+  const formers = previousEntries(now, before);
   const others = formers.map((one) => (one && isSelf(one) ? undefined : one)); // nobody is their own nominee
-  const [follow, ofSelf] = [formers, others].map((all) => followerOf(all, now));
-  const drafts = mapNominees((notes.drafts ?? {}) as Changes, follow, ofSelf);
+  const [update, ofSelf] = [formers, others].map((all) => nomineeUpdater(all, now));
+  const drafts = mapNominees((notes.drafts ?? {}) as DraftChanges, update, ofSelf);
   return { people: now, drafts: drafts as QuoteNotes['drafts'] };
 }
 
 /** As forms have it, and no more: a record may have files of somebody. */
-export function namedOf(one: Party): Party {
+export function personalDetails(one: Party): Party {
   const { relationshipWithProposer, firstName, lastName, dateOfBirth, gender, occupation } = one;
   const names = { firstName, lastName: lastNameIn(lastName) };
   return { relationshipWithProposer, ...names, dateOfBirth, gender, occupation };
 }
 
 /** `ofSelf`: for the nominee of “Self”. */
-function mapNominees(changes: Changes, follow: Follow, ofSelf: Follow): Changes {
+function mapNominees(
+  changes: DraftChanges,
+  update: UpdateNominee,
+  ofSelf: UpdateNominee,
+): DraftChanges {
   const mapped = Object.entries(changes).map(([name, change]) => {
     if (!Array.isArray(change)) {
-      return [name, change && mapNominees(change, name === 'Self' ? ofSelf : follow, ofSelf)];
+      return [name, change && mapNominees(change, name === 'Self' ? ofSelf : update, ofSelf)];
     }
-    const nominees = change as Told[];
-    return [name, name === ENTRY ? nominees.map((one) => ({ ...one, ...follow(one) })) : change];
+    const nominees = change as PersonDetails[];
+    return [name, name === NOMINEE ? nominees.map((one) => ({ ...one, ...update(one) })) : change];
   });
-  return Object.fromEntries(mapped) as Changes;
+  return Object.fromEntries(mapped) as DraftChanges;
 }
 
 /** Back ends spell in their own way what they save. */
 function isAmong(values: readonly unknown[], now: unknown): boolean {
-  return values.some((one) => lettersOf(one) === lettersOf(now));
+  return values.some((one) => normalizeValue(one) === normalizeValue(now));
 }
 
 /** What was typed about a nominee stays, but for another one by now. */
-function typedBeside(now: unknown, typed: unknown, before: unknown): unknown {
+function mergeNominee(now: unknown, typed: unknown, before: unknown): unknown {
   const { conflicts, value } = merge({ was: before, is: typed }, { was: before, is: now });
   return conflicts.length ? now : value;
 }
 
 /** A list stays theirs, unless the same illnesses stand in it: what was typed may be about others. */
-function typedOver(theirs: unknown, typed: unknown, before: unknown): unknown {
-  if (!Array.isArray(typed) && !isGroup(typed)) return typed;
+function mergeContested(theirs: unknown, typed: unknown, before: unknown): unknown {
+  if (!Array.isArray(typed) && !isPlainObject(typed)) return typed;
   const { conflicts, value } = merge({ was: before, is: theirs }, { was: before, is: typed });
   const isAboutOthers = conflicts.includes(''); // the list as a whole
   return isAboutOthers ? theirs : value;
@@ -129,34 +135,34 @@ export function draftKey(address: string, entries: object): string {
 }
 
 export function hasDraft(notes: QuoteNotes, address: string): boolean {
-  return draftsAt(notes, address).length > 0;
+  return draftKeysAt(notes, address).length > 0;
 }
 
 /** Their keys */
-export function draftsAt({ drafts = {} }: QuoteNotes, address: string): string[] {
-  return Object.keys(drafts).filter((key) => isOf(address, key));
+export function draftKeysAt({ drafts = {} }: QuoteNotes, address: string): string[] {
+  return Object.keys(drafts).filter((key) => isDraftAt(address, key));
 }
 
 /** The drafts of a quote, but for those of some of its screens. */
-export function draftsBeside(
+export function draftsExcept(
   { drafts = {} }: QuoteNotes,
   ...addresses: readonly string[]
 ): QuoteNotes['drafts'] {
-  const isLeft = (key: string) => !addresses.some((address) => isOf(address, key));
+  const isLeft = (key: string) => !addresses.some((address) => isDraftAt(address, key));
   return Object.fromEntries(Object.entries(drafts).filter(([key]) => isLeft(key)));
 }
 
-function isOf(address: string, key: string): boolean {
+function isDraftAt(address: string, key: string): boolean {
   return key.startsWith(`${address} `);
 }
 
-function lettersOf(value: unknown): string {
-  return lettersIn(asText(value ?? ''));
+function normalizeValue(value: unknown): string {
+  return normalizeText(asText(value ?? ''));
 }
 
 /** The controls of a form may stand in another order than its entries. */
 function asText(value: unknown): string {
   return JSON.stringify(value, (_, part: unknown) =>
-    isGroup(part) ? Object.fromEntries(Object.entries(part).sort()) : part,
+    isPlainObject(part) ? Object.fromEntries(Object.entries(part).sort()) : part,
   );
 }

@@ -1,15 +1,15 @@
-import { LastStep, QuoteNotes } from '../session/page-models';
-import { atPrice, besides } from './last-step';
+import { LastStepChanges, QuoteNotes } from '../session/page-models';
+import { sideEffectsOf, withPriceChange } from './last-step';
 import { Product } from './product';
 
 const PRODUCT = { premium: ({ price }) => price } as Product<{ price: number }>;
 
 /** A step from each price to the next. 0: it is not known yet. */
-function take(isComplete: boolean, ...prices: number[]): LastStep {
+function take(isComplete: boolean, ...prices: number[]): LastStepChanges {
   return prices.slice(1).reduce<QuoteNotes>(
     (notes, price, at) => ({
       isComplete,
-      lastStep: besides(
+      lastStep: sideEffectsOf(
         PRODUCT,
         { price },
         { price: prices[at] },
@@ -21,7 +21,7 @@ function take(isComplete: boolean, ...prices: number[]): LastStep {
   ).lastStep!;
 }
 
-it.each<[string, LastStep, string, LastStep['price']]>([
+it.each<[string, LastStepChanges, string, LastStepChanges['price']]>([
   ['step by step', take(false, 100, 120, 150), '/2', { before: 120, now: 150 }],
   ['once there is one again', take(false, 100, 0, 0, 150), '/1', { before: 100, now: 150 }],
   ['no first price', take(false, 0, 0, 150), '/2', undefined],
@@ -30,13 +30,13 @@ it.each<[string, LastStep, string, LastStep['price']]>([
   ['no price that was taken back', take(true, 100, 120, 100), '/2', undefined],
   [
     'what only the summary asks for',
-    atPrice(take(true, 100, 0), 0, 150),
+    withPriceChange(take(true, 100, 0), 0, 150),
     '/1',
     { before: 100, now: 150 },
   ],
   [
     'what only the summary finds out',
-    atPrice(take(true, 100, 100), 100, 150),
+    withPriceChange(take(true, 100, 100), 100, 150),
     '/1',
     { before: 100, now: 150 },
   ],

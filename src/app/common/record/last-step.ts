@@ -1,18 +1,18 @@
-import { LastStep, QuoteNotes } from '../session/page-models';
+import { LastStepChanges, QuoteNotes } from '../session/page-models';
 import { Product } from './product';
 
 /**
  * What a step has changed besides: the price, and covers that could not stay. `seen`: the record before it, `shown`: the
  * same without what somebody else has changed meanwhile.
  */
-export function besides<R>(
+export function sideEffectsOf<R>(
   { extraCovers, premium }: Product<R>,
   record: R,
   seen: R | undefined,
   step: { address: string; asksCovers?(record: R): readonly string[] },
   { isComplete, lastStep }: QuoteNotes,
   shown = seen,
-): LastStep {
+): LastStepChanges {
   const before = shown ? premium(shown) : 0;
   const now = premium(record);
   const kept = extraCovers?.(record) ?? [];
@@ -30,16 +30,18 @@ export function besides<R>(
     added: [...(last?.added ?? []), ...added],
     dropped,
   };
-  return atPrice(told, before, now, { isShared: !!seen && !isSamePrice(before, premium(seen)) });
+  return withPriceChange(told, before, now, {
+    isShared: !!seen && !isSamePrice(before, premium(seen)),
+  });
 }
 
 /** A step may learn its price only later. What it was before the first step stays. */
-export function atPrice(
-  step: LastStep,
+export function withPriceChange(
+  step: LastStepChanges,
   before: number,
   now: number,
   { isShared } = { isShared: false },
-): LastStep {
+): LastStepChanges {
   const first = step.price?.before ?? before;
   const theirs = (isShared || step.price?.isShared) && { isShared: true as const };
   const price = { before: first, now, ...theirs };

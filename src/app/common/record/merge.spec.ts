@@ -1,4 +1,4 @@
-import { applied, Change, inBrief, merge, withKnown } from './merge';
+import { applyChange, Change, fillGaps, merge, withoutFiles } from './merge';
 
 const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth: '02/05/2012' };
 const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '07/01/2015' };
@@ -106,7 +106,7 @@ it('keeps the people whom a reply leaves out', () => {
 it('takes back a line that was told before, though it is filled in from here', () => {
   const is: Quote = { ...BASE, home: { street: '14 Hill Road' } as typeof BASE.home };
   const mine: Change<Quote> = { was: BASE, is: BASE };
-  const { home } = merge(mine, { was: BASE, is }, withKnown(is, BASE)).value;
+  const { home } = merge(mine, { was: BASE, is }, fillGaps(is, BASE)).value;
   expect(home).toEqual({ street: '14 Hill Road', floor: '' });
 });
 
@@ -135,7 +135,7 @@ it.each<[string, Quote, Quote]>([
   ['nothing of another boy', { people: [MOHAN, KABIR] }, { people: [MOHAN, KABIR] }],
   ['nobody where nobody is left', { people: [] }, { people: [] }],
 ])('fills in from here what a reply leaves out: %s', (_, told, expected) => {
-  expect(withKnown(told, BASE)).toEqual({ ...BASE, ...expected });
+  expect(fillGaps(told, BASE)).toEqual({ ...BASE, ...expected });
 });
 
 it.each<[string, object, object, object]>([
@@ -182,22 +182,22 @@ it.each<[string, object, object, object]>([
     { premium: 600 },
   ],
 ])('keeps nothing that was known beside something else: %s', (_, known, told, expected) => {
-  expect(withKnown(told, known)).toEqual(expected);
+  expect(fillGaps(told, known)).toEqual(expected);
   // Also where a form is about to be saved, and the saved quote has never told it
   const was = Object.fromEntries(Object.keys(told).map((name) => [name, known[name as never]]));
   const mine = { was: known, is: known };
-  expect(merge(mine, { was, is: told }, withKnown(told, known)).value).toEqual(expected);
+  expect(merge(mine, { was, is: told }, fillGaps(told, known)).value).toEqual(expected);
 });
 
 it('makes the same change to something else', () => {
   const change = { was: { a: 1, b: 1 }, is: { a: 2, b: 1 } };
-  expect(applied(change, { a: 1, b: 3 })).toEqual({ a: 2, b: 3 });
+  expect(applyChange(change, { a: 1, b: 3 })).toEqual({ a: 2, b: 3 });
 });
 
 it('knows a file again by its brief', () => {
   const file = (end: string) => ({ form60: 'x'.repeat(3000) + end });
-  const theirs = { was: inBrief(file('a')), is: file('a') };
-  const mine = (end: string) => ({ was: inBrief(file('a')), is: file(end) });
+  const theirs = { was: withoutFiles(file('a')), is: file('a') };
+  const mine = (end: string) => ({ was: withoutFiles(file('a')), is: file(end) });
   expect(JSON.stringify(theirs.was).length).toBeLessThan(50);
   expect(merge(mine('b'), theirs).value).toEqual(file('b'));
   expect(merge(mine('a'), { was: theirs.was, is: file('c') }).value).toEqual(file('c'));

@@ -1,4 +1,4 @@
-import { lettersIn } from './describe';
+import { normalizeText } from './describe';
 
 /** What one side has made of a value since both had the same. */
 export interface Change<T> {
@@ -12,16 +12,16 @@ export interface Merged<T> {
   conflicts: readonly string[];
 }
 
-type Group = Readonly<Record<string, unknown>>;
+type PlainObject = Readonly<Record<string, unknown>>;
 
 /** What tells people apart, and illnesses and recorded answers, under the names that back ends have for it. */
-const CALLED = /^(first|last)Name$|^nameOfIllness$|^questionNumber$/i;
-const RELATION = /relationshipWithProposer$/i;
-const WHO = new RegExp(`${CALLED.source}|${RELATION.source}`, 'i');
-const BORN = /^dateOfBirth$/i;
+const NAME_KEYS = /^(first|last)Name$|^nameOfIllness$|^questionNumber$/i;
+const RELATION_KEYS = /relationshipWithProposer$/i;
+const PERSON_KEYS = new RegExp(`${NAME_KEYS.source}|${RELATION_KEYS.source}`, 'i');
+const BIRTH_DATE_KEY = /^dateOfBirth$/i;
 
 /** What is only known beside the same other entry, as another price has other taxes. */
-const FOLLOWS: readonly (readonly [what: RegExp, other: RegExp])[] = [
+const DEPENDENT_KEYS: readonly (readonly [what: RegExp, other: RegExp])[] = [
   [/^heightIn/, /^height$/],
   [/^nominee(gender|relation|dob|dateOfBirth)|WithNominee$/i, /^nominee?(first|last)?name$/i],
   [/^(policy_?)?(expiry|end)_?date$/i, /start_?date$/i],
@@ -56,10 +56,10 @@ export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): 
   ): unknown {
     const within = (name: string) =>
       join(changeOf(mine, name), changeOf(theirs, name), partOf(told, name), [...path, name]);
-    if ([mine.is, theirs.is, told].every(isGroup)) {
-      const names = Object.keys({ ...(mine.is as Group), ...(told as Group) });
+    if ([mine.is, theirs.is, told].every(isPlainObject)) {
+      const names = Object.keys({ ...(mine.is as PlainObject), ...(told as PlainObject) });
       const parts = names.map((name) => {
-        const part = isLeftBehind(name, mine, theirs) ? partOf(told, name) : within(name);
+        const part = isStale(name, mine, theirs) ? partOf(told, name) : within(name);
         return [name, part] as const;
       });
       return Object.fromEntries(parts.filter(([, part]) => part !== undefined));
@@ -67,11 +67,11 @@ export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): 
     const lists = [mine.is, theirs.was, theirs.is, told]; // both may have corrected the same name since
     if (areSamePeople(lists)) return lists[0].map((_, at) => within(String(at)));
 
-    if (isSame(theirs.was, theirs.is)) return mine.is;
+    if (isEqual(theirs.was, theirs.is)) return mine.is;
     // A reply leaves out what was taken back. But without the insured people, it is only incomplete.
     const isIncomplete = path.length === 1 && hasPeople(told);
-    const taken = isEmpty(theirs.is) && !isIncomplete ? emptied(mine.is) : told;
-    if (isSame(mine.was, mine.is)) return taken;
+    const taken = isEmpty(theirs.is) && !isIncomplete ? emptyLike(mine.is) : told;
+    if (isEqual(mine.was, mine.is)) return taken;
     if (isAlike(mine.is, taken)) return mine.is;
     conflicts.push(path.join('.'));
     return taken;
@@ -79,32 +79,34 @@ export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): 
 }
 
 /** What a reply tells, and in its gaps what is known here: of each of its people, that of the same person. */
-export function withKnown<T>(reply: T, known: unknown): T {
-  if (isGroup(reply) && isGroup(known)) {
+export function fillGaps<T>(reply: T, known: unknown): T {
+  if (isPlainObject(reply) && isPlainObject(known)) {
     const names = Object.keys({ ...known, ...reply });
     const parts = names.map((name) => {
       const before = isOutdated(name, reply, known) ? undefined : known[name];
-      return [name, withKnown(partOf(reply, name), before)] as const;
+      return [name, fillGaps(partOf(reply, name), before)] as const;
     });
     return Object.fromEntries(parts.filter(([, part]) => part !== undefined)) as T;
   }
   const lists = [reply, known];
   if (areGroups(lists)) {
     // A reply may leave out whose son somebody is, too.
-    const areRelated = lists.flat().every((one) => / \S/.test(told(one as Group, RELATION)));
-    const who = (list: readonly Group[]) => whoTheyAre(list, areRelated);
+    const areRelated = lists
+      .flat()
+      .every((one) => / \S/.test(detailsOf(one as PlainObject, RELATION_KEYS)));
+    const who = (list: readonly PlainObject[]) => identitiesOf(list, areRelated);
     const [people, before] = lists.map(who);
     return lists[0].map((one, at) => {
       // Those who can't be told apart stay at their places.
       const place = [at, ...before.keys()].find((of) => isSamePerson(people[at], before[of]));
-      return place === undefined ? one : withKnown(one, lists[1][place]);
+      return place === undefined ? one : fillGaps(one, lists[1][place]);
     }) as T;
   }
   return reply === undefined || reply === '' ? ((known ?? reply) as T) : reply;
 }
 
 /** The same change, made to something else. */
-export function applied<T>(change: Change<T>, to: T): T {
+export function applyChange<T>(change: Change<T>, to: T): T {
   return merge(change, { was: change.was, is: to }).value;
 }
 
@@ -112,10 +114,10 @@ export function applied<T>(change: Change<T>, to: T): T {
  * The saved quote as it was, with what it has of the `sent` record by now: nobody else has changed that. Back ends write
  * names and addresses in other capitals and signs.
  */
-export function withSent<T>(sent: unknown, theirs: Change<T>): T {
+export function withOwnChanges<T>(sent: unknown, theirs: Change<T>): T {
   const { was, is } = theirs;
-  const within = (name: string) => withSent(partOf(sent, name), changeOf(theirs, name));
-  if (isGroup(sent) && isGroup(is)) {
+  const within = (name: string) => withOwnChanges(partOf(sent, name), changeOf(theirs, name));
+  if (isPlainObject(sent) && isPlainObject(is)) {
     const parts = Object.keys({ ...was, ...is }).map((name) => [name, within(name)] as const);
     return Object.fromEntries(parts.filter(([, part]) => part !== undefined)) as T;
   }
@@ -127,25 +129,25 @@ export function withSent<T>(sent: unknown, theirs: Change<T>): T {
 }
 
 /** Whether they say the same. What is empty may be left out. */
-export function isSame(one: unknown, other: unknown): boolean {
+export function isEqual(one: unknown, other: unknown): boolean {
   return textOf(one) === textOf(other);
 }
 
 /** Also true of what is only written in another way. */
 function isAlike(one: unknown, other: unknown): boolean {
-  return lettersIn(textOf(one)) === lettersIn(textOf(other));
+  return normalizeText(textOf(one)) === normalizeText(textOf(other));
 }
 
 /** Longer texts are the contents of files. */
-const LONG = 2000;
+const LONG_TEXT = 2000;
 
 /** For comparisons only: there would be no room in the session store for a second copy of a file. */
-export function inBrief<T>(value: T): T {
-  return JSON.parse(JSON.stringify(value, (_, part: unknown) => briefOf(part))) as T;
+export function withoutFiles<T>(value: T): T {
+  return JSON.parse(JSON.stringify(value, (_, part: unknown) => shorten(part))) as T;
 }
 
-function briefOf(part: unknown): unknown {
-  if (typeof part !== 'string' || part.length < LONG) return part;
+function shorten(part: unknown): unknown {
+  if (typeof part !== 'string' || part.length < LONG_TEXT) return part;
   let sum = part.length;
   for (let at = 0; at < part.length; at++) sum = (Math.imul(sum, 31) + part.charCodeAt(at)) | 0;
   return `${part.length} ${sum}`;
@@ -153,7 +155,7 @@ function briefOf(part: unknown): unknown {
 
 function textOf(value: unknown): string {
   const parts = (_: string, part: unknown) => {
-    if (!isGroup(part)) return isEmpty(part) ? undefined : briefOf(part);
+    if (!isPlainObject(part)) return isEmpty(part) ? undefined : shorten(part);
     const told = Object.entries(part).filter(([, one]) => !isEmpty(one));
     return Object.fromEntries(told.sort(([a], [b]) => (a < b ? -1 : 1)));
   };
@@ -162,27 +164,28 @@ function textOf(value: unknown): string {
 
 function isEmpty(value: unknown): boolean {
   if (Array.isArray(value)) return !value.length;
-  if (isGroup(value)) return Object.values(value).every(isEmpty);
+  if (isPlainObject(value)) return Object.values(value).every(isEmpty);
   return value === undefined || value === null || value === '';
 }
 
-function emptied(value: unknown): unknown {
+function emptyLike(value: unknown): unknown {
   if (typeof value === 'string') return '';
   return Array.isArray(value) ? [] : undefined;
 }
 
 function hasPeople(list: unknown): boolean {
   return (
-    Array.isArray(list) && list.some((one) => isGroup(one) && /relation/i.test(told(one, WHO)))
+    Array.isArray(list) &&
+    list.some((one) => isPlainObject(one) && /relation/i.test(detailsOf(one, PERSON_KEYS)))
   );
 }
 
-function isOutdated(name: string, told: Group, known: Group): boolean {
+function isOutdated(name: string, told: PlainObject, known: PlainObject): boolean {
   const isOther = (one: string) => !isEmpty(told[one]) && !isAlike(told[one], known[one]);
-  return Object.keys(told).some((one) => follows(name, one) && isOther(one));
+  return Object.keys(told).some((one) => dependsOn(name, one) && isOther(one));
 }
 
-function follows(name: string, other: string): boolean {
+function dependsOn(name: string, other: string): boolean {
   const isOfSame = (what: RegExp, line: RegExp) => {
     const whose = what.exec(name)?.[1];
     return whose !== undefined && other.startsWith(whose) && line.test(other.slice(whose.length));
@@ -190,76 +193,76 @@ function follows(name: string, other: string): boolean {
   return (
     isOfSame(PIN_CODE, ADDRESS) ||
     isOfSame(STATE, CITY) ||
-    FOLLOWS.some(([what, which]) => what.test(name) && which.test(other))
+    DEPENDENT_KEYS.some(([what, which]) => what.test(name) && which.test(other))
   );
 }
 
 /** Nobody has ever told it there, nor changed it here: it was known beside what they have changed. */
-function isLeftBehind(name: string, mine: Change<unknown>, { is, was }: Change<unknown>): boolean {
+function isStale(name: string, mine: Change<unknown>, { is, was }: Change<unknown>): boolean {
   const isUntold = [is, was].every((one) => isEmpty(partOf(one, name)));
-  if (!isUntold || !isGroup(is) || !isGroup(was)) return false;
-  return isSame(partOf(mine.was, name), partOf(mine.is, name)) && isOutdated(name, is, was);
+  if (!isUntold || !isPlainObject(is) || !isPlainObject(was)) return false;
+  return isEqual(partOf(mine.was, name), partOf(mine.is, name)) && isOutdated(name, is, was);
 }
 
-function areGroups(lists: readonly unknown[]): lists is readonly (readonly Group[])[] {
-  return lists.every((list) => Array.isArray(list) && list.every(isGroup));
+function areGroups(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
+  return lists.every((list) => Array.isArray(list) && list.every(isPlainObject));
 }
 
 /** Otherwise what is said of one would come to somebody else. */
-function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly Group[])[] {
+function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
   if (!areGroups(lists)) return false;
-  const [first, ...others] = lists.map((list: readonly Group[]) => whoTheyAre(list));
+  const [first, ...others] = lists.map((list: readonly PlainObject[]) => identitiesOf(list));
   return others.every(
     (list) => list.length === first.length && list.every((one, at) => isSamePerson(one, first[at])),
   );
 }
 
-function isSamePerson(one: Who, other?: Who): boolean {
+function isSamePerson(one: Identity, other?: Identity): boolean {
   if (!one.name || !other) return false;
   return one.name === other.name || (!!one.born && one.born === other.born);
 }
 
 /** Each tells somebody apart from all others in the list, so that the other one can be corrected. */
-interface Who {
+interface Identity {
   name: string;
   /** With the relation. '' for twins. */
   born: string;
 }
 
-function whoTheyAre(list: readonly Group[], areRelated = true): Who[] {
-  const names = list.map((one) => told(one, areRelated ? WHO : CALLED));
-  const births = list.map((one) => told(one, BORN));
-  const relations = list.map((one) => (areRelated ? told(one, RELATION) : ''));
-  const isOwn = (name: string) => /firstName \S/i.test(name) && isOnce(name, names);
+function identitiesOf(list: readonly PlainObject[], areRelated = true): Identity[] {
+  const names = list.map((one) => detailsOf(one, areRelated ? PERSON_KEYS : NAME_KEYS));
+  const births = list.map((one) => detailsOf(one, BIRTH_DATE_KEY));
+  const relations = list.map((one) => (areRelated ? detailsOf(one, RELATION_KEYS) : ''));
+  const isOwn = (name: string) => /firstName \S/i.test(name) && isUnique(name, names);
   return list.map((_, at) => ({
     name: isOwn(names[at]) ? names[at] : names[at] + births[at],
-    born: /\d/.test(births[at]) && isOnce(births[at], births) ? relations[at] + births[at] : '',
+    born: /\d/.test(births[at]) && isUnique(births[at], births) ? relations[at] + births[at] : '',
   }));
 }
 
-function isOnce(text: string, texts: readonly string[]): boolean {
+function isUnique(text: string, texts: readonly string[]): boolean {
   return texts.indexOf(text) === texts.lastIndexOf(text);
 }
 
 /** Some back ends keep it within a part of the entry. */
-function told(entry: Group, wanted: RegExp): string {
-  const parts = [entry, ...Object.values(entry).filter(isGroup)];
-  const isPerson = (part: Group) => Object.keys(part).some((name) => WHO.test(name));
+function detailsOf(entry: PlainObject, wanted: RegExp): string {
+  const parts = [entry, ...Object.values(entry).filter(isPlainObject)];
+  const isPerson = (part: PlainObject) => Object.keys(part).some((name) => PERSON_KEYS.test(name));
   return Object.entries(parts.find(isPerson) ?? {})
     .filter(([name]) => wanted.test(name))
-    .map(([name, text]) => `${name} ${lettersIn(text as string | undefined)}`)
+    .map(([name, text]) => `${name} ${normalizeText(text as string | undefined)}`)
     .sort()
     .join();
 }
 
 function partOf(whole: unknown, name: string): unknown {
-  return (whole as Group | undefined)?.[name];
+  return (whole as PlainObject | undefined)?.[name];
 }
 
 function changeOf({ is, was }: Change<unknown>, name: string): Change<unknown> {
   return { was: partOf(was, name), is: partOf(is, name) };
 }
 
-export function isGroup(value: unknown): value is Group {
+export function isPlainObject(value: unknown): value is PlainObject {
   return !!value && typeof value === 'object' && !Array.isArray(value);
 }

@@ -5,14 +5,14 @@ import { AbstractControl } from '@angular/forms';
 @Injectable({ providedIn: 'root' })
 export class MessageService {
   private readonly lines = signal<readonly string[]>([]);
-  private readonly refusedForm = signal<AbstractControl | null>(null, { equal: () => false });
+  private readonly formWithErrors = signal<AbstractControl | null>(null, { equal: () => false });
   /** Each message once; one that an earlier message contains is left out. */
   readonly messages = this.lines.asReadonly();
   /** Until the next attempt. The page frame lists what has to be corrected in it. */
-  readonly refused = this.refusedForm.asReadonly();
-  private readonly nextPart = signal<() => string | undefined>(() => undefined);
+  readonly invalidForm = this.formWithErrors.asReadonly();
+  private readonly findNextPerson = signal<() => string | undefined>(() => undefined);
   /** Whose turn it is after that, where only a part of the entries was looked at. */
-  readonly next = computed(() => this.nextPart()());
+  readonly nextPerson = computed(() => this.findNextPerson()());
 
   show(...messages: readonly string[]): void {
     for (const message of messages) {
@@ -24,20 +24,20 @@ export class MessageService {
   }
 
   /** For an answer that came, but fails while it is used. */
-  tellUnusable(problem: unknown): void {
+  showUnusableAnswer(problem: unknown): void {
     console.warn(problem);
     this.show("We could not read the insurer's reply. Try again");
   }
 
   /** For a form that can't be sent yet: each wrong field shows its error, the page lists them. */
-  refuse(form: AbstractControl, next: () => string | undefined = () => undefined): void {
+  showFormErrors(form: AbstractControl, next: () => string | undefined = () => undefined): void {
     form.markAllAsTouched();
-    this.nextPart.set(next);
-    this.refusedForm.set(form);
+    this.findNextPerson.set(next);
+    this.formWithErrors.set(form);
   }
 
   clear(): void {
     this.lines.set([]);
-    this.refusedForm.set(null);
+    this.formWithErrors.set(null);
   }
 }

@@ -1,8 +1,8 @@
-import { followerOf, leadNominees } from './nominees';
-import { Follow, Told } from './product-nominees';
+import { nomineeUpdater, updateNominees } from './nominees';
+import { PersonDetails, UpdateNominee } from './product-nominees';
 
 /** "Sunita Mehta 1981 Female", "Arvind_Kumar Mehta" */
-function person(text: string): Told {
+function person(text: string): PersonDetails {
   const [firstName, lastName, dateOfBirth, gender] = text
     .split(' ')
     .map((word) => word.replace('_', ' '));
@@ -93,7 +93,7 @@ it.each([
   ['who is nobody yet', '', ' . 1981 Female', SUNITA, ''],
 ])('a nominee %s', (_, nominee, before, now, expected) => {
   const named = person(nominee);
-  const follow = followerOf(people(before), people(now));
+  const follow = nomineeUpdater(people(before), people(now));
   expect({ ...named, ...follow(named) }).toMatchObject(person(expected));
 });
 
@@ -101,13 +101,14 @@ const ARVIND = 'Arvind Mehta 1978 Male';
 const SUNITHA = 'Sunitha Mehta 1981 Female';
 
 interface Sale {
-  people: (Told & { relationshipWithProposer: string })[];
-  nominee: Told;
+  people: (PersonDetails & { relationshipWithProposer: string })[];
+  nominee: PersonDetails;
 }
 const PRODUCT = {
   people: (record: Sale) => record.people,
   nominees: {
-    lead: ({ nominee }: Sale, follow: Follow) => void Object.assign(nominee, follow(nominee)),
+    updateEach: ({ nominee }: Sale, follow: UpdateNominee) =>
+      void Object.assign(nominee, follow(nominee)),
   },
 };
 const sale = (all: string, nominee: string): Sale => ({
@@ -145,6 +146,6 @@ it.each([
   ],
 ])('the nominee %s', (_, before, record, expected) => {
   const opened = before.people.length > 1 ? sale(`${ARVIND}, ${SUNITA}`, SUNITA) : before;
-  leadNominees(PRODUCT, record, before, opened);
+  updateNominees(PRODUCT, record, before, opened);
   expect(record.nominee.firstName).toBe(expected);
 });

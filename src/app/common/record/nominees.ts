@@ -1,12 +1,12 @@
-import { lettersIn } from './describe';
-import { formersOf } from './formers';
+import { normalizeText } from './describe';
+import { isSelf, personKey } from './people';
+import { previousEntries } from './previous-entries';
 import { Product } from './product';
-import { Follow, Nominee, Told } from './product-nominees';
+import { Nominee, PersonDetails, UpdateNominee } from './product-nominees';
 import { Party } from './product-people';
-import { isSelf, whoIs } from './who';
 
 /** What most back ends call a nominee's fields. */
-const NAMES = {
+const FIELD_NAMES = {
   firstName: 'nomineeFirstName',
   lastName: 'nomineeLastName',
   dateOfBirth: 'nomineeDateOfBirth',
@@ -27,8 +27,8 @@ const FIELDS = [
 type Known = Partial<Party> & Nominee;
 
 /** Of whoever has no name yet, only the birth date was taken. */
-export function isCopyOf(one: Told, nominee: Told): boolean {
-  if (one.firstName) return whoIs(one) === whoIs(nominee);
+export function isCopyOf(one: PersonDetails, nominee: PersonDetails): boolean {
+  if (one.firstName) return personKey(one) === personKey(nominee);
   return !!one.dateOfBirth && one.dateOfBirth === nominee.dateOfBirth;
 }
 
@@ -37,33 +37,33 @@ export function isCopyOf(one: Told, nominee: Told): boolean {
  * there, unless they have only changed places. All others were typed, and follow nobody: whoever has the birth date of somebody
  * without a name counts as picked. `now`: the same people, in the same order. `nominator`: nobody is their own nominee.
  */
-export function followerOf(
+export function nomineeUpdater(
   before: readonly (Known | undefined)[],
   now: readonly Known[],
-  nominator?: Told,
-): Follow {
+  nominator?: PersonDetails,
+): UpdateNominee {
   return (nominee) => {
     const copied = before.filter((one) => one && isCopyOf(one, nominee));
     const named = copied.find((one) => one?.firstName);
     // The relation only tells several apart who were born that day: the father of a child is "Self" here.
-    const relation = lettersIn(nominee.relation);
-    const kin = copied.filter((one) => lettersIn(one?.relationshipWithProposer) === relation);
+    const relation = normalizeText(nominee.relation);
+    const kin = copied.filter((one) => normalizeText(one?.relationshipWithProposer) === relation);
     const unnamed = copied.length > 1 ? kin : copied;
     const was = named ?? (unnamed.length > 1 ? undefined : unnamed[0]); // one of twins
-    if (!was) return bornAs(nominee, before, now);
+    if (!was) return correctedBirthDate(nominee, before, now);
     const is = now[before.indexOf(was)];
     if (!is || (was.firstName && !is.firstName)) return {};
-    const who = whoIs(nominee);
-    const isMoved = !!was.firstName && whoIs(is) !== who;
-    if (isMoved && now.some((one) => one !== nominator && whoIs(one) === who)) return {};
+    const who = personKey(nominee);
+    const isMoved = !!was.firstName && personKey(is) !== who;
+    if (isMoved && now.some((one) => one !== nominator && personKey(one) === who)) return {};
     const changed = FIELDS.filter(
       (name) =>
         (is[name] || name === 'lastName') &&
         is[name] !== was[name] &&
-        lettersIn(nominee[name]) === lettersIn(was[name]), // otherwise it was typed
+        normalizeText(nominee[name]) === normalizeText(was[name]), // otherwise it was typed
     );
     // Some back ends keep a nominee's name in one text: "Arvind", "Kumar Mehta" may be "Arvind Kumar", "Mehta".
-    const isParted = lettersIn(nominee.firstName) !== lettersIn(was.firstName);
+    const isParted = normalizeText(nominee.firstName) !== normalizeText(was.firstName);
     const { firstName, lastName = '' } = is;
     return {
       ...Object.fromEntries(changed.map((name) => [name, is[name]])),
@@ -76,50 +76,51 @@ export function followerOf(
  * The price may have been sent to “Arvind”, who is Arvind Mehta as a nominee: whoever has the same first name, before and now,
  * and the same birth date leads that date, and nothing else.
  */
-function bornAs(
-  { firstName, dateOfBirth }: Told,
+function correctedBirthDate(
+  { firstName, dateOfBirth }: PersonDetails,
   before: readonly (Known | undefined)[],
   now: readonly Known[],
-): Told {
-  const name = lettersIn(firstName);
+): PersonDetails {
+  const name = normalizeText(firstName);
   const isAlike = (was: Known | undefined, is: Known) =>
     was?.dateOfBirth === dateOfBirth &&
-    [was, is].every((one) => name && lettersIn(one?.firstName) === name);
+    [was, is].every((one) => name && normalizeText(one?.firstName) === name);
   const is = now.find((one, at) => isAlike(before[at], one));
   return is?.dateOfBirth ? { dateOfBirth: is.dateOfBirth } : {};
 }
 
 /** What a part of a record calls otherwise than most. Everybody is told of by name and birth date. */
-type Own<Part> = Partial<Record<keyof typeof NAMES, keyof Part>> & {
+type Own<Part> = Partial<Record<keyof typeof FIELD_NAMES, keyof Part>> & {
   [
-    Field in 'firstName' | 'lastName' | 'dateOfBirth' as (typeof NAMES)[Field] extends keyof Part
+    Field in
+      'firstName' | 'lastName' | 'dateOfBirth' as (typeof FIELD_NAMES)[Field] extends keyof Part
       ? never
       : Field
   ]: keyof Part;
 };
 
 /** For a nominee in a part of a record. */
-export function leadIn<Part extends object>(
+export function updateNomineeIn<Part extends object>(
   part: Part,
-  follow: Follow,
+  update: UpdateNominee,
   ...[own]: object extends Own<Part> ? [Own<Part>?] : [Own<Part>]
 ): void {
   const nominee = part as Record<string, string>;
-  const names = { ...NAMES, ...own } as Record<string, string>;
+  const names = { ...FIELD_NAMES, ...own } as Record<string, string>;
   const told = FIELDS.filter((field) => names[field] in part);
-  const changes = follow(Object.fromEntries(told.map((field) => [field, nominee[names[field]]])));
+  const changes = update(Object.fromEntries(told.map((field) => [field, nominee[names[field]]])));
   for (const field of told) {
     if (changes[field] !== undefined) nominee[names[field]] = changes[field];
   }
 }
 
-export type Nominated<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
+export type WithNominees<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
 
 /** With whose nominee each of them is. */
-export function nomineesIn<R>({ nominees, people = () => [] }: Nominated<R>, record: R) {
+export function nomineesIn<R>({ nominees, people = () => [] }: WithNominees<R>, record: R) {
   const all = people(record);
   const found: (Nominee & { of?: Party })[] = [];
-  nominees?.lead(record, (one, of) => {
+  nominees?.updateEach(record, (one, of) => {
     found.push({ ...one, of: nominatorIn(all, of) });
     return {};
   });
@@ -131,8 +132,8 @@ function nominatorIn(people: readonly Party[], of?: number): Party | undefined {
 }
 
 /** After people were corrected in a record. `opened`: as a form has them that may enter the nominees of that time again. */
-export function leadNominees<R>(
-  product: Nominated<R>,
+export function updateNominees<R>(
+  product: WithNominees<R>,
   record: R,
   before: R,
   opened = before,
@@ -141,13 +142,13 @@ export function leadNominees<R>(
   if (!nominees || !people) return;
   for (const known of new Set([opened, before])) {
     const now = people(record);
-    const formers = formersOf(now, people(known));
-    const named = nomineesIn(product, known).map(whoIs);
+    const formers = previousEntries(now, people(known));
+    const named = nomineesIn(product, known).map(personKey);
     let next = 0;
-    nominees.lead(record, (nominee, of) => {
+    nominees.updateEach(record, (nominee, of) => {
       // Whoever was named since then may be called as one of them was: a wife who buys now names her husband.
-      const isSame = named[next++] === whoIs(nominee);
-      return isSame ? followerOf(formers, now, nominatorIn(now, of))(nominee) : {};
+      const isSame = named[next++] === personKey(nominee);
+      return isSame ? nomineeUpdater(formers, now, nominatorIn(now, of))(nominee) : {};
     });
   }
 }

@@ -11,7 +11,7 @@ import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Observable, of, Subject, throwError } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
-import { enable } from '../fields/enable';
+import { setEnabled } from '../fields/set-enabled';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { Section } from '../session/page-models';
@@ -20,7 +20,7 @@ import { OpenRecord } from './open-record';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { SALE_RULES } from './sale-rules';
-import { partsFor } from './saved-quote';
+import { withKnownParts } from './saved-quote';
 import { SharedQuote } from './shared-quote';
 import { Step } from './step';
 
@@ -134,14 +134,14 @@ describe('an open record', () => {
 
   it('takes one step at a time, stores, goes on', async () => {
     const s = await open();
-    s.record.take(s.price);
-    s.record.take(s.price);
+    s.record.submit(s.price);
+    s.record.submit(s.price);
     expect(s.sent.length).toBe(1);
     expect(s.record.busy()).toBe('Getting the prices');
     s.answer(0, { ok: false, messages: ['No'], reason: 'declined' });
     expect(text()).toBe('No');
     expect(stored()).toBeNull();
-    s.record.take({ ...s.price, next: () => '/next' });
+    s.record.submit({ ...s.price, next: () => '/next' });
     s.answer(1, { ok: true, value: 5 });
     await h.fixture.whenStable();
     expect(stored()?.price).toBe(5);
@@ -150,7 +150,7 @@ describe('an open record', () => {
 
   it('enters what a step knows by itself, also without a form', async () => {
     const { price, record, sent } = await open();
-    record.take({ ...price, enter: (copy) => void (copy.city = 'Pune') });
+    record.submit({ ...price, enter: (copy) => void (copy.city = 'Pune') });
     expect(sent[0].record.city).toBe('Pune');
   });
 
@@ -167,12 +167,12 @@ describe('an open record', () => {
       answers.at(-1)!.complete();
     };
     s.form.controls.city.updateValueAndValidity();
-    s.record.take(s.save, s.form);
-    s.record.take(s.save, s.form);
+    s.record.submit(s.save, s.form);
+    s.record.submit(s.save, s.form);
     expect([s.sent.length, s.record.busy()]).toEqual([0, 'One moment']);
     answer({ unanswered: 'We did not get a reply' });
     expect([s.sent.length, s.record.busy(), s.form.touched]).toEqual([0, '', true]);
-    s.record.take(s.save, s.form);
+    s.record.submit(s.save, s.form);
     answer(null);
     expect([s.sent.length, answers.length]).toEqual([1, 2]);
   });
@@ -184,8 +184,8 @@ describe('an open record', () => {
     s.form.setValue({ name: 'Asha', city: 'Pune' });
     city.disable();
     city.addAsyncValidators(() => answer);
-    enable(city, true);
-    s.record.take(s.save, s.form);
+    setEnabled(city, true);
+    s.record.submit(s.save, s.form);
     city.updateValueAndValidity({ emitEvent: false }); // as Angular does when it draws the field
     expect(s.record.busy()).toBe('One moment');
     answer.next(null);
@@ -196,18 +196,18 @@ describe('an open record', () => {
   it('notes what a step has changed besides, against what was seen before its entries', async () => {
     let s = await open();
     s.record.change((r) => Object.assign(r, { quoteId: 'A', price: 1000, cover: 'Hospital cash' }));
-    s.record.save();
+    s.record.store();
     s.form.setValue({ name: 'Asha', city: 'Pune' });
     const check = { send: () => of({ ok: true, value: 0 } as const), next: () => '/later' };
     const step: Step<Quote, number> = {
       ...s.price,
       enter: (record) => Object.assign(record, { price: 900, cover: 'Wellness' }),
       accept: (record, price) => Object.assign(record, { price, quoteId: 'B' }),
-      next: () => s.record.take(check),
+      next: () => s.record.submit(check),
     };
-    s.record.take(step, s.form);
+    s.record.submit(step, s.form);
     s.answer(0, { ok: false, messages: [] });
-    s.record.take(step, s.form);
+    s.record.submit(step, s.form);
     s.answer(1, { ok: true, value: 1200 });
     await h.fixture.whenStable();
     const price = { before: 1000, now: 1200 };
@@ -216,7 +216,7 @@ describe('an open record', () => {
     expect(notes('B').lastStep).toEqual(change);
 
     s = await open('/later');
-    s.record.take({ ...s.price, accept: (record) => void (record.quoteId = 'C') });
+    s.record.submit({ ...s.price, accept: (record) => void (record.quoteId = 'C') });
     s.answer(0, { ok: true, value: 1 });
     expect(notes('C').lastStep).toEqual(change);
   });
@@ -224,10 +224,10 @@ describe('an open record', () => {
   it('tells a refusal its reason, and can take another step from next', async () => {
     const s = await open();
     const seen: unknown[] = [];
-    s.record.take({ ...s.price, refused: (reason) => seen.push(reason) });
+    s.record.submit({ ...s.price, refused: (reason) => seen.push(reason) });
     s.answer(0, { ok: false, messages: [], reason: 'declined' });
     expect(seen).toEqual(['declined']);
-    s.record.take({ ...s.price, next: () => s.record.take(s.price) });
+    s.record.submit({ ...s.price, next: () => s.record.submit(s.price) });
     s.answer(1, { ok: true, value: 1 });
     expect(s.sent.length).toBe(3);
     expect(s.record.busy()).not.toBe('');
@@ -241,9 +241,9 @@ describe('an open record', () => {
   ])('says so when something fails while %s, and lets try again', async (_, step) => {
     vi.spyOn(console, 'warn').mockReturnValue();
     const s = await open();
-    s.record.take({ send: () => of({ ok: true, value: 1 }), ...step });
+    s.record.submit({ send: () => of({ ok: true, value: 1 }), ...step });
     expect([text(), s.record.busy()]).toEqual([expect.stringContaining('could not read'), '']);
-    s.record.take(s.price);
+    s.record.submit(s.price);
     expect(s.sent.length).toBe(1);
   });
 
@@ -251,7 +251,7 @@ describe('an open record', () => {
     const s = await open();
     s.form.setValue({ name: 'Asha', city: 'Pune' });
     for (const goesOn of [false, true]) {
-      s.record.take({ ...s.save, confirm: () => Promise.resolve(goesOn) }, s.form);
+      s.record.submit({ ...s.save, confirm: () => Promise.resolve(goesOn) }, s.form);
       await Promise.resolve();
       expect([s.sent.length, s.record.value().name]).toEqual(goesOn ? [1, 'Asha'] : [0, '']);
     }
@@ -274,11 +274,15 @@ describe('an open record', () => {
     s.record.reprice(s.price);
     expect(s.sent.map(({ record }) => record.cover)).toEqual(['a', 'b']);
     s.answer(0, { ok: true, value: 1 });
-    expect([s.record.priced(), s.record.value().price, stored()]).toEqual([false, 0, null]);
-    s.record.take(s.save, s.form);
+    expect([s.record.isPriceCurrent(), s.record.value().price, stored()]).toEqual([false, 0, null]);
+    s.record.submit(s.save, s.form);
     expect(s.sent.length).toBe(2);
     s.answer(1, { ok: true, value: 2 });
-    expect([s.record.priced(), s.record.value().price, stored()?.cover]).toEqual([true, 2, 'b']);
+    expect([s.record.isPriceCurrent(), s.record.value().price, stored()?.cover]).toEqual([
+      true,
+      2,
+      'b',
+    ]);
     expect(s.shared).toEqual([]);
   });
 
@@ -293,21 +297,25 @@ describe('an open record', () => {
     });
     s.answer(1, { ok: false, messages: ['too old'] });
     s.answer(0, { ok: true, value: 1 });
-    expect([s.record.priced(), s.record.busy(), s.record.value().price]).toEqual([false, '', 0]);
+    expect([s.record.isPriceCurrent(), s.record.busy(), s.record.value().price]).toEqual([
+      false,
+      '',
+      0,
+    ]);
     expect(s.shared).toEqual([]);
-    s.record.take(s.price);
+    s.record.submit(s.price);
     expect(s.sent.length).toBe(2);
     s.record.reprice({ ...s.price, prepare: () => ['choose a city'] });
     expect(text()).toBe('choose a city');
     s.record.reprice(s.price);
     s.record.reprice({ ...s.price, prepare: () => ['no'] });
     s.answer(2, { ok: true, value: 9 });
-    expect([s.record.priced(), s.record.busy()]).toEqual([false, '']);
+    expect([s.record.isPriceCurrent(), s.record.busy()]).toEqual([false, '']);
   });
 
   it('drops a reply that comes after its screen has closed, without cancelling the request', async () => {
     const s = await open();
-    s.record.take({ ...s.price, next: () => '/quote' });
+    s.record.submit({ ...s.price, next: () => '/quote' });
     await h.navigateByUrl('/next');
     expect(s.sent[0].reply.observed).toBe(true);
     s.answer(0, { ok: true, value: 1 });
@@ -318,10 +326,10 @@ describe('an open record', () => {
 
   it('tells that the session store is full, and keeps what was there', async () => {
     const s = await open();
-    s.form.setValue(s.record.draft(s.save.entries(s.record.value()), s.form));
+    s.form.setValue(s.record.withDraft(s.save.entries(s.record.value()), s.form));
     s.form.patchValue({ name: 'Asha' });
-    s.record.save();
-    s.record.take(s.save, s.form);
+    s.record.store();
+    s.record.submit(s.save, s.form);
     vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
       throw new DOMException('full', 'QuotaExceededError');
     });
@@ -329,27 +337,27 @@ describe('an open record', () => {
     expect(text()).toContain('no space');
     expect(stored()?.price).toBe(0);
     expect(drafts().length).toBe(1);
-    expect(s.record.save()).toBe(false);
+    expect(s.record.store()).toBe(false);
     await h.fixture.whenStable();
     expect(TestBed.inject(Router).url).toBe('/quote');
   });
 
   it('keeps what is typed, until it is accepted', async () => {
     let s = await open();
-    s.form.setValue(s.record.draft(s.save.entries(s.record.value()), s.form));
-    s.record.take(s.save, s.form);
+    s.form.setValue(s.record.withDraft(s.save.entries(s.record.value()), s.form));
+    s.record.submit(s.save, s.form);
     expect([s.sent.length, s.form.touched]).toEqual([0, true]);
     s.form.patchValue({ name: 'Asha' });
     await h.navigateByUrl('/next'); // and back, or a reload: a new screen in either case
     sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), city: 'Pune' })); // another screen has set the city
     s = await open('/quote?x=1');
-    const entries = s.record.draft(s.save.entries(s.record.value()), s.form);
+    const entries = s.record.withDraft(s.save.entries(s.record.value()), s.form);
     expect(entries).toEqual({ name: 'Asha', city: 'Pune' });
     s.form.setValue(entries);
-    s.record.take(s.save, s.form);
+    s.record.submit(s.save, s.form);
     s.answer(0, { ok: false, messages: [] });
     expect(drafts().length).toBe(1);
-    s.record.take(s.save, s.form);
+    s.record.submit(s.save, s.form);
     expect(s.sent[1].record.name).toBe('Asha');
     s.answer(1, { ok: true, value: 1 });
     expect(drafts()).toEqual([]);
@@ -379,9 +387,9 @@ describe('an open record', () => {
           record.quoteId = 'B';
         },
       };
-      s.record.take(step);
+      s.record.submit(step);
       s.answer(0, { ok: false, messages: [] });
-      s.record.take(step);
+      s.record.submit(step);
       s.answer(1, { ok: true, value: 1 });
     };
 
@@ -399,12 +407,12 @@ describe('an open record', () => {
     ])('%s', async (_, quoteId, happens, address, name) => {
       store(quoteId);
       let s = await open('/later');
-      s.form.setValue(s.record.draft(s.save.entries(s.record.value()), s.form));
+      s.form.setValue(s.record.withDraft(s.save.entries(s.record.value()), s.form));
       s.form.patchValue({ name: 'Asha' });
       await h.navigateByUrl('/next');
       await happens();
       s = await open(address);
-      expect(s.record.draft(s.save.entries(s.record.value()), s.form).name).toBe(name);
+      expect(s.record.withDraft(s.save.entries(s.record.value()), s.form).name).toBe(name);
     });
   });
 
@@ -420,7 +428,7 @@ describe('an open record', () => {
     const s = await open();
     s.record.note({ isComplete });
     for (const step of steps) {
-      s.record.take({ send: () => of(accepted(undefined)), ...step });
+      s.record.submit({ send: () => of(accepted(undefined)), ...step });
     }
     expect(s.record.notes.isUnsaved ?? false).toBe(isUnsaved);
   });
@@ -433,7 +441,7 @@ describe('an open record', () => {
     const product = { ...QUOTE, summaryScreen: 'next', skips: () => ['ill'] };
     const record = TestBed.runInInjectionContext(() => new OpenRecord(product));
     record.note({ drafts: { '/ill name': { name: ['Asthma', ''] } } });
-    record.take({ send: () => undefined, next: () => way });
+    record.submit({ send: () => undefined, next: () => way });
     expect(drafts().length).toBe(isKept ? 1 : 0);
   });
 
@@ -447,7 +455,7 @@ describe('an open record', () => {
     };
     const build = () => {
       const form = new FormGroup({ rows: new FormArray<FormControl<string>>([]) });
-      const entries = rows.draft(step.entries(rows.value()), form);
+      const entries = rows.withDraft(step.entries(rows.value()), form);
       entries.rows.forEach(() =>
         form.controls.rows.push(new FormControl('', { nonNullable: true })),
       );
@@ -484,19 +492,19 @@ describe('an open record', () => {
         new FormGroup({ name: new FormControl(''), city: new FormControl('') });
       const people = new FormGroup({ rohan: personForm(), kabir: personForm() });
       const form = new FormGroup({ people });
-      form.patchValue(record.draft({ people: { rohan, kabir } }, form));
+      form.patchValue(record.withDraft({ people: { rohan, kabir } }, form));
       people.patchValue({ rohan: { name: 'Rohan', city: 'Goa' } });
-      expect(record.draft({ people: now }, form)).toEqual({ people: expected });
+      expect(record.withDraft({ people: now }, form)).toEqual({ people: expected });
     });
 
     it('or over what was typed before, and is in the record by now', async () => {
       const s = await open();
       const entries = () => s.save.entries(s.record.value());
-      s.form.setValue(s.record.draft(entries(), s.form));
+      s.form.setValue(s.record.withDraft(entries(), s.form));
       s.form.patchValue({ name: 'Asja' });
       s.record.change((r) => void (r.name = 'Asja')); // for a KYC check
       s.form.patchValue({ name: 'Asha' });
-      expect(s.record.draft(entries(), s.form).name).toBe('Asha');
+      expect(s.record.withDraft(entries(), s.form).name).toBe('Asha');
     });
   });
 
@@ -511,7 +519,7 @@ describe('an open record', () => {
     record.enter(moveTo('Agra'));
     expect(record.value().cover).toBe('in Agra');
     const save = { send: () => of(accepted('Delhi')), accept: moveTo('Delhi') };
-    record.take({ ...save, enter: moveTo('Pune') }, new FormGroup({}));
+    record.submit({ ...save, enter: moveTo('Pune') }, new FormGroup({}));
     expect(record.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
   });
 
@@ -524,9 +532,9 @@ describe('an open record', () => {
       insuredScreen: 'quote',
       people: (r) => [
         { relationshipWithProposer: 'Father', firstName: r.cover },
-        { relationshipWithProposer: 'Self', firstName: r.name, onlyBuys: true },
+        { relationshipWithProposer: 'Self', firstName: r.name, isNotInsured: true },
       ],
-      forgetUnasked: (r) => void (r.city = ''),
+      clearHiddenDetails: (r) => void (r.city = ''),
     };
     let sent: Quote[];
 
@@ -538,7 +546,7 @@ describe('an open record', () => {
       const record = TestBed.runInInjectionContext(() => new OpenRecord({ ...PEOPLE, ...own }));
       record.note({ isComplete: true });
       const press = (entries: Partial<Quote>) =>
-        record.take(
+        record.submit(
           {
             enter: (r) => void Object.assign(r, entries),
             send: (r) => {
@@ -551,7 +559,8 @@ describe('an open record', () => {
         );
       const find = (name: string) =>
         record.request({ send: () => of(accepted(name)), accept: (r, is) => void (r.name = is) });
-      const told = () => record.renamed().map(({ was, is }) => `${was.firstName}: ${is.firstName}`);
+      const told = () =>
+        record.renamedPeople().map(({ was, is }) => `${was.firstName}: ${is.firstName}`);
       return { find, press, record, told };
     };
 
@@ -601,10 +610,10 @@ describe('an open record', () => {
       const proofs = TestBed.inject(ProofsService);
       proofs.noteDocuments('', ['AddressProof']);
       record.enter((r) => void (r.name = 'Usha'));
-      expect(proofs.isOfFormer('', 'AddressProof')).toBe(true);
+      expect(proofs.isOfFormerProposer('', 'AddressProof')).toBe(true);
       find('Usha Rao');
       press({ name: 'Asha' });
-      expect(proofs.isOfFormer('', 'AddressProof')).toBe(false);
+      expect(proofs.isOfFormerProposer('', 'AddressProof')).toBe(false);
     });
 
     it('says nothing of a name that the KYC register has found', () => {
@@ -651,7 +660,7 @@ describe('an open record', () => {
       const retrieve = vi.fn((): Observable<Outcome<Shared>> => of(answer()));
       if (first) retrieve.mockReturnValueOnce(first);
       const take = (record: Quote, quote: Quote) => {
-        settle(Object.assign(record, partsFor(record, quote)));
+        settle(Object.assign(record, withKnownParts(record, quote)));
       };
       const rules = { missingScreen, saved: { retrieve, take }, sections };
       const injector = createEnvironmentInjector(
@@ -659,7 +668,7 @@ describe('an open record', () => {
         TestBed.inject(EnvironmentInjector),
       );
       const record = injector.runInContext(() => new OpenRecord(QUOTE));
-      record.begin().subscribe();
+      record.readBase().subscribe();
       const form = new FormGroup({ city: new FormControl(record.value().city) });
       const enter = (copy: Quote, entries: unknown) => void Object.assign(copy, entries);
       const step = (next?: string): Step<Quote, void> => ({
@@ -680,9 +689,9 @@ describe('an open record', () => {
       };
       return {
         ...{ record, form, retrieve, step, type },
-        goOn: () => record.take(step('/next'), form),
-        stay: () => record.take(step(), form),
-        later: () => record.take({ enter, send: () => undefined }, form),
+        goOn: () => record.submit(step('/next'), form),
+        stay: () => record.submit(step(), form),
+        later: () => record.submit({ enter, send: () => undefined }, form),
       };
     }
     const settled = () => new Promise((done) => setTimeout(done));
@@ -725,7 +734,7 @@ describe('an open record', () => {
       ]);
       const { form, record, step } = openForm();
       record.note({ sections: [{ ...health, answers: [] }] });
-      record.take(step('/otp?productName=x'), form);
+      record.submit(step('/otp?productName=x'), form);
       await settled();
       expect(navigate).toHaveBeenCalledWith('/otp?productName=x');
       expect(record.notes.sections).toEqual([home, health]);
@@ -777,7 +786,7 @@ describe('an open record', () => {
     it('knows a change as its own whose price was only asked for', async () => {
       const { form, goOn, record, step, type } = openForm();
       type('Agra');
-      record.take({ ...step(), send: () => of(accepted(undefined)), onlyAsks: () => true }, form);
+      record.submit({ ...step(), send: () => of(accepted(undefined)), onlyAsks: () => true }, form);
       saved.city = 'Goa';
       goOn();
       await settled();
@@ -866,14 +875,14 @@ describe('an open record', () => {
 
     it('opens a contested form with what was typed here', async () => {
       const first = openForm();
-      first.record.draft({ city: 'Pune' }, first.form);
+      first.record.withDraft({ city: 'Pune' }, first.form);
       saved.city = 'Goa';
       first.type('Agra');
       first.goOn();
       await settled();
       const open = () => {
         const { form, record } = openForm(first.record.value());
-        const entries = record.draft({ city: saved.city }, form);
+        const entries = record.withDraft({ city: saved.city }, form);
         form.setValue(entries);
         return entries.city;
       };
@@ -940,7 +949,7 @@ describe('an open record', () => {
     it('opens that form first also when both have changed the same, and keeps what was typed', async () => {
       sessionStorage.setItem('currentVMUser', 'seller');
       const { form, goOn, record, type } = openForm();
-      record.draft({ city: 'Pune' }, form);
+      record.withDraft({ city: 'Pune' }, form);
       saved = { ...saved, city: 'Goa', name: 'A child' };
       missingScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
       type('Agra');
@@ -952,7 +961,7 @@ describe('an open record', () => {
       openForm(record.value()).stay();
       url.mockReturnValue('/');
       const again = openForm(record.value());
-      expect(again.record.draft({ city: 'Goa' }, again.form)).toEqual({ city: 'Agra' });
+      expect(again.record.withDraft({ city: 'Goa' }, again.form)).toEqual({ city: 'Agra' });
     });
 
     it('says on the summary what has changed since the door of the form', async () => {
@@ -982,7 +991,7 @@ describe('an open record', () => {
       const { record, step, form, type } = openForm({ ...AGREED, price: 1000 });
       const price = (now: number) => {
         type(`${now}`);
-        record.take({ ...step('/next'), accept: (copy) => void (copy.price = now) }, form);
+        record.submit({ ...step('/next'), accept: (copy) => void (copy.price = now) }, form);
       };
       saved = { ...saved, name: 'Usha', price: 1200 };
       price(1500);
@@ -998,10 +1007,10 @@ describe('an open record', () => {
     it('says at the door of a form what has changed since the summary was shown', async () => {
       const { record } = openForm();
       saved.name = 'Usha';
-      record.catchUp().subscribe();
-      await record.passNews(AGREED);
+      record.updateFromSaved().subscribe();
+      await record.keepNews(AGREED);
       expect(record.notes.lastStep?.news).toContain('“People” (Usha)');
-      record.catchUp().subscribe();
+      record.updateFromSaved().subscribe();
       expect(record.notes.lastStep).toBeUndefined();
     });
 
@@ -1031,7 +1040,7 @@ describe('an open record', () => {
         saved = { ...copy };
         return new Subject<Outcome<void>>();
       };
-      record.take({ ...step(), send }, form);
+      record.submit({ ...step(), send }, form);
       const again = openForm(stored()!);
       again.type('Goa');
       again.goOn();
@@ -1055,7 +1064,7 @@ describe('an open record', () => {
       const { goOn, record } = openForm();
       saved.city = 'Agra';
       for (let times = 0; times < 2; times++) {
-        record.take({ send: () => of(accepted(undefined)) });
+        record.submit({ send: () => of(accepted(undefined)) });
         await settled();
       }
       goOn();
@@ -1070,7 +1079,7 @@ describe('an open record', () => {
       saved.name = 'Usha';
       const outcomes: Outcome<Quote>[] = [];
       for (let time = 0; time < 2; time++) {
-        record.merged().subscribe((merged) => outcomes.push(merged));
+        record.mergeForSaving().subscribe((merged) => outcomes.push(merged));
         await settled();
         saved = { ...saved, city: 'AGRA' };
       }
@@ -1135,14 +1144,14 @@ describe('an open record', () => {
     it('says what somebody else has changed also after a step that takes another one', async () => {
       const { goOn, form, record, step } = openForm();
       saved.name = 'Usha';
-      record.take({ ...step(), next: () => goOn() }, form);
+      record.submit({ ...step(), next: () => goOn() }, form);
       await settled();
       expect(record.notes.lastStep?.news).toContain('“People”');
     });
 
     it('says it beside a new price, and lets a form show it that the page has besides', async () => {
       const { form, record, step } = openForm();
-      record.draft({ city: 'Pune' }, form);
+      record.withDraft({ city: 'Pune' }, form);
       saved.city = 'Goa';
       record.reprice(step());
       await settled();
@@ -1184,7 +1193,7 @@ describe('an open record', () => {
       first.change((r) => {
         r.quoteId = 'A';
       });
-      first.save();
+      first.store();
       expect(new OpenRecord(QUOTE).wasStored).toBe(true);
       const fresh = new OpenRecord(QUOTE, true);
       expect([fresh.wasStored, fresh.value().quoteId, stored()]).toEqual([false, '', null]);

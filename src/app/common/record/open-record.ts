@@ -4,88 +4,88 @@ import { AbstractControl } from '@angular/forms';
 import { first, map, Observable, of, switchMap, takeUntil } from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
 import { FormFor } from '../fields/form-for';
-import { checkAgain } from '../fields/unanswered';
+import { repeatChecks } from '../fields/repeat-checks';
 import { QuoteNotes } from '../session/page-models';
-import { KeptRecord, toCheck } from './kept-record';
-import { atPrice } from './last-step';
-import { isSame } from './merge';
+import { withPriceChange } from './last-step';
+import { isEqual } from './merge';
 import { MessageService } from './message.service';
 import { isPaid } from './paid';
-import { Press, PressKind } from './press';
 import { Product } from './product';
+import { conflictMessage, RecordState } from './record-state';
 import { Renamed } from './renamed';
 import { Theirs } from './shared-quote';
 import { Step } from './step';
+import { StepKind, StepRun } from './step-run';
 
 /** A product's record while one screen works on it. Create it in a field of the screen. */
 export class OpenRecord<R extends object> {
   private readonly messages = inject(MessageService);
-  private readonly screen = inject(DestroyRef);
-  private readonly kept: KeptRecord<R>;
-  private lastPrice?: () => void;
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly state: RecordState<R>;
+  private repeatPricing?: () => void;
 
   readonly value: Signal<R>;
   readonly wasStored: boolean;
   /** What the user waits for. */
   readonly busy: WritableSignal<string>;
   /** Whether the price shown is current. */
-  readonly priced: WritableSignal<boolean>;
+  readonly isPriceCurrent: WritableSignal<boolean>;
   /** Whether a form holds what the record doesn't have yet. */
   readonly edited: WritableSignal<boolean>;
   readonly premium = computed(() => this.product.premium(this.value()));
   readonly isBankUser = computed(() => !!this.product.isBankUser?.(this.value()));
   /** The policy terms, and what is covered. */
-  readonly toRead = computed((): Pick<Product<R>, 'name' | 'offers' | 'terms'> => ({
+  readonly termsAndOffers = computed((): Pick<Product<R>, 'name' | 'offers' | 'terms'> => ({
     ...this.product,
-    ...this.product.toRead?.(this.value()),
+    ...this.product.termsAndOffers?.(this.value()),
   }));
 
   constructor(
     readonly product: Product<R>,
     afresh = false,
   ) {
-    this.kept = new KeptRecord(product, afresh);
-    ({ value: this.value, wasStored: this.wasStored } = this.kept);
-    ({ busy: this.busy, priced: this.priced } = this.kept);
-    this.edited = this.kept.drafts.edited;
+    this.state = new RecordState(product, afresh);
+    ({ value: this.value, wasStored: this.wasStored } = this.state);
+    ({ busy: this.busy, isPriceCurrent: this.isPriceCurrent } = this.state);
+    this.edited = this.state.drafts.edited;
   }
 
   change(edit: (copy: R) => void): void {
-    this.kept.change(edit);
+    this.state.change(edit);
   }
 
   /** For entries that the record needs before their form is sent, such as for a KYC check. */
   enter(edit: (copy: R) => void): void {
-    this.kept.enter(edit);
+    this.state.enter(edit);
   }
 
   /** False when the session store is full; what was stored before stays. */
-  save(): boolean {
-    return this.kept.store(this.value());
+  store(): boolean {
+    return this.state.store(this.value());
   }
 
   /** What this browser knows of the quote besides. */
   get notes(): QuoteNotes {
-    return this.kept.notes;
+    return this.state.notes;
   }
 
   note(changes: QuoteNotes): void {
-    this.kept.note(changes);
+    this.state.note(changes);
   }
 
   /** Whose name was typed over another one since somebody has last agreed. */
-  renamed(): Renamed[] {
-    return this.kept.renamed();
+  renamedPeople(): Renamed[] {
+    return this.state.renamedPeople();
   }
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
-  draft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
-    return this.kept.drafts.draft(entries, form);
+  withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
+    return this.state.drafts.withDraft(entries, form);
   }
 
   /** Saves the quote, with the entries of a form: over nothing that somebody else has changed. */
-  take<T>(step: Step<R, T>, form?: AbstractControl): void {
-    this.press('take', step, form);
+  submit<T>(step: Step<R, T>, form?: AbstractControl): void {
+    this.run('take', step, form);
   }
 
   /**
@@ -93,30 +93,30 @@ export class OpenRecord<R extends object> {
    * it is paid doesn't stop it.
    */
   request<T>(step: Step<R, T>, form?: AbstractControl): void {
-    this.press('request', step, form);
+    this.run('request', step, form);
   }
 
   /** For a button: a second click must not buy twice, nor at an old price. */
-  private press<T>(kind: PressKind, step: Step<R, T>, form?: AbstractControl): void {
-    if (this.busy() || !this.priced()) return;
+  private run<T>(kind: StepKind, step: Step<R, T>, form?: AbstractControl): void {
+    if (this.busy() || !this.isPriceCurrent()) return;
     this.messages.clear();
     const go = () => {
-      if (form?.invalid) this.refuse(form);
-      else new Press(this.kept, step, kind, form).go();
+      if (form?.invalid) this.showErrors(form);
+      else new StepRun(this.state, step, kind, form).run();
     };
-    if (form) checkAgain(form);
-    if (form?.pending) this.onceChecked(form, go);
+    if (form) repeatChecks(form);
+    if (form?.pending) this.afterValidation(form, go);
     else go();
   }
 
   /** A back end is still looking something up, such as the state of a city. */
-  private onceChecked(form: AbstractControl, go: () => void): void {
+  private afterValidation(form: AbstractControl, go: () => void): void {
     this.busy.set('One moment');
     // Not `statusChanges`, which miss a check that was begun anew when its field was drawn.
     form.events
       .pipe(
         first(() => !form.pending),
-        takeUntilDestroyed(this.screen),
+        takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(() => {
         this.busy.set('');
@@ -125,19 +125,19 @@ export class OpenRecord<R extends object> {
   }
 
   /** Somebody else may just have told what is missing here: then the form opens anew. Nobody waits for that. */
-  private refuse(form: AbstractControl): void {
-    const { quote } = this.kept;
-    this.messages.refuse(form);
+  private showErrors(form: AbstractControl): void {
+    const { quote } = this.state;
+    this.messages.showFormErrors(form);
     const here = this.value();
-    if (!quote.isShared(here) || !this.isMissingHere(here)) return;
-    const look = (this.kept.newest = {});
+    if (!quote.isShared(here) || !this.isIncompleteHere(here)) return;
+    const look = (this.state.latestAction = {});
     const use = (theirs: Outcome<Theirs<R>>) => {
-      if (!theirs.ok || this.kept.newest !== look || this.screen.destroyed) return;
-      if (isPaid(theirs.value.is)) return this.kept.openPaid(theirs.value);
+      if (!theirs.ok || this.state.latestAction !== look || this.destroyRef.destroyed) return;
+      if (isPaid(theirs.value.is)) return this.state.openPaid(theirs.value);
       const merged = quote.mergeInto(here, theirs.value).value;
-      if (this.isMissingHere(merged)) return;
-      this.kept.news = quote.newsIn(here, merged);
-      this.kept.openWithTheirs(theirs.value);
+      if (this.isIncompleteHere(merged)) return;
+      this.state.news = quote.newsIn(here, merged);
+      this.state.reopenForm(theirs.value);
     };
     quote
       .read(here)
@@ -145,23 +145,23 @@ export class OpenRecord<R extends object> {
       .subscribe({ next: use, error: () => undefined });
   }
 
-  private isMissingHere(record: R): boolean {
-    const { rules, way } = this.kept;
+  private isIncompleteHere(record: R): boolean {
+    const { rules, navigation } = this.state;
     const missing = rules?.missingScreen(record);
-    return !!missing && `${this.product.root}/${missing}` === way.here;
+    return !!missing && `${this.product.root}/${missing}` === navigation.currentAddress;
   }
 
   /** For a changed cover: the newest request wins. */
   reprice<T>(step: Step<R, T>): void {
-    this.lastPrice = () => this.reprice({ ...step, next: undefined });
+    this.repeatPricing = () => this.reprice({ ...step, next: undefined });
     this.messages.clear();
-    this.priced.set(false);
-    new Press(this.kept, step, 'reprice').go();
+    this.isPriceCurrent.set(false);
+    new StepRun(this.state, step, 'reprice').run();
   }
 
   /** Asks for the price once more, after a refusal or when no answer came. */
-  askAgain(): void {
-    this.lastPrice?.();
+  retryPricing(): void {
+    this.repeatPricing?.();
   }
 
   /**
@@ -169,53 +169,53 @@ export class OpenRecord<R extends object> {
    * about to save it finds out here that they would write over that.
    */
   isShared(): boolean {
-    if (!this.kept.rules) throw new Error('Only the pages of a sale can save its quote');
-    return this.kept.quote.isShared(this.value());
+    if (!this.state.rules) throw new Error('Only the pages of a sale can save its quote');
+    return this.state.quote.isShared(this.value());
   }
 
   /**
    * For a form that opens, or stays open: notes what the saved quote is like now, and tells whether it is paid.
    * `isGoingOut`: the customer is about to get the link.
    */
-  begin(isGoingOut = false): Observable<Outcome<boolean>> {
-    return this.kept.quote.begin(this.value(), isGoingOut);
+  readBase(isGoingOut = false): Observable<Outcome<boolean>> {
+    return this.state.quote.readBase(this.value(), isGoingOut);
   }
 
   /** The saved quote as a record, for a look only: somebody else may have changed it, or paid. */
-  latest(): Observable<Outcome<R>> {
-    return this.read((theirs) => this.kept.quote.inPlaceOf(this.value(), theirs));
+  readSaved(): Observable<Outcome<R>> {
+    return this.read((theirs) => this.state.quote.replace(this.value(), theirs));
   }
 
   /** The record takes over the saved quote, but for what is still to be saved. */
-  catchUp(): Observable<Outcome<R>> {
+  updateFromSaved(): Observable<Outcome<R>> {
     return this.read((theirs) => {
       const here = this.value();
-      const keeps = !!this.notes.isUnsaved || this.hasUnsavedCheck(theirs.is);
-      this.kept.takeOver(theirs, { keeps });
+      const keepsUnsaved = !!this.notes.isUnsaved || this.hasUnsavedKyc(theirs.is);
+      this.state.applySaved(theirs, { keepsUnsaved });
       this.note({ lastStep: undefined }); // it was told on the summary
       const now = this.value();
-      if (!isSame(theirs.was, theirs.is)) this.kept.news = this.kept.quote.newsIn(here, now);
+      if (!isEqual(theirs.was, theirs.is)) this.state.news = this.state.quote.newsIn(here, now);
       return now;
     });
   }
 
   /** What the provider's own check has found about the proposer may only go out with the next form. */
-  private hasUnsavedCheck(saved: R): boolean {
+  private hasUnsavedKyc(saved: R): boolean {
     const target = this.product.kyc?.target;
     return !!target?.isVerified(this.value()) && !target.isVerified(saved);
   }
 
   /** Lets the next screen say what somebody else has changed. `shown`: the record before. */
-  async passNews(shown: R): Promise<void> {
-    const news = await this.kept.news;
+  async keepNews(shown: R): Promise<void> {
+    const news = await this.state.news;
     if (!news) return;
-    const step = { address: this.kept.way.here, news, dropped: [] };
+    const step = { address: this.state.navigation.currentAddress, news, dropped: [] };
     const [before, now] = [shown, this.value()].map((one) => this.product.premium(one));
-    this.note({ lastStep: atPrice(step, before, now, { isShared: true }) });
+    this.note({ lastStep: withPriceChange(step, before, now, { isShared: true }) });
   }
 
   private read(use: (theirs: Theirs<R>) => R): Observable<Outcome<R>> {
-    const { quote } = this.kept;
+    const { quote } = this.state;
     if (!quote.canBeRead) return of(accepted(this.value()));
     return quote
       .read(this.value())
@@ -223,25 +223,26 @@ export class OpenRecord<R extends object> {
   }
 
   /** A saved quote that was just read. `edit`: what the user sees of it otherwise. */
-  takeSaved(quote: unknown, edit: (record: R) => void): void {
-    this.kept.takeOver(this.kept.quote.theirsIn(quote), { keeps: false }, edit);
+  replaceWithSaved(quote: unknown, edit: (record: R) => void): void {
+    this.state.applySaved(this.state.quote.readTheirs(quote), { keepsUnsaved: false }, edit);
   }
 
   /**
    * The record as it has to be saved: with what somebody else has changed. When both have changed the same, the record
    * takes theirs, and the user looks at it first.
    */
-  merged(): Observable<Outcome<R>> {
-    const { quote } = this.kept;
+  mergeForSaving(): Observable<Outcome<R>> {
+    const { quote } = this.state;
     return quote.read(this.value()).pipe(
       switchMap((theirs) => {
         if (!theirs.ok) return of(theirs);
         const here = this.value();
-        if (isPaid(theirs.value.is)) return of(accepted(quote.inPlaceOf(here, theirs.value)));
-        const hasLost = this.kept.takeOver(theirs.value, { keeps: true });
+        if (isPaid(theirs.value.is)) return of(accepted(quote.replace(here, theirs.value)));
+        const hasLost = this.state.applySaved(theirs.value, { keepsUnsaved: true });
         const merged = this.value();
-        if (hasLost) return quote.newsIn(here, merged).then((news) => refused(toCheck(news)));
-        this.kept.goesOut(merged);
+        if (hasLost)
+          return quote.newsIn(here, merged).then((news) => refused(conflictMessage(news)));
+        this.state.noteSent(merged);
         return of(accepted(merged));
       }),
     );

@@ -2,22 +2,22 @@ import { DestroyRef, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { FormFor } from '../fields/form-for';
-import { Changes, QuoteNotes } from '../session/page-models';
-import { draftKey, inStep, typedInto, withChanges } from './drafts';
+import { DraftChanges, QuoteNotes } from '../session/page-models';
+import { draftKey, watchChanges, withChanges, withUpdatedNominees } from './drafts';
 import { Product } from './product';
 
 /** Whose forms they are. */
 interface Page<R> {
   readonly product: Product<R>;
   readonly notes: QuoteNotes;
-  readonly way: { readonly here: string };
+  readonly navigation: { readonly currentAddress: string };
   value(): R;
   note(changes: QuoteNotes): void;
 }
 
 /** What is typed into the forms of a page, until it is accepted. */
 export class PageDrafts<R> {
-  private readonly screen = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly forms = new Map<unknown, (sent?: AbstractControl) => void>();
   /** Whether a form holds what the record doesn't have yet. */
   readonly edited = signal(false);
@@ -29,26 +29,26 @@ export class PageDrafts<R> {
   }
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
-  draft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
-    const { product, way } = this.page;
+  withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
+    const { product, navigation } = this.page;
     const record = untracked(() => this.page.value());
     if (product.nominees) {
-      this.page.note(inStep(this.page.notes, product.people?.(record) ?? []));
+      this.page.note(withUpdatedNominees(this.page.notes, product.people?.(record) ?? []));
     }
-    const key = draftKey(way.here, entries);
+    const key = draftKey(navigation.currentAddress, entries);
     const { contested = [], drafts } = this.page.notes;
     const isContested = contested.includes(key);
     // From now on it is what was typed over their entries.
     if (isContested) this.page.note({ contested: contested.filter((one) => one !== key) });
-    const keep = (changes?: Changes) =>
+    const keep = (changes?: DraftChanges) =>
       this.page.note({ drafts: { ...this.page.notes.drafts, [key]: changes } });
     const known: object[] = [entries];
     this.forms.set(form.root, (sent) => {
       if (sent === form) known.splice(0, known.length, form.getRawValue() as object);
       keep();
     });
-    const typed = typedInto(form, known, () => untracked(() => this.page.value()));
-    typed.pipe(takeUntilDestroyed(this.screen)).subscribe((changes) => {
+    const typed = watchChanges(form, known, () => untracked(() => this.page.value()));
+    typed.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((changes) => {
       const isEdited = Object.keys(changes).length > 0;
       this.edited.set(isEdited);
       keep(isEdited ? changes : undefined);
@@ -57,7 +57,7 @@ export class PageDrafts<R> {
   }
 
   /** The form was accepted, or a part of it. */
-  drop(form?: AbstractControl): void {
+  clearDraft(form?: AbstractControl): void {
     this.forms.get(form?.root)?.(form);
   }
 }

@@ -1,13 +1,13 @@
-import { Base } from '../backend/api-client';
+import { BaseAddressKey } from '../backend/api-client';
 import { YesNo } from '../common.model';
-import { SaleEnd } from './ended-sale';
+import { SaleEnd } from './sale-end';
 
 /** How customers agree to a proposal by code, and what the service that sends the code wants to know. */
 export interface ProductConsent<R> {
   /** productName of /otp */
   key: string;
   /** The back end with the service, and the folder if it is not at the top. */
-  base: Base;
+  base: BaseAddressKey;
   folder?: string;
   /**
    * What the service calls the product, if not by the key; and if differently when it checks a code, and when it is

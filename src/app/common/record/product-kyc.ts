@@ -1,6 +1,6 @@
 import { Endpoint } from '../backend/api-client';
+import { NumberFields } from '../backend/normalize-reply';
 import { Outcome } from '../backend/outcome';
-import { Numbers } from '../backend/reply-form';
 import { YesNo } from '../common.model';
 
 /** A person as the KYC register knows them. What it doesn't know is left out. */
@@ -27,7 +27,7 @@ export type RegisteredHome = Record<
 /** Where a record keeps what a KYC check finds out. */
 export interface KycTarget<R> {
   isVerified(record: R): boolean;
-  mark(record: R, verified: YesNo): void;
+  setVerified(record: R, verified: YesNo): void;
   /** The proposer's number in the register. */
   ckycNo(record: R): string | undefined;
   dropCkycNo(record: R): void;
@@ -47,9 +47,9 @@ export interface KycHome<R> {
 
 /** How a product gets the price for another address. */
 export interface KycPrice<R> {
-  address: Endpoint;
+  endpoint: Endpoint;
   /** As in the product's back-end table. */
-  numbers: Numbers;
+  numbers: NumberFields;
   /** Takes the new price into the record; false when there is none. */
   take(record: R, reply: unknown): boolean;
 }
@@ -80,7 +80,7 @@ export interface ProductKyc<R> {
   /** A failed check stays in this browser. */
   keepsFailure?: true;
   /** What the provider's own check finds is saved at once, not with the next request. */
-  savesJourney?: true;
+  savesProviderCheck?: true;
   /** Whether a record has all that a save needs. What a saved quote leaves out may be known to nobody here. */
   canBeSaved?(record: R): boolean;
   /** For products that ask where the proposer lives when the register has another town. */

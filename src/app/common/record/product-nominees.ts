@@ -1,21 +1,21 @@
 /** What one place tells of a person. */
-export type Told = Partial<
+export type PersonDetails = Partial<
   Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender' | 'occupation', string>
 >;
 
 /** `relation`: to whom the nominee is one. */
-export type Nominee = Told & { relation?: string };
+export type Nominee = PersonDetails & { relation?: string };
 
 /**
  * What changes of a nominee with whoever was picked, or buys now. `of`: whose nominee it is, by their place among the people of
  * the product. Without it, whoever buys has named them.
  */
-export type Follow = (nominee: Nominee, of?: number) => Nominee;
+export type UpdateNominee = (nominee: Nominee, of?: number) => Nominee;
 
 /** Who receives the money. */
 export interface ProductNominees<R> {
   /** Each of the insured has one, and not the proposer alone. They are asked for with the insured, if a screen asks for these alone. */
   isForEach?: true;
-  /** Lets each of them `follow`. */
-  lead(record: R, follow: Follow): void;
+  /** Lets each of them `update`. */
+  updateEach(record: R, update: UpdateNominee): void;
 }

@@ -1,8 +1,8 @@
-import { Told } from './product-nominees';
+import { PersonDetails } from './product-nominees';
 
 /** Somebody who is insured or buys. Whoever buys is "Self", insured or not. */
-export interface Party extends Told {
+export interface Party extends PersonDetails {
   relationshipWithProposer: string;
   /** Buys without being insured. */
-  onlyBuys?: true;
+  isNotInsured?: true;
 }

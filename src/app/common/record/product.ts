@@ -53,11 +53,11 @@ export interface Product<R> {
   /** Once a sale has ended, its screens lead to its thank-you page, until the next sale begins. */
   endsAtThankYou?: true;
   /** Family, plan and term can still be changed once the customer has the link. */
-  staysOpen?: true;
+  isEditableAfterLink?: true;
   /** Only plan and term can't be changed then: who is insured can. */
-  familyStaysOpen?: true;
+  isFamilyEditableAfterLink?: true;
   /** There is no plan to choose. The sums can still be changed once the customer has the link. */
-  hasOnlySums?: true;
+  hasNoPlans?: true;
   /** How sellers find its quotes again, if not in a list. */
   foundBy?: FoundBy;
   /** Customers' links name the quote as it is, and not in Base64. */
@@ -79,7 +79,7 @@ export interface Product<R> {
   /** The extra covers on offer, also none, for the window “What is covered”. The rest of it stands in `BENEFITS`, by the name. */
   offers?: readonly { name: string }[];
   /** These two, where they depend on the sale. */
-  toRead?(record: R): Pick<Product<R>, 'offers' | 'terms'>;
+  termsAndOffers?(record: R): Pick<Product<R>, 'offers' | 'terms'>;
 
   consent: ProductConsent<R>;
   /** For products whose proposers are looked for in the KYC register. */
@@ -109,7 +109,7 @@ export interface Product<R> {
   /** Only its first form asks for their birth dates. */
   asksBirthFirst?: true;
   /** Once somebody else buys: drops what other channels have told of the one before, and no form shows. */
-  forgetUnasked?(record: R): void;
+  clearHiddenDetails?(record: R): void;
   nominees?: ProductNominees<R>;
 }
 

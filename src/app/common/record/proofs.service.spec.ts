@@ -29,7 +29,7 @@ const PRODUCT = {
   kyc: {
     target: {
       isVerified: ({ kyc }: Proposal) => kyc === 'Yes',
-      mark: (record: Proposal, verified: string) => void (record.kyc = verified),
+      setVerified: (record: Proposal, verified: string) => void (record.kyc = verified),
       ckycNo: ({ ckycNo }: Proposal) => ckycNo,
       dropCkycNo: (record: Proposal) => void (record.ckycNo = ''),
     },
@@ -62,7 +62,7 @@ describe('what a customer has agreed to', () => {
     (facts: number, reported: readonly Proof[] = [], counting: readonly Part[] = reported): Step =>
     () => {
       const has = (proof: Proof) => reported.includes(proof);
-      const counts = proofs.count('Q1', proposal(facts), {
+      const counts = proofs.checkProofs('Q1', proposal(facts), {
         code: has('code'),
         form: has('form'),
         paper: has('paper'),
@@ -78,22 +78,22 @@ describe('what a customer has agreed to', () => {
     (facts: number): Step =>
     () => {
       const none = { code: false, form: false, paper: false, link: false, declarations: false };
-      proofs.count('Q1', proposal(facts), none, []);
+      proofs.checkProofs('Q1', proposal(facts), none, []);
     };
   const gives =
     (...given: Proof[]): Step =>
     () =>
-      proofs.take('Q1', ...given);
+      proofs.noteGiven('Q1', ...given);
   const isAccepted: Step = () => proofs.noteSent(PRODUCT, record)(accepted(''));
   const isRegisteredFirst: Step = () => proofs.noteSent(PRODUCT, record, true)(accepted(''));
   const costs =
     (premium: number): Step =>
     () =>
-      proofs.review(PRODUCT, { ...record, premium });
+      proofs.dropOutdated(PRODUCT, { ...record, premium });
   const checksKyc =
     (before: number, after: number): Step =>
     () =>
-      proofs.follow('Q1', proposal(before), proposal(after));
+      proofs.acceptChange('Q1', proposal(before), proposal(after));
   const comesWithoutSummary: Step = () => proofs.forgetShown('Q1');
 
   it.each<[string, Step[]]>([
@@ -191,9 +191,9 @@ describe('what a customer has agreed to', () => {
 
   it('is compared without the saved quote, but what that lacks is not given anew', () => {
     const none = { code: false, form: false, paper: false, link: false, declarations: false };
-    proofs.count('Q1', proposal(1), { ...none, paper: true });
-    proofs.count('Q1', proposal(2), none, []);
-    expect(proofs.count('Q1', proposal(2), { ...none, paper: true }).paper).toBe(false);
+    proofs.checkProofs('Q1', proposal(1), { ...none, paper: true });
+    proofs.checkProofs('Q1', proposal(2), none, []);
+    expect(proofs.checkProofs('Q1', proposal(2), { ...none, paper: true }).paper).toBe(false);
   });
 
   it('counts as before where an earlier release has noted the facts alone', () => {
@@ -208,7 +208,7 @@ describe('what a customer has agreed to', () => {
     const prices = [];
     for (const open of [opens(2), opens(2), opens(2, ['code'])]) {
       open();
-      prices.push(proofs.agreed('Q1')?.premium);
+      prices.push(proofs.agreedProposal('Q1')?.premium);
     }
     expect(prices).toEqual([1000, 1000, 2000]);
   });
@@ -249,7 +249,7 @@ describe('a KYC check', () => {
     const record = open();
     record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
     record.change((copy) =>
-      proofs.enterChecked(PRODUCT, copy, () =>
+      proofs.enterKycResult(PRODUCT, copy, () =>
         Object.assign(copy, { firstName: 'Arvind Kumar', pan: 'ABCPM4321L' }),
       ),
     );
@@ -270,7 +270,7 @@ describe('a KYC check', () => {
       },
     };
     const record = open();
-    record.begin().subscribe();
+    record.readBase().subscribe();
     saved.kyc = 'Yes';
     const sent: Proposal[] = [];
     for (const isSent of goesOut) {
@@ -279,26 +279,26 @@ describe('a KYC check', () => {
         return isSent ? of(accepted(undefined)) : undefined;
       };
       const enter = (copy: Proposal) => void (copy.firstName = 'Rohan');
-      record.take({ enter, send }, new FormGroup({}));
+      record.submit({ enter, send }, new FormGroup({}));
     }
     expect(sent).toMatchObject([{ firstName: 'Rohan', kyc: 'No' }]);
   });
 });
 
 it('counts a proof of address for nobody but whoever was buying when it came', () => {
-  const isOfFormer = () => proofs.isOfFormer('Q1', 'AddressProof');
+  const isOfFormer = () => proofs.isOfFormerProposer('Q1', 'AddressProof');
   proofs.noteDocuments('Q1', ['AddressProof']);
   expect(isOfFormer()).toBe(false);
-  proofs.leaveDocuments('Q1', 'Arvind Mehta', 'Vijay Rao');
+  proofs.noteNewProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
   proofs.noteDocuments('Q1', ['AddressProof']); // it is still on file
   expect(isOfFormer()).toBe(true);
-  proofs.leaveDocuments('Q1', 'Vijay Rao', 'Usha Rao');
+  proofs.noteNewProposer('Q1', 'Vijay Rao', 'Usha Rao');
   expect(isOfFormer()).toBe(true);
-  proofs.leaveDocuments('Q1', 'Usha Rao', 'ARVIND MEHTA');
+  proofs.noteNewProposer('Q1', 'Usha Rao', 'ARVIND MEHTA');
   expect(isOfFormer()).toBe(false);
-  proofs.leaveDocuments('Q1', 'Arvind Mehta', 'Vijay Rao');
-  proofs.takeDocument('Q1', 'AddressProof');
+  proofs.noteNewProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
+  proofs.noteNewDocument('Q1', 'AddressProof');
   expect(isOfFormer()).toBe(false);
-  proofs.leaveDocuments('Q1', 'Vijay Rao', 'Usha Rao'); // before any summary has looked again
+  proofs.noteNewProposer('Q1', 'Vijay Rao', 'Usha Rao'); // before any summary has looked again
   expect(isOfFormer()).toBe(true);
 });

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { isUnanswered, NO_ANSWER, Outcome } from '../backend/outcome';
+import { isUnclear, NO_REPLY, Outcome } from '../backend/outcome';
 import { ModelDataService } from '../session/model-data.service';
-import { Proof, QuoteProofs, Shown } from '../session/page-models';
-import { lettersIn } from './describe';
+import { Proof, QuoteProofs, ShownProposal } from '../session/page-models';
+import { normalizeText } from './describe';
 import { Product } from './product';
 
 /** Each of them is enough for a payment. */
@@ -15,17 +15,17 @@ export const PROOFS: readonly Proof[] = [...CONSENTS, 'declarations'];
  */
 @Injectable({ providedIn: 'root' })
 export class ProofsService {
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
 
   /**
    * Which of the reported proofs count for what a summary shows now. One that was given elsewhere counts
-   * for what was shown here before it came. `told`: those of them that are not there unless they are reported.
+   * for what was shown here before it came. `reportable`: those of them that are not there unless they are reported.
    */
-  count(
+  checkProofs(
     quoteId: string,
-    newest: Shown,
+    newest: ShownProposal,
     reported: Record<Proof, boolean>,
-    told: readonly Proof[] = PROOFS,
+    reportable: readonly Proof[] = PROOFS,
   ): Record<Proof, boolean> {
     const { agreed, answer, given = {}, shown: last } = this.of(quoteId);
     // The same, but for details that this saved quote leaves out
@@ -34,16 +34,17 @@ export class ProofsService {
     const counts = { ...reported };
     const now = { ...given };
     for (const proof of PROOFS) {
-      counts[proof] &&= isSame(given[proof] ?? shown, shown);
-      if (counts[proof] || (!reported[proof] && told.includes(proof))) now[proof] = shown;
+      counts[proof] &&= isSameProposal(given[proof] ?? shown, shown);
+      if (counts[proof] || (!reported[proof] && reportable.includes(proof))) now[proof] = shown;
       now[proof] ??= shown; // one that nobody could tell of may be that old
     }
-    this.keep(quoteId, {
+    this.store(quoteId, {
       shown,
       given: now,
       agreed: CONSENTS.some((proof) => counts[proof]) ? shown : agreed,
       // A changed proposal is written over the accepted one.
-      answer: answer && isSame(answer.shown ?? shown, shown) ? { ...answer, shown } : undefined,
+      answer:
+        answer && isSameProposal(answer.shown ?? shown, shown) ? { ...answer, shown } : undefined,
     });
     return counts;
   }
@@ -51,13 +52,13 @@ export class ProofsService {
   /** Whether a code that the back end tells of is for what is agreed to now, and not for something before it. */
   isCodeCurrent(quoteId: string): boolean {
     const { given, shown } = this.of(quoteId);
-    return !given?.code || (!!shown && isSame(given.code, shown));
+    return !given?.code || (!!shown && isSameProposal(given.code, shown));
   }
 
   /** For proofs that are given here: they are for what the summary has shown last. */
-  take(quoteId: string, ...proofs: readonly Proof[]): void {
+  noteGiven(quoteId: string, ...proofs: readonly Proof[]): void {
     const { answer, given, shown } = this.of(quoteId);
-    this.keep(quoteId, {
+    this.store(quoteId, {
       given: { ...given, ...Object.fromEntries(proofs.map((proof) => [proof, shown])) },
       agreed: shown,
       // The proposal goes out with each code, if not before it.
@@ -67,18 +68,18 @@ export class ProofsService {
 
   /** Before a code that no summary leads to: it is for what the next summary shows. */
   forgetShown(quoteId: string): void {
-    this.keep(quoteId, { shown: undefined });
+    this.store(quoteId, { shown: undefined });
   }
 
   /** What the summary finds out by itself is no change. Details that it doesn't tell now stay as they were noted. */
-  follow(quoteId: string, before: Shown, after: Shown): void {
+  acceptChange(quoteId: string, before: ShownProposal, after: ShownProposal): void {
     const { agreed, answer, given = {}, shown: last } = this.of(quoteId);
-    const follow = <S extends Shown | number>(shown?: S) => {
-      if (!shown || !isSame(shown, before)) return shown;
+    const follow = <S extends ShownProposal | number>(shown?: S) => {
+      if (!shown || !isSameProposal(shown, before)) return shown;
       if (after.details || typeof shown === 'number') return after;
-      return isSame(shown, after) ? shown : { ...after, details: shown.details };
+      return isSameProposal(shown, after) ? shown : { ...after, details: shown.details };
     };
-    this.keep(quoteId, {
+    this.store(quoteId, {
       shown: follow(last),
       agreed: follow(agreed),
       given: Object.fromEntries(
@@ -89,12 +90,12 @@ export class ProofsService {
   }
 
   /** What the customer has agreed to, also when that doesn't count any more. */
-  agreed(quoteId: string): Shown | undefined {
+  agreedProposal(quoteId: string): ShownProposal | undefined {
     return this.of(quoteId).agreed;
   }
 
   /** Whether a summary has shown the quote here, so that proofs can be compared. */
-  knows(quoteId: string): boolean {
+  wasShown(quoteId: string): boolean {
     return !!this.of(quoteId).given;
   }
 
@@ -111,10 +112,10 @@ export class ProofsService {
     const shown = isBeforeCode ? undefined : this.of(quoteId).shown;
     const sent = { shown, premium: product.premium(record), isBeforeCode };
     const note = (outcome: Outcome<unknown>) => {
-      const isAccepted = isUnanswered(outcome) ? undefined : outcome.ok;
-      this.keep(quoteId, { answer: { ...sent, isAccepted } });
+      const isAccepted = isUnclear(outcome) ? undefined : outcome.ok;
+      this.store(quoteId, { answer: { ...sent, isAccepted } });
     };
-    note(NO_ANSWER);
+    note(NO_REPLY);
     return note;
   }
 
@@ -131,89 +132,89 @@ export class ProofsService {
   }
 
   /** Also true when nobody knows what the KYC check was made for. */
-  fitsKyc<R>(product: Product<R>, record: R): boolean {
+  isKycCurrent<R>(product: Product<R>, record: R): boolean {
     const { kyc = [] } = this.of(product.quoteId(record));
     // What was empty may be filled in.
-    return subjectOf(product, record).every((part, at) => !kyc[at] || kyc[at] === part);
+    return kycSubject(product, record).every((part, at) => !kyc[at] || kyc[at] === part);
   }
 
   /** For the next KYC check to count, whatever it is made for. */
   forgetKyc<R>(product: Product<R>, record: R): void {
-    this.keep(product.quoteId(record), { kyc: undefined });
+    this.store(product.quoteId(record), { kyc: undefined });
   }
 
   /** What a KYC check writes is no change: the check is for what it found. */
-  enterChecked<R>(product: Product<R>, record: R, enter: () => void): void {
+  enterKycResult<R>(product: Product<R>, record: R, enter: () => void): void {
     enter();
     if (product.kyc?.target.isVerified(record)) this.noteKyc(product, record);
   }
 
   /** `onFile`: the types of the documents that prove something of whoever buys. */
   noteDocuments(quoteId: string, onFile: readonly string[]): void {
-    this.keep(quoteId, { onFile });
+    this.store(quoteId, { onFile });
   }
 
   /** Another name stands there for whoever buys. What was given for that one before counts again. */
-  leaveDocuments(quoteId: string, was: string, is: string): void {
+  noteNewProposer(quoteId: string, was: string, is: string): void {
     const { ofFormer, onFile = [] } = this.of(quoteId);
-    const ofLast = Object.fromEntries(onFile.map((type) => [type, digest(was)]));
-    const left = Object.entries({ ...ofLast, ...ofFormer }).filter(([, who]) => who !== digest(is));
-    this.keep(quoteId, { ofFormer: Object.fromEntries(left) });
+    const ofLast = Object.fromEntries(onFile.map((type) => [type, hash(was)]));
+    const left = Object.entries({ ...ofLast, ...ofFormer }).filter(([, who]) => who !== hash(is));
+    this.store(quoteId, { ofFormer: Object.fromEntries(left) });
   }
 
   /** One that was just added is of whoever buys now. */
-  takeDocument(quoteId: string, type: string): void {
+  noteNewDocument(quoteId: string, type: string): void {
     const { ofFormer = {}, onFile = [] } = this.of(quoteId);
     const left = Object.entries(ofFormer).filter(([one]) => one !== type);
-    this.keep(quoteId, { ofFormer: Object.fromEntries(left), onFile: [...onFile, type] });
+    this.store(quoteId, { ofFormer: Object.fromEntries(left), onFile: [...onFile, type] });
   }
 
   /** Whether a document on file was given for somebody who doesn't buy any more. */
-  isOfFormer(quoteId: string, type: string): boolean {
+  isOfFormerProposer(quoteId: string, type: string): boolean {
     return type in (this.of(quoteId).ofFormer ?? {});
   }
 
   /** Takes a KYC check from a record that was made for something else. One that comes with it is noted. */
-  review<R extends object>(product: Product<R>, record: R): void {
-    this.reviewAnswer(product, record);
+  dropOutdated<R extends object>(product: Product<R>, record: R): void {
+    this.dropOutdatedAnswer(product, record);
     const target = product.kyc?.target;
     if (!target?.isVerified(record)) return;
-    if (this.fitsKyc(product, record)) return this.noteKyc(product, record);
-    target.mark(record, 'No');
+    if (this.isKycCurrent(product, record)) return this.noteKyc(product, record);
+    target.setVerified(record, 'No');
     // The number that was found goes too, but not one that was typed since.
     const found = this.of(product.quoteId(record)).kyc?.at(-1);
-    if (found && found === digest(target.ckycNo(record))) target.dropCkycNo(record);
+    if (found && found === hash(target.ckycNo(record))) target.dropCkycNo(record);
   }
 
   private noteKyc<R>(product: Product<R>, record: R): void {
-    const found = digest(product.kyc?.target.ckycNo(record));
-    this.keep(product.quoteId(record), { kyc: [...subjectOf(product, record), found] });
+    const found = hash(product.kyc?.target.ckycNo(record));
+    this.store(product.quoteId(record), { kyc: [...kycSubject(product, record), found] });
   }
 
   /** At a new price a proposal has to be accepted anew, even if that is taken back before the summary. */
-  private reviewAnswer<R>(product: Product<R>, record: R): void {
+  private dropOutdatedAnswer<R>(product: Product<R>, record: R): void {
     const quoteId = product.quoteId(record);
     const { answer } = this.of(quoteId);
     if (answer && answer.premium !== product.premium(record)) {
-      this.keep(quoteId, { answer: undefined });
+      this.store(quoteId, { answer: undefined });
     }
   }
 
   /** For a quote that has got another number. Under that, no proposal was accepted yet. */
-  move(from: string, to: string): void {
-    const { [from]: known, ...others } = this.pages.getPageModel('proofs') ?? {};
+  moveToQuote(from: string, to: string): void {
+    const { [from]: known, ...others } = this.pageModels.getPageModel('proofs') ?? {};
     if (known) {
-      this.pages.setPageModel('proofs', { ...others, [to]: { ...known, answer: undefined } });
+      this.pageModels.setPageModel('proofs', { ...others, [to]: { ...known, answer: undefined } });
     }
   }
 
   private of(quoteId: string): QuoteProofs {
-    return this.pages.getPageModel('proofs')?.[quoteId] ?? {};
+    return this.pageModels.getPageModel('proofs')?.[quoteId] ?? {};
   }
 
-  private keep(quoteId: string, changes: QuoteProofs): void {
-    const proofs = this.pages.getPageModel('proofs');
-    this.pages.setPageModel('proofs', {
+  private store(quoteId: string, changes: QuoteProofs): void {
+    const proofs = this.pageModels.getPageModel('proofs');
+    this.pageModels.setPageModel('proofs', {
       ...proofs,
       [quoteId]: { ...proofs?.[quoteId], ...changes },
     });
@@ -221,30 +222,30 @@ export class ProofsService {
 }
 
 /** Whether they say the same. What not every saved quote tells counts only where both do. */
-function isSame(one: Shown | number, other: Shown): boolean {
+function isSameProposal(one: ShownProposal | number, other: ShownProposal): boolean {
   if (typeof one === 'number') return one === other.facts;
   const isTold = one.details && other.details;
   return one.facts === other.facts && (!isTold || one.details === other.details);
 }
 
 /** A KYC check is for a name, a birth date and a PAN. */
-function subjectOf<R>(product: Product<R>, record: R): readonly number[] {
+function kycSubject<R>(product: Product<R>, record: R): readonly number[] {
   const { firstName, lastName, birthDate, pan } = product.customer(record);
-  return [[firstName, lastName].join(''), birthDate, pan].map(digest);
+  return [[firstName, lastName].join(''), birthDate, pan].map(hash);
 }
 
 /** Stands for several texts, in whatever order they come. */
 export function fingerprint(texts: readonly string[]): number {
-  return digest(texts.map(lettersIn).sort().join(''));
+  return hash(texts.map(normalizeText).sort().join(''));
 }
 
 /** Stands for a text, so that nothing of a customer outlives the sale. 0 is no text. */
-function digest(text?: string): number {
-  return [...lettersIn(text)].reduce(
+function hash(text?: string): number {
+  return [...normalizeText(text)].reduce(
     (sum, letter) => (Math.imul(sum, 31) + letter.codePointAt(0)!) | 0,
     0,
   );
 }
 
 /** How proofs compare texts. */
-export { lettersIn };
+export { normalizeText };

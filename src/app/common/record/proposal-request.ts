@@ -18,19 +18,19 @@ export function proposalRequest<R extends object>({
 }
 
 /** What has a link sent to the customer. */
-export const BY_LINK = {
+export const SEND_LINK = {
   referralStatus: 'STP',
   sendLinktoCustomer: 'Yes',
   sendProposerForm: 'No',
 } as const satisfies Partial<GProposal>;
 
 /** What has the proposal form sent to the customer, and no link. */
-export const HAND_IN = {
+export const SEND_FORM = {
   sendLinktoCustomer: 'NO',
   sendProposerForm: 'Yes',
 } as const satisfies Partial<GProposal>;
 
 /** Asks for a link with which the customer finishes the proposal. */
 export function linkRequest<R extends object>(record: OpenRecord<R>): GProposal {
-  return { ...proposalRequest(record), ...BY_LINK };
+  return { ...proposalRequest(record), ...SEND_LINK };
 }

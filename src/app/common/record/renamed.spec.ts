@@ -1,4 +1,4 @@
-import { formersOf } from './formers';
+import { previousEntries } from './previous-entries';
 import { Party } from './product-people';
 import { isRespelled, renamedIn } from './renamed';
 
@@ -111,5 +111,7 @@ it.each([
   ['of whom only another birth date is known', '  1981', '  1985', ['']],
   ['who joins', SONS, `Self Arvind 1978 Male, ${SONS}`, [undefined, 'Ravi', 'Dev']],
 ])('knows the former one of somebody %s', (_, before, now, formers) => {
-  expect(formersOf(people(now), people(before)).map((one) => one?.firstName)).toEqual(formers);
+  expect(previousEntries(people(now), people(before)).map((one) => one?.firstName)).toEqual(
+    formers,
+  );
 });

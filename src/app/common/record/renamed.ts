@@ -1,8 +1,8 @@
-import { lettersIn } from './describe';
-import { formersOf } from './formers';
-import { Told } from './product-nominees';
+import { normalizeText } from './describe';
+import { isSelf, nameOf } from './people';
+import { previousEntries } from './previous-entries';
+import { PersonDetails } from './product-nominees';
 import { Party } from './product-people';
-import { isSelf, nameOf } from './who';
 
 /** Somebody whose name was typed over another one. */
 export interface Renamed {
@@ -12,7 +12,7 @@ export interface Renamed {
 
 /** Whose name was typed over another one that may be somebody else's. */
 export function renamedIn(now: readonly Party[], before: readonly Party[]): Renamed[] {
-  const formers = isSameFamily(now, before) ? before : formersOf(now, before);
+  const formers = isSameFamily(now, before) ? before : previousEntries(now, before);
   const buyer = before.find(isSelf);
   return now.flatMap((is, at) => {
     const was = (isSelf(is) && buyer) || formers[at]; // another one may buy now of those who were there
@@ -21,7 +21,7 @@ export function renamedIn(now: readonly Party[], before: readonly Party[]): Rena
 }
 
 /** What the pages of a sale say of them. '' when nobody was renamed. */
-export function inWords(renamed: readonly Renamed[]): string {
+export function renamedInWords(renamed: readonly Renamed[]): string {
   const names = renamed.map(({ was, is }) => `${nameOf(was)} is now ${nameOf(is)}. `);
   return names.length
     ? `${names.join('')}All other details are the same as before. Check them`
@@ -37,21 +37,21 @@ function isSameFamily(now: readonly Party[], before: readonly Party[]): boolean 
 }
 
 /** Nobody can know it. But most often, "Mohd" and "Mohammed", born on the same day, are the same person. */
-function mayBeAnother(was: Told, is: Told): boolean {
-  const [before, now] = [was, is].map((one) => lettersIn(nameOf(one)));
+function mayBeAnother(was: PersonDetails, is: PersonDetails): boolean {
+  const [before, now] = [was, is].map((one) => normalizeText(nameOf(one)));
   if (!before || !now || before === now) return false;
   const isAlike = (name: 'dateOfBirth' | 'gender') =>
     !was[name] || !is[name] || was[name] === is[name];
   return !(
-    (isTurned(was, is) || isRespelled(was.firstName, is.firstName)) &&
+    (isSwapped(was, is) || isRespelled(was.firstName, is.firstName)) &&
     isAlike('dateOfBirth') &&
     isAlike('gender')
   );
 }
 
 /** "Mehta Arvind" */
-function isTurned(...both: Told[]): boolean {
-  const [was, is] = both.map((one) => nameOf(one).split(/\s+/).map(lettersIn).sort().join());
+function isSwapped(...both: PersonDetails[]): boolean {
+  const [was, is] = both.map((one) => nameOf(one).split(/\s+/).map(normalizeText).sort().join());
   return was === is;
 }
 
@@ -61,7 +61,7 @@ function isTurned(...both: Told[]): boolean {
  */
 export function isRespelled(was = '', is = ''): boolean {
   const [short, long] = [was, is]
-    .map((name) => [...lettersIn(name)])
+    .map((name) => [...normalizeText(name)])
     .sort((one, other) => one.length - other.length);
   const [before, now] = [was, is].map(
     (name): string[] => name.toLowerCase().match(/(?<!\S)\p{L}/gu) ?? [],
@@ -78,7 +78,7 @@ export function isRespelled(was = '', is = ''): boolean {
 
 /** As they are heard: "Laxmi" and "Lakshmi" have the same, "Mohan" and "Meena" haven't. */
 function consonantsIn(name: string): string {
-  return lettersIn(name)
+  return normalizeText(name)
     .replaceAll('x', 'ks')
     .replace(/(.)\1+/g, '$1')
     .replace(/(?<=[^aeiou])h|\B(?:[aeiou]|[hwy](?![aeiou]))/g, '');

@@ -5,7 +5,7 @@ import { QuoteFlags } from '../common.model';
 import { Outcome } from '../backend/outcome';
 import { Section } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { leadNominees } from './nominees';
+import { updateNominees } from './nominees';
 import { isPaid } from './paid';
 import { Product } from './product';
 
@@ -83,7 +83,7 @@ export function rulesOf<R extends object, Q>(
     resumesAt: unlessPaid((record) => (isFinished?.(record) ? '' : resumesAt(record, seller))),
     derive: (record, before, opened) => {
       derive?.(record, before);
-      leadNominees(product, record, before, opened);
+      updateNominees(product, record, before, opened);
     },
     sections,
   };

@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Subject } from 'rxjs';
-import { accepted, NO_ANSWER, Outcome } from '../backend/outcome';
+import { accepted, NO_REPLY, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
-import { DoorService } from './door';
+import { GuardProgressService } from './form.guard';
 import { MessageService } from './message.service';
 import { Product } from './product';
 import { SALE_RULES, SaleRules } from './sale-rules';
@@ -128,7 +128,7 @@ describe('what somebody else has changed', () => {
     }
     const arrival = harness.navigateByUrl(to);
     await new Promise((done) => setTimeout(done));
-    const { busy } = TestBed.inject(DoorService);
+    const { busy } = TestBed.inject(GuardProgressService);
     const waits = !!busy();
     for (const one of saved) {
       one.next(answer);
@@ -159,7 +159,7 @@ describe('what somebody else has changed', () => {
       'stays there without an answer',
       'summary',
       'price',
-      NO_ANSWER,
+      NO_REPLY,
       {},
       [true, 'summary', 'Arvind'],
     ],
@@ -209,6 +209,6 @@ describe('what somebody else has changed', () => {
       name,
     ]);
     const told = TestBed.inject(MessageService).messages().length > 0;
-    expect(told).toBe(answer === NO_ANSWER);
+    expect(told).toBe(answer === NO_REPLY);
   });
 });

@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
 import { CanActivateChildFn, ParamMap, Router } from '@angular/router';
-import { forgetJourneys } from '../session/journeys';
+import { clearLastSale } from '../session/clear-last-sale';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { outdatedIn } from './complete-sale';
-import { letIn } from './door';
-import { leaveForSearch } from './leave';
+import { canOpenForm } from './form.guard';
+import { canLeaveForSearch } from './leave';
+import { outdatedForm } from './next-address';
 import { isPaid } from './paid';
-import { placeOf, summaryOf } from './place';
 import { Product } from './product';
 import { notesOf } from './quote-notes';
+import { positionOf, summaryAddress } from './screen-addresses';
 
 const END = /thank-you/;
 
@@ -21,27 +21,27 @@ const END = /thank-you/;
 export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const [path] = url.split('?');
-    const summary = summaryOf(product);
+    const summary = summaryAddress(product);
     if (product.searchScreens.some((screen) => path === `${product.root}/${screen}`)) {
-      return leaveForSearch();
+      return canLeaveForSearch();
     }
-    const pages = inject(ModelDataService);
-    const record = pages.getRecord(product);
+    const pageModels = inject(ModelDataService);
+    const record = pageModels.getRecord(product);
     // The mail may have cut the number off. The summary says what to do then.
     const isCutOff = !record && !inject(SellerService).hasHome() && product.foundBy !== 'home';
     if (END.test(path) || (path === summary && (isLinked(queryParamMap) || isCutOff))) return true;
-    const isOver = !!pages.getPageModel('thankyouModel') || isPaid(record ?? {});
+    const isOver = !!pageModels.getPageModel('thankyouModel') || isPaid(record ?? {});
     const isNew = queryParamMap.get('status') === 'new';
     if (isFirst(product, path)) {
-      if (isOver) forgetJourneys();
-      return isOver || isNew || !record ? true : letIn(product, path);
+      if (isOver) clearLastSale();
+      return isOver || isNew || !record ? true : canOpenForm(product, path);
     }
     if (record && !isOver && path === summary) {
       // Whoever has left that form may come from a list of quotes.
-      const outdated = outdatedIn(product, record, notesOf(pages, product.quoteId(record)));
+      const outdated = outdatedForm(product, record, notesOf(pageModels, product.quoteId(record)));
       if (outdated) return inject(Router).parseUrl(outdated);
     }
-    if (record && (!isOver || path === summary)) return letIn(product, path);
+    if (record && (!isOver || path === summary)) return canOpenForm(product, path);
     return inject(Router).parseUrl(record ? summary : product.root);
   };
 }
@@ -65,5 +65,5 @@ function isLinked(query: ParamMap): boolean {
 
 /** Also true of what lies outside the steps: other ways in, and the screens beside the sale. */
 function isFirst(product: Product<object>, address: string): boolean {
-  return placeOf(product, address).back === '/';
+  return positionOf(product, address).back === '/';
 }

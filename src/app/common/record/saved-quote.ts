@@ -1,7 +1,7 @@
 import { assignTo } from '../assign-to';
 import { AuthenticationData } from '../common.model';
 import { SellerService } from '../session/seller.service';
-import { withKnown } from './merge';
+import { fillGaps } from './merge';
 import { Product } from './product';
 
 /** A saved quote, as it goes into a record. */
@@ -12,12 +12,12 @@ export interface Saved<R> {
 }
 
 /** The "none" and "no" of a new record, which are no answers for a quote that was made elsewhere. */
-const UNANSWERED = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
+const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
 /** What a saved quote tells. What it leaves out stays as it is known here, if that is the same quote. */
-export function partsFor<P extends { quoteId?: string }>(record: object, parts: P): P {
+export function withKnownParts<P extends { quoteId?: string }>(record: object, parts: P): P {
   const { quoteId } = record as { quoteId?: string };
-  return quoteId && quoteId === parts.quoteId ? withKnown(parts, record) : parts;
+  return quoteId && quoteId === parts.quoteId ? fillGaps(parts, record) : parts;
 }
 
 export function takeSaved<R extends object>(
@@ -29,11 +29,11 @@ export function takeSaved<R extends object>(
   const known = quoteId(record);
   assignTo(
     record,
-    partsFor(record, parts) as object,
+    withKnownParts(record, parts) as object,
     agentKey && ({ [agentKey]: seller.agentFor(agent) } as object),
   );
   if (known === quoteId(record)) return;
-  for (const name of UNANSWERED) {
+  for (const name of DEFAULT_ANSWERS) {
     if (!(name in parts)) delete (record as Record<string, unknown>)[name];
   }
 }

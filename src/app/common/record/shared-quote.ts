@@ -5,14 +5,22 @@ import { QuoteFlags } from '../common.model';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { changesInWords } from './changed-sections';
-import { Change, inBrief, isGroup, isSame, merge, Merged, withSent } from './merge';
+import {
+  Change,
+  isEqual,
+  isPlainObject,
+  merge,
+  Merged,
+  withoutFiles,
+  withOwnChanges,
+} from './merge';
 import { isPaid } from './paid';
 import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { SALE_RULES, SaleRules } from './sale-rules';
 
 /** How far a quote has come, which its back end knows best. */
-const PROGRESS: readonly string[] = [
+const PROGRESS_FLAGS: readonly string[] = [
   ...['isPaymentDone', 'quoteStatus', 'isOfflinePaymentDone', 'sendLinkToCustomer'],
   ...['declarations', 'otpVerified', 'documentUpload', 'submitproposaltoOperations'],
   ...['offline', 'offlineConsent', 'ruvivoOffline'],
@@ -25,7 +33,7 @@ export interface Theirs<R> extends Change<R> {
 }
 
 /** What is known of the saved quote. */
-interface Known<R> {
+interface MergeBase<R> {
   /** The record here and the saved quote, each as it was when they last said the same. */
   mine?: R;
   theirs?: R;
@@ -55,15 +63,15 @@ export class SharedQuote<R extends object> {
     stored?: R,
   ) {
     const { base } = this.notes.get();
-    if (stored && base && !Object.keys(base).length) this.known = { mine: stored, theirs: stored };
+    if (stored && base && !Object.keys(base).length) this.base = { mine: stored, theirs: stored };
   }
 
-  private get known(): Known<R> {
-    return (this.notes.get().base ?? {}) as Known<R>;
+  private get base(): MergeBase<R> {
+    return (this.notes.get().base ?? {}) as MergeBase<R>;
   }
 
-  private set known(known: Known<R>) {
-    this.notes.set({ base: inBrief(known) });
+  private set base(known: MergeBase<R>) {
+    this.notes.set({ base: withoutFiles(known) });
   }
 
   get canBeRead(): boolean {
@@ -84,13 +92,13 @@ export class SharedQuote<R extends object> {
   /** The first time, it counts as the same as the `record` here. `isNext`: it follows the last step at once. */
   read(record: R, { isNext } = { isNext: false }): Observable<Outcome<Theirs<R>>> {
     return this.rules!.saved!.retrieve(this.product.quoteId(record)).pipe(
-      map((quote) => (quote.ok ? accepted(this.theirsIn(quote.value, isNext)) : quote)),
+      map((quote) => (quote.ok ? accepted(this.readTheirs(quote.value, isNext)) : quote)),
       tap((theirs) => {
-        const { mine = record, ...known } = this.known;
+        const { mine = record, ...known } = this.base;
         const was = theirs.ok ? theirs.value.was : known.theirs;
-        this.known = { ...known, mine, theirs: was, answeredIn: undefined };
+        this.base = { ...known, mine, theirs: was, answeredIn: undefined };
         // A KYC check that it tells of is for whom it names, and not for whoever was typed here since.
-        if (theirs.ok) this.proofs.review(this.product, this.inPlaceOf(record, theirs.value));
+        if (theirs.ok) this.proofs.dropOutdated(this.product, this.replace(record, theirs.value));
       }),
     );
   }
@@ -99,39 +107,39 @@ export class SharedQuote<R extends object> {
    * For a form that opens, or stays open: notes what the saved quote is like now, and tells whether it is paid.
    * `isGoingOut`: the customer is about to get the link.
    */
-  begin(record: R, isGoingOut = false): Observable<Outcome<boolean>> {
+  readBase(record: R, isGoingOut = false): Observable<Outcome<boolean>> {
     if (!this.isShared(record, isGoingOut)) return of(accepted(false));
     return this.read(record, { isNext: true }).pipe(
       map((theirs) => (theirs.ok ? accepted(isPaid(theirs.value.is)) : theirs)),
     );
   }
 
-  theirsIn(quote: unknown, isNext = false): Theirs<R> {
+  readTheirs(quote: unknown, isNext = false): Theirs<R> {
     const take = (record: R) => {
       const copy = structuredClone(record);
       this.rules!.saved!.take(copy, structuredClone(quote));
       return copy;
     };
-    const { theirs, sent, answeredIn } = this.known;
-    const is = this.told(take(this.product.newRecord())); // a reply leaves out what was taken back
+    const { theirs, sent, answeredIn } = this.base;
+    const is = this.withMissingParts(take(this.product.newRecord())); // a reply leaves out what was taken back
     const isKnown = !theirs || (isNext && answeredIn === SharedQuote.loadedAt);
-    const was = isKnown ? is : withSent(sent, { was: theirs, is });
+    const was = isKnown ? is : withOwnChanges(sent, { was: theirs, is });
     // What was taken back fills no gap.
     const left = (record: R) => merge({ was: record, is: record }, { was, is }, record).value;
     return { was, is, into: (record) => take(left(record)) };
   }
 
   /** A reply without a whole part, such as the proposer, is only incomplete. */
-  private told(saved: R): R {
+  private withMissingParts(saved: R): R {
     const empty = this.product.newRecord() as Record<string, unknown>;
-    const untold = Object.entries(this.known.theirs ?? {}).filter(
-      ([name]) => isGroup(empty[name]) && isSame(saved[name as keyof R], empty[name]),
+    const untold = Object.entries(this.base.theirs ?? {}).filter(
+      ([name]) => isPlainObject(empty[name]) && isEqual(saved[name as keyof R], empty[name]),
     );
     return { ...saved, ...Object.fromEntries(untold) };
   }
 
   /** The saved quote, in place of the record. */
-  inPlaceOf(record: R, theirs: Theirs<R>): R {
+  replace(record: R, theirs: Theirs<R>): R {
     const told = theirs.into(record);
     return merge({ was: told, is: told }, theirs, told).value;
   }
@@ -140,36 +148,32 @@ export class SharedQuote<R extends object> {
   mergeInto(record: R, theirs: Theirs<R>): Merged<R> {
     const told = theirs.into(record);
     if (!this.isShared(record)) {
-      const progress = Object.entries(told).filter(([name]) => PROGRESS.includes(name));
+      const progress = Object.entries(told).filter(([name]) => PROGRESS_FLAGS.includes(name));
       return { value: { ...record, ...Object.fromEntries(progress) }, conflicts: [] };
     }
-    const { value, conflicts } = merge(
-      { was: this.known.mine ?? record, is: record },
-      theirs,
-      told,
-    );
-    return { value, conflicts: conflicts.filter((name) => !PROGRESS.includes(name)) };
+    const { value, conflicts } = merge({ was: this.base.mine ?? record, is: record }, theirs, told);
+    return { value, conflicts: conflicts.filter((name) => !PROGRESS_FLAGS.includes(name)) };
   }
 
   /** Whether the record has something that the saved quote never had. */
-  isChanged(record: R): boolean {
-    return !isSame(this.known.mine ?? record, record);
+  hasOwnChanges(record: R): boolean {
+    return !isEqual(this.base.mine ?? record, record);
   }
 
   /** The record has what somebody else has changed. `same`: nor has it anything else that the saved quote lacks. */
-  merged(theirs: Theirs<R>, same?: R): void {
-    const { mine } = this.known;
-    this.known = { mine: same ?? (mine && this.mergeInto(mine, theirs).value), theirs: theirs.is };
+  noteMerged(theirs: Theirs<R>, same?: R): void {
+    const { mine } = this.base;
+    this.base = { mine: same ?? (mine && this.mergeInto(mine, theirs).value), theirs: theirs.is };
   }
 
-  sent(sent: R): void {
-    this.known = { ...this.known, sent };
+  noteSent(sent: R): void {
+    this.base = { ...this.base, sent };
   }
 
   /** After the answer. `isAll`: all that was changed here has gone out. */
-  taken(record: R, isAll: boolean): void {
-    const { mine, theirs } = this.known;
-    this.known = {
+  noteAccepted(record: R, isAll: boolean): void {
+    const { mine, theirs } = this.base;
+    this.base = {
       mine: isAll ? record : mine,
       theirs,
       sent: record,

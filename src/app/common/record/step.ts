@@ -1,5 +1,5 @@
 import { Observable } from 'rxjs';
-import { Outcome, Reason } from '../backend/outcome';
+import { FailureReason, Outcome } from '../backend/outcome';
 
 export interface Step<R, T> {
   waiting?: string; // what the user waits for: "Getting the prices"
@@ -9,7 +9,7 @@ export interface Step<R, T> {
   asksCovers?(record: R): readonly string[];
   /**
    * Fills what follows from the entries. Any text returned is shown and stops the step. So does an error that is
-   * set at a field (`OF_STEP`), and an empty text, where the screen itself says why.
+   * set at a field (`STEP_ERROR`), and an empty text, where the screen itself says why.
    */
   prepare?(record: R): readonly string[];
   /** Asks the user, in a dialog, whether to go on. A "No" leaves everything as it is. */
@@ -24,7 +24,7 @@ export interface Step<R, T> {
   accept?(record: R, value: T): void;
   /** Once the record is stored: opens a dialog, starts the KYC check, or names the next address. */
   next?(record: R, value: T): string | void;
-  refused?(reason?: Reason): void;
+  refused?(reason?: FailureReason): void;
   /**
    * The screen that has to open once more, though it lacks nothing: what it tells may be about an entry that has changed
    * since the record was as `before`.
@@ -33,6 +33,6 @@ export interface Step<R, T> {
 }
 
 /** No back end takes the record before the form at `address` is complete: the entries go out after that. */
-export function laterBy<R, T>(step: Step<R, T>, address: string): Step<R, T> {
+export function postpone<R, T>(step: Step<R, T>, address: string): Step<R, T> {
   return { ...step, send: () => undefined, accept: undefined, next: () => address };
 }

@@ -103,11 +103,11 @@ class Person {
     const rules = { provide: SALE_RULES, useValue: { saved, sections, missingScreen: () => '' } };
     const page = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
     this.record = page.runInContext(() => new OpenRecord(QUOTE));
-    this.record.begin().subscribe();
+    this.record.readBase().subscribe();
     const text = () => new FormControl('', { nonNullable: true });
     this.form = new FormGroup({ city: text(), name: text() });
     const { city, name } = this.record.value();
-    this.form.setValue(this.record.draft({ city, name }, this.form));
+    this.form.setValue(this.record.withDraft({ city, name }, this.form));
   }
 
   type(text: string): void {
@@ -120,7 +120,7 @@ class Person {
   goOn(): void {
     const enter = (record: Quote, entries: unknown) => void Object.assign(record, entries);
     const send = (record: Quote) => of(this.backEnd.save(record));
-    this.record.take({ enter, send, next: () => '/sale/summary' }, this.form);
+    this.record.submit({ enter, send, next: () => '/sale/summary' }, this.form);
   }
 }
 

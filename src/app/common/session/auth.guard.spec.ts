@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { EntryAddress, environment } from '../../../environments/environment';
-import { authGuard, partnerSession } from './auth.guard';
+import { authGuard, partnerSessionGuard } from './auth.guard';
 import { PartnerSession } from './seller.model';
 import { SellerService } from './seller.service';
 
@@ -82,7 +82,7 @@ it('begins a session before the first screen opens', async () => {
       provideRouter([
         {
           path: 'staff',
-          canActivate: [partnerSession(STAFF)],
+          canActivate: [partnerSessionGuard(STAFF)],
           children: [{ path: '', component: ScreenComponent }],
         },
       ]),

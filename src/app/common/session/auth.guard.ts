@@ -11,7 +11,7 @@ import { SellerService } from './seller.service';
 export const authGuard: CanMatchFn = (route, segments) => {
   const seller = inject(SellerService);
   const address = `/${segments.join('/')}`;
-  return seller.mayOpen(address) || inject(Router).parseUrl(seller.detour(address));
+  return seller.mayOpen(address) || inject(Router).parseUrl(seller.redirectFor(address));
 };
 
 /** For screens about the user's own account, which partners' sessions don't have. */
@@ -19,7 +19,7 @@ export const accountGuard: CanMatchFn = () =>
   !!inject(Globals).VMUSERDTO || inject(Router).parseUrl('/');
 
 /** For the address at which a partner's people come in: their session starts there. */
-export function partnerSession(session: PartnerSession): CanActivateFn {
+export function partnerSessionGuard(session: PartnerSession): CanActivateFn {
   return () => {
     inject(SellerService).startPartnerSession(session);
     return true;

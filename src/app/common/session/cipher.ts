@@ -2,12 +2,12 @@ import { environment } from '../../../environments/environment';
 
 /** How the agent portal wants sign-in fields where they are encrypted. */
 export async function encrypt(text: string): Promise<string> {
-  const { name, iv, key } = await cipher();
+  const { name, iv, key } = await cipherSettings();
   return toBase64(await crypto.subtle.encrypt({ name, iv }, key, utf8(text)));
 }
 
 export async function decrypt(encrypted: string): Promise<string> {
-  const { name, iv, key } = await cipher();
+  const { name, iv, key } = await cipherSettings();
   const bytes = Uint8Array.from(atob(encrypted), (byte) => byte.charCodeAt(0));
   return new TextDecoder().decode(await crypto.subtle.decrypt({ name, iv }, key, bytes));
 }
@@ -18,7 +18,7 @@ export function base64(text: string): string {
   return fits ? btoa(text) : toBase64(utf8(text));
 }
 
-async function cipher() {
+async function cipherSettings() {
   const { PASSWORD, SALT, Key_IV, hash } = environment.cipher;
   const password = await crypto.subtle.importKey('raw', utf8(PASSWORD), 'PBKDF2', false, [
     'deriveKey',

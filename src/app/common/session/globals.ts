@@ -3,7 +3,7 @@ import { CloudBlock, environment } from '../../../environments/environment';
 import type { Lists } from '../../../environments/lists';
 import { assignTo } from '../assign-to';
 import { base64, decrypt, encrypt } from './cipher';
-import { Flags } from './flags';
+import { SellerFlags } from './seller-flags';
 import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.model';
 
 /**
@@ -11,7 +11,7 @@ import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.mo
  * The session store holds a copy of it, so keys stay in the environment.
  */
 @Injectable({ providedIn: 'root' })
-export class Globals extends Flags implements Lists {
+export class Globals extends SellerFlags implements Lists {
   readonly #block = environment[environment.selectedEnv];
   /** Some services exist in the cloud only; elsewhere their addresses stay empty. */
   readonly #cloud: Partial<CloudBlock> = 'chatBotService' in this.#block ? this.#block : {};
@@ -27,7 +27,7 @@ export class Globals extends Flags implements Lists {
 
   readonly ZERUDIR_URL_PREFIX = this.#block.ZERUDIR_URL_PREFIX;
   readonly ZERUDIR_SERVICE_PATH = this.#block.ZERUDIR_SERVICES_CONTEXT;
-  readonly DUZ_PG_PATH = join(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_PG_PATH);
+  readonly DUZ_PG_PATH = serviceAddress(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_PG_PATH);
   readonly MSG_REDIRECTION_URL_PREFIX =
     'ZERUDIR_POLICY' in this.#block
       ? `${this.#block.UI_CLOUD_URL_PREFIX}${this.#block.ZERUDIR_POLICY}/`
@@ -39,7 +39,7 @@ export class Globals extends Flags implements Lists {
   readonly VIVOD_CONTEXT_PATH = this.#block.VIVOD_CONTEXT_PATH;
   readonly VIVOD_SERVICES = this.#block.VIVOD_SERVICES;
   readonly DUZ_URL_PREFIX = this.#cloud.DUZ_URL_PREFIX ?? '';
-  readonly DUZ_COMMON_PATH = join(this.DUZ_URL_PREFIX, this.#cloud.DUZ_COMMON_PATH);
+  readonly DUZ_COMMON_PATH = serviceAddress(this.DUZ_URL_PREFIX, this.#cloud.DUZ_COMMON_PATH);
   readonly EKYC_PATH = this.#block.ekycCONTEXT_Ekyc_PATH;
   readonly CHAT_BACKEND_URL_PREFIX = this.#cloud.chatBotService ?? '';
 
@@ -57,14 +57,14 @@ export class Globals extends Flags implements Lists {
   readonly DEVUDUD_PATH = this.BACKEND_URL_PREFIX + environment.local.DEVUDUD_PATH;
   readonly Domvela_path = this.#cloud.BACKEND_DV_PREFIX ?? this.#block.DUZ_URL_PREFIX;
   readonly Domvela_Path = this.Domvela_path + this.#block.Domvela_PATH;
-  readonly DUZ_DV_PG_PATH = join(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_DV_PG_PATH);
+  readonly DUZ_DV_PG_PATH = serviceAddress(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_DV_PG_PATH);
   readonly HMV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_HMV_PATH;
   readonly KF_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_KF_PATH;
   readonly KF_ADMIN_URL_PREFIX = environment.KF_ADMIN_URL_PREFIX;
   readonly NVP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_NVP_PATH;
   readonly OLVANE_PATH = environment.OLVANE_PATH;
-  readonly EMI_PATH = join(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_EMI_PATH);
-  readonly SPB_PATH = join(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_SPB_PATH);
+  readonly EMI_PATH = serviceAddress(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_EMI_PATH);
+  readonly SPB_PATH = serviceAddress(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_SPB_PATH);
   readonly THP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_THP_PATH;
   readonly TRV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TRV_PATH;
   readonly TWINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TWINS_PATH;
@@ -75,7 +75,7 @@ export class Globals extends Flags implements Lists {
   USERDTO?: MotorUserSummary;
   roleModules?: readonly (string | number)[] | 'localTest';
 
-  // Filled by takeLists
+  // Filled by setLists
   readonly IMAGE_FILE_EXTENSION: readonly string[] = [];
   readonly PDF_FILE_EXTENSION: readonly string[] = [];
   readonly Testimonials: readonly Readonly<Record<'text' | 'customer', string>>[] = [];
@@ -99,7 +99,7 @@ export class Globals extends Flags implements Lists {
   readonly TRV_ProposerRelationShipsList: readonly string[] = [];
 
   /** The lists come with the shell, so that the sign-in need not wait for them. */
-  takeLists(lists: Lists): void {
+  setLists(lists: Lists): void {
     assignTo(this as Globals, lists);
   }
 
@@ -117,6 +117,6 @@ export class Globals extends Flags implements Lists {
   }
 }
 
-function join(prefix: string, path?: string): string {
+function serviceAddress(prefix: string, path?: string): string {
   return path === undefined ? '' : prefix + path;
 }

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { PageModels } from './page-models';
 
 /** What a product's records are stored by. */
-interface Recorded<R> {
+interface RecordType<R> {
   recordKey: string;
   newRecord?(): R;
 }
@@ -22,7 +22,7 @@ export class ModelDataService {
    * it can be added again.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
-    return this.keep(key, value);
+    return this.store(key, value);
   }
 
   removeModel(key: keyof PageModels): void {
@@ -30,24 +30,24 @@ export class ModelDataService {
   }
 
   /** The record of the sale that is open, as the last step has left it. */
-  getRecord<R>({ recordKey }: Recorded<R>): R | undefined {
+  getRecord<R>({ recordKey }: RecordType<R>): R | undefined {
     return readStored(recordKey) as R | undefined;
   }
 
   /** False when the session store is full, as above. */
-  setRecord<R>({ recordKey }: Recorded<R>, record: R): boolean {
-    return this.keep(recordKey, record);
+  setRecord<R>({ recordKey }: RecordType<R>, record: R): boolean {
+    return this.store(recordKey, record);
   }
 
-  removeRecord({ recordKey }: Pick<Recorded<never>, 'recordKey'>): void {
+  removeRecord({ recordKey }: Pick<RecordType<never>, 'recordKey'>): void {
     sessionStorage.removeItem(recordKey);
   }
 
-  private keep(key: string, value: unknown): boolean {
+  private store(key: string, value: unknown): boolean {
     const text = JSON.stringify(value ?? null);
-    if (!isStored(key, text)) {
+    if (!tryToStore(key, text)) {
       this.removeModel('documentAside');
-      if (!isStored(key, text)) return false;
+      if (!tryToStore(key, text)) return false;
     }
     this.pageModels[key] = value;
     return true;
@@ -71,7 +71,7 @@ function readStored(key: string): unknown {
   }
 }
 
-function isStored(key: string, text: string): boolean {
+function tryToStore(key: string, text: string): boolean {
   try {
     sessionStorage.setItem(key, text);
     return true;

@@ -6,7 +6,7 @@ import {
   UploadFileData,
 } from '../common.model';
 import { Fact } from '../look/facts.component';
-import { Flags } from './flags';
+import { SellerFlags } from './seller-flags';
 import {
   APIKeyDetails,
   IUser,
@@ -16,7 +16,7 @@ import {
 } from './seller.model';
 
 /** A request that follows from a payment or a submission, for the back end that has taken it. */
-export interface Owed {
+export interface PendingRequest {
   /** productName of /otp */
   product: string;
   proposal?: GProposal;
@@ -32,7 +32,7 @@ export interface Owed {
   refusal?: readonly string[];
 }
 
-export function quoteOf({ proposal, upload }: Owed): string {
+export function quoteIdOf({ proposal, upload }: PendingRequest): string {
   return (proposal ?? upload!).quoteId;
 }
 
@@ -53,7 +53,7 @@ export interface SentPayment {
 export type Proof = 'code' | 'form' | 'paper' | 'link' | 'declarations';
 
 /** A proposal as its summary shows it. */
-export interface Shown {
+export interface ShownProposal {
   /** Stands for all that the customer can check there. */
   facts: number;
   /** The same for what not every saved quote tells: 0 where this one doesn't. */
@@ -72,30 +72,30 @@ export interface QuoteProofs {
   /** Those that were given for somebody who was buying before, each with what stands for the name. */
   ofFormer?: Readonly<Record<string, number>>;
   /** What the summary has shown last. */
-  shown?: Shown;
+  shown?: ShownProposal;
   /**
    * What each proof was given for: earlier releases have noted the facts alone. A proof that isn't there yet will be for what
    * is shown now.
    */
-  given?: Partial<Record<Proof, Shown | number>>;
+  given?: Partial<Record<Proof, ShownProposal | number>>;
   /** What the customer has agreed to last. */
-  agreed?: Shown;
+  agreed?: ShownProposal;
   /** How the proposal was last answered, as it was shown, at this price. Without a yes or no, it may be accepted. */
-  answer?: { shown?: Shown; premium: number; isAccepted?: boolean; isBeforeCode?: boolean };
+  answer?: { shown?: ShownProposal; premium: number; isAccepted?: boolean; isBeforeCode?: boolean };
 }
 
 /** What somebody has typed over an entry, with what the record may say there: anything else is newer. */
-export type Typed = [typed: unknown, ...known: unknown[]];
+export type DraftEntry = [typed: unknown, ...known: unknown[]];
 
 /** Group by group; a list counts as one entry. */
-export interface Changes {
-  [name: string]: Typed | Changes;
+export interface DraftChanges {
+  [name: string]: DraftEntry | DraftChanges;
 }
 
 /** By the names of covers: what each adds in each term. */
 export type PriceByCover = Readonly<Record<string, readonly number[] | undefined>>;
 
-export interface LastStep {
+export interface LastStepChanges {
   /** Of its screen */
   address: string;
   /** If it is another one now. `now` is 0 until it is known. `isShared`: somebody else has changed it, too. */
@@ -108,7 +108,7 @@ export interface LastStep {
 }
 
 /** A part of a record that may be left out and come back. */
-export interface KnownPart {
+export interface OptionalPart {
   /** As it was told of last. */
   part: object;
   /** The summary has had everything that is asked because of it. */
@@ -129,7 +129,7 @@ export type FoundBy = 'number' | 'home' | 'nothing';
 /** What this browser knows of a quote besides its record. */
 export interface QuoteNotes {
   /** What was typed into its forms and not accepted yet. */
-  drafts?: Readonly<Record<string, Changes | undefined>>;
+  drafts?: Readonly<Record<string, DraftChanges | undefined>>;
   /** Who was told of when the drafts last followed them. */
   people?: readonly object[];
   /** Who stood there when the first name was typed over, until somebody has agreed since. */
@@ -159,7 +159,7 @@ export interface QuoteNotes {
   /** What was seen of single covers. Another premium stands for other people, or another cover. */
   coverPrices?: { premium: number; known: PriceByCover };
   /** What the step that was just taken has changed besides. */
-  lastStep?: LastStep;
+  lastStep?: LastStepChanges;
   /** What its summary tells: to be read before the customer agrees. */
   sections?: readonly Section[];
   /** The last code was asked for to pay online. A link may have asked the customer to pay offline before. */
@@ -169,7 +169,7 @@ export interface QuoteNotes {
   /** The customer has agreed to the proposal, paid or not, and it is still to go out for that. */
   agreed?: { isPaid: boolean };
   /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */
-  parts?: Readonly<Record<string, KnownPart | undefined>>;
+  parts?: Readonly<Record<string, OptionalPart | undefined>>;
 }
 
 /** What screens leave for one another, by key. Products keep their records under keys of their own. */
@@ -177,7 +177,7 @@ export interface PageModels {
   /** Travels in every request. There is none when a customer has opened a link. */
   auth: AuthenticationData;
   /** What may be sold. */
-  globals: Flags;
+  globals: SellerFlags;
   currentVMUserDTO: VMUserDetails;
   currentUser: IUser;
   /** The same, as vehicles' services know them, and what those let them sell. */
@@ -221,7 +221,7 @@ export interface PageModels {
   /** The last document among them. It goes as soon as something else needs its room. */
   documentAside: { quoteId: string; data: string };
   /** What has not arrived yet, or was refused without anybody hearing of it. */
-  owed: readonly Owed[];
+  owed: readonly PendingRequest[];
   /** By quote, the last payment that went out and was not refused. */
   sentPayments: Readonly<Record<string, SentPayment | undefined>>;
   /** The way to pay that was chosen before the customer was asked to agree. */
@@ -257,25 +257,25 @@ export interface ChosenSum {
 }
 
 /** These hold plain text, and no JSON. */
-type PlainText =
+type PlainTextKey =
   'currentVMUser' | 'emailId' | 'from' | 'hasRolesBeenAssigned' | 'partnerAccess' | 'quorveluserId';
-type Outliving = readonly (keyof PageModels | PlainText)[];
+type StorageKeys = readonly (keyof PageModels | PlainTextKey)[];
 
 /**
  * What stays when somebody comes in over whoever was here: what the insurer still has to get of them, the way back to
  * an outside caller, and the colours. Only the logout, which asks, drops it.
  */
-export const OUTLIVES_USER: readonly string[] = [
+export const KEPT_FOR_NEXT_USER: readonly string[] = [
   'ExternalReturnUrl',
   'owed',
   'theme',
-] satisfies Outliving;
+] satisfies StorageKeys;
 
 /**
  * What outlives a sale: who is signed in, with what rights, and how the app was opened. When the next
  * sale begins, nothing else is left.
  */
-export const OUTLIVES_SALE: readonly string[] = [
+export const KEPT_FOR_NEXT_SALE: readonly string[] = [
   'ExternalReturnUrl',
   'apiKeyDTO',
   'auth',
@@ -302,4 +302,4 @@ export const OUTLIVES_SALE: readonly string[] = [
   'setAside',
   'theme',
   'userBlockDataResponse',
-] satisfies Outliving;
+] satisfies StorageKeys;

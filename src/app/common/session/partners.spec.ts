@@ -1,5 +1,5 @@
-import { Flags } from './flags';
 import { flagsOfRoles, Partner, partnerOf } from './partners';
+import { SellerFlags } from './seller-flags';
 
 const ZOZEZA = 'UA487909';
 const CALL_CENTRE = 'MF261276';
@@ -21,7 +21,7 @@ it.each<[string, string | undefined, string | undefined, Partner | undefined]>([
   expect(partnerOf(loginId, id, code)).toBe(partner);
 });
 
-it.each<[(string | number)[], (keyof Flags)[]]>([
+it.each<[(string | number)[], (keyof SellerFlags)[]]>([
   [[], []],
   [['9999'], []],
   [

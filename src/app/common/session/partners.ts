@@ -1,6 +1,6 @@
 import { environment } from '../../../environments/environment';
 import { assignTo } from '../assign-to';
-import { Flags } from './flags';
+import { SellerFlags } from './seller-flags';
 
 export type Partner = 'ruvivo' | 'ostrel' | 'rozuvu' | 'zozeza' | 'callCentre';
 
@@ -25,7 +25,7 @@ function partnerByParty(partyCode?: string): Partner | undefined {
   return partyCode === environment.CALL_CENTRE_PARTY_CODE ? 'callCentre' : undefined;
 }
 
-export const PARTNER_FLAGS: Readonly<Record<Partner, Partial<Flags>>> = {
+export const PARTNER_FLAGS: Readonly<Record<Partner, Partial<SellerFlags>>> = {
   ruvivo: { enableruvivoProducts: true, enableDevazuandhmv: true },
   ostrel: { enableostrelProducts: true },
   rozuvu: { enablerozuvuPolicy: true },
@@ -33,21 +33,21 @@ export const PARTNER_FLAGS: Readonly<Record<Partner, Partial<Flags>>> = {
   callCentre: { enableCallcenterProducts: true },
 };
 
-const ISSUE: Partial<Flags> = {
+const ISSUE_FLAGS: Partial<SellerFlags> = {
   enableTravelPolicy: true,
   enableCarPolicy: true,
   enableTwoWheelerPolicy: true,
 };
-const SEARCH: Partial<Flags> = {
+const SEARCH_FLAGS: Partial<SellerFlags> = {
   enableTravelSearch: true,
   enableCarSearch: true,
   enableTwoWheelerSearch: true,
 };
-const ROLES: Readonly<Record<string, Partial<Flags>>> = {
-  4001: SEARCH,
-  10028: SEARCH,
-  4002: ISSUE,
-  10027: ISSUE,
+const ROLE_FLAGS: Readonly<Record<string, Partial<SellerFlags>>> = {
+  4001: SEARCH_FLAGS,
+  10028: SEARCH_FLAGS,
+  4002: ISSUE_FLAGS,
+  10027: ISSUE_FLAGS,
   435: { enableHomeSearch: true, enableHealthSearch: true },
   510: { enableIssueHomePolicy: true },
   501: { enableHealthPolicy: true },
@@ -55,6 +55,6 @@ const ROLES: Readonly<Record<string, Partial<Flags>>> = {
 };
 
 /** What an agent may do with these role codes; unknown ones count for nothing. */
-export function flagsOfRoles(roles: readonly (string | number)[]): Partial<Flags> {
-  return assignTo({} as Partial<Flags>, ...roles.map((role) => ROLES[role]));
+export function flagsOfRoles(roles: readonly (string | number)[]): Partial<SellerFlags> {
+  return assignTo({} as Partial<SellerFlags>, ...roles.map((role) => ROLE_FLAGS[role]));
 }

@@ -1,5 +1,5 @@
 import type { EntryAddress } from '../../../environments/environment';
-import type { Flags } from './flags';
+import type { SellerFlags } from './seller-flags';
 
 // What the insurer's services tell about whoever signs in. Field names are theirs.
 
@@ -67,7 +67,7 @@ export interface PartnerSession {
   /** Of the key, when it belongs to another agent. */
   keyAgentId?: string;
   userName?: string;
-  flags: Partial<Flags>;
+  flags: Partial<SellerFlags>;
   /** What they may open beside their home, by the beginnings of the addresses: '/travel'; '' is all. */
   opens: readonly string[];
   /** They buy for themselves. */

@@ -18,17 +18,17 @@ const signIn = () => {
   sessionStorage.setItem('currentVMUser', 'one');
   sessionStorage.setItem('currentVMUserDTO', '{"loginId":"one"}');
   sessionStorage.setItem('auth', '{"agentId":"VM1"}');
-  seller().restore();
+  seller().restoreUser();
 };
 const reload = () => {
   TestBed.resetTestingModule();
-  seller().restore();
+  seller().restoreUser();
 };
 
 describe('a session without a sign-in', () => {
   it('leaves nothing of an earlier one but what is owed and the way back, also after a reload', () => {
     signIn();
-    seller().giveRights({ enableHealthPolicy: true });
+    seller().setFlags({ enableHealthPolicy: true });
     sessionStorage.setItem('openSale', '{}');
     sessionStorage.setItem('owed', '[{}]');
     sessionStorage.setItem('ExternalReturnUrl', '"https://caller.example"');
@@ -63,7 +63,7 @@ describe('a session without a sign-in', () => {
 
   it('ends whole', () => {
     seller().startPartnerSession(SESSION);
-    seller().end();
+    seller().endSession();
     expect(sessionStorage.length).toBe(0);
     expect(seller().flags().enableTravelPolicy).toBe(false);
     expect(TestBed.inject(Globals).APIKEYDTO).toBeUndefined();

@@ -2,25 +2,25 @@ import { inject, Injectable } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import { assignTo } from '../assign-to';
 import { AuthenticationData } from '../common.model';
-import { Flags } from './flags';
 import { Globals } from './globals';
 import { ModelDataService } from './model-data.service';
-import { OUTLIVES_USER } from './page-models';
+import { KEPT_FOR_NEXT_USER } from './page-models';
 import { isAgentOf } from './partners';
+import { SellerFlags } from './seller-flags';
 import { PartnerSession } from './seller.model';
 
 /** Who is signed in, or came in otherwise, and what they may sell. */
 @Injectable({ providedIn: 'root' })
 export class SellerService {
   private readonly globals = inject(Globals);
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
 
   /**
    * Travels in every product request. There is none when a customer has opened a link. Whether the
    * reader is a customer is another question: `isCustomer`.
    */
   auth(): AuthenticationData | undefined {
-    return this.pages.getPageModel('auth');
+    return this.pageModels.getPageModel('auth');
   }
 
   /**
@@ -28,17 +28,17 @@ export class SellerService {
    * nor do visitors when it is another agent's than theirs.
    */
   agentFor(maker: AuthenticationData = {}): AuthenticationData {
-    if (this.takesOver(maker.agentId)) return this.auth()!;
-    const found = this.pages.getPageModel('userLoginAuth');
-    return withKey(maker, found?.agentId === maker.agentId ? found : undefined);
+    if (this.canTakeOver(maker.agentId)) return this.auth()!;
+    const quoteAgent = this.pageModels.getPageModel('userLoginAuth');
+    return withApiKey(maker, quoteAgent?.agentId === maker.agentId ? quoteAgent : undefined);
   }
 
-  takesOver(makerId?: string): boolean {
+  canTakeOver(makerId?: string): boolean {
     const auth = this.auth();
     return !!auth && (!this.visitor() || !makerId || makerId === auth.agentId);
   }
 
-  isOf(mark: Parameters<typeof isAgentOf>[0]): boolean {
+  isAgentOf(mark: Parameters<typeof isAgentOf>[0]): boolean {
     return isAgentOf(mark, this.auth()?.agentId);
   }
 
@@ -57,7 +57,7 @@ export class SellerService {
    * they don't know already: no lists of quotes, no receipts, no policy but their own.
    */
   visitor(): PartnerSession | undefined {
-    return this.pages.getPageModel('partnerSession');
+    return this.pageModels.getPageModel('partnerSession');
   }
 
   /** Customers with a link have no home here. */
@@ -84,30 +84,30 @@ export class SellerService {
   }
 
   /** Where an address leads that may not be opened. */
-  detour(address: string): string {
+  redirectFor(address: string): string {
     const visitor = this.visitor();
     if (visitor) return homeOf(visitor.entry);
-    const way = Object.entries(environment.entries).find(([entry, home]) =>
-      [entry, beginningOf(home)].some((root) => root !== '/' && isWithin(root, address)),
+    const matchingEntry = Object.entries(environment.entries).find(([entry, home]) =>
+      [entry, firstSegment(home)].some((root) => root !== '/' && isWithin(root, address)),
     );
-    return way?.[0] ?? '/login';
+    return matchingEntry?.[0] ?? '/login';
   }
 
   /** Screens know the flags only from here, and none changes them. */
-  flags(): Readonly<Flags> {
-    return this.pages.getPageModel('globals') ?? this.globals;
+  flags(): Readonly<SellerFlags> {
+    return this.pageModels.getPageModel('globals') ?? this.globals;
   }
 
   /** In place of all earlier ones. They hold until the session ends. */
-  giveRights(flags: Partial<Flags>): void {
-    this.pages.setPageModel('globals', assignTo(this.globals, new Flags(), flags));
+  setFlags(flags: Partial<SellerFlags>): void {
+    this.pageModels.setPageModel('globals', assignTo(this.globals, new SellerFlags(), flags));
   }
 
   /** After a reload. */
-  restore(): void {
-    this.globals.VMUSERDTO = this.pages.getPageModel('currentVMUserDTO');
-    this.globals.APIKEYDTO = this.pages.getPageModel('apiKeyDTO');
-    this.globals.USERDTO = this.pages.getPageModel('currentUserDTO');
+  restoreUser(): void {
+    this.globals.VMUSERDTO = this.pageModels.getPageModel('currentVMUserDTO');
+    this.globals.APIKEYDTO = this.pageModels.getPageModel('apiKeyDTO');
+    this.globals.USERDTO = this.pageModels.getPageModel('currentUserDTO');
   }
 
   /** Makes page model `auth` out of the user and the key that `Globals` holds, if it has both. */
@@ -121,41 +121,41 @@ export class SellerService {
   /** Ends any earlier session, but for the same one: whoever opens the entry again goes on. */
   startPartnerSession(session: PartnerSession): void {
     if (JSON.stringify(session) === JSON.stringify(this.visitor())) return;
-    this.end(...OUTLIVES_USER);
+    this.endSession(...KEPT_FOR_NEXT_USER);
     const { agentId, keyAgentId = agentId, userName = environment.PARTNER_USER } = session;
     const apikey = environment.CLIENT_API_KEY;
     this.globals.APIKEYDTO = { agentid: keyAgentId, apiKey: apikey, apikey, userName };
     this.globals.roleModules = 'localTest';
     this.openSession({ agentId, apikey, userName });
     sessionStorage.setItem('partnerAccess', 'true');
-    this.giveRights(session.flags);
+    this.setFlags(session.flags);
     const asked = Object.entries(session.asked ?? {}) as [
       keyof NonNullable<PartnerSession['asked']>,
       string,
     ][];
-    for (const [key, answer] of asked) this.pages.setPageModel(key, answer);
-    this.pages.setPageModel('partnerSession', session);
+    for (const [key, answer] of asked) this.pageModels.setPageModel(key, answer);
+    this.pageModels.setPageModel('partnerSession', session);
   }
 
   /** Nothing of a user stays for the next one. */
-  end(...keysToKeep: readonly string[]): void {
+  endSession(...keysToKeep: readonly string[]): void {
     for (const key of Object.keys(sessionStorage)) {
       if (!keysToKeep.includes(key)) sessionStorage.removeItem(key);
     }
     const nobody = { VMUSERDTO: undefined, APIKEYDTO: undefined, USERDTO: undefined };
-    assignTo(this.globals, new Flags(), nobody, { roleModules: undefined });
+    assignTo(this.globals, new SellerFlags(), nobody, { roleModules: undefined });
   }
 
   private openSession(auth: { agentId?: string; apikey?: string; userName: string }): void {
-    this.pages.emtyPageModel();
-    this.pages.setPageModel('auth', { ...auth, apiKey: auth.apikey });
+    this.pageModels.emtyPageModel();
+    this.pageModels.setPageModel('auth', { ...auth, apiKey: auth.apikey });
     sessionStorage.setItem('currentVMUser', auth.apikey ?? '');
     sessionStorage.setItem('hasRolesBeenAssigned', 'true');
   }
 }
 
 /** Saved quotes have the key under one of its two names, or under none: then it is the one `found`. */
-export function withKey(
+export function withApiKey(
   agent: AuthenticationData,
   found: AuthenticationData = {},
 ): AuthenticationData {
@@ -168,7 +168,7 @@ function homeOf(entry: string): string {
 }
 
 /** "/family-plan/price" → "/family-plan" */
-function beginningOf(address: string): string {
+function firstSegment(address: string): string {
   return `/${address.split('/')[1]}`;
 }
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { IconComponent } from '../look/icon.component';
-import { AskedQuestion } from './answers';
+import { AskedQuestion } from './asked-questions';
 
 /** Answers to check: each "Yes" in full view, the others at hand. */
 @Component({

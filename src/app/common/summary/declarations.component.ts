@@ -13,11 +13,11 @@ import {
 import { MatCheckbox } from '@angular/material/checkbox';
 import { DECLARATIONS } from '../../../environments/insurer/declarations';
 import { assignTo } from '../assign-to';
-import { leadTo } from '../look/lead-to';
 import { MessageComponent } from '../look/message.component';
+import { scrollToAndFocus } from '../look/scroll-to-and-focus';
 import { TermsToReadComponent } from './terms.component';
 
-const MISSING = 'Please agree to our declaration, terms & conditions';
+const MISSING_TEXT = 'Please agree to our declaration, terms & conditions';
 
 /** What has to be declared before the customer agrees to a proposal. */
 @Component({
@@ -25,18 +25,20 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
   imports: [MatCheckbox, MessageComponent, TermsToReadComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (asked() && !isComplete()) {
-      <ui-message kind="error">{{ missing }}</ui-message>
+    @if (isMissingShown() && !isComplete()) {
+      <ui-message kind="error">{{ missingText }}</ui-message>
     }
     <mat-checkbox [checked]="ticks()[0]" (change)="tick(0, $event.checked)">
-      {{ byCustomer() ? words.truth : words.truthBySeller }}
+      {{ byCustomer() ? declarationTexts.truth : declarationTexts.truthBySeller }}
     </mat-checkbox>
     <mat-checkbox [checked]="ticks()[1]" (change)="tick(1, $event.checked)">
-      {{ byCustomer() ? words.terms : words.termsBySeller }}<br />{{ names() }}
+      {{ byCustomer() ? declarationTexts.terms : declarationTexts.termsBySeller }}<br />{{
+        documentNames()
+      }}
     </mat-checkbox>
     <!-- Beside the text, not in it: a tap on that ticks the box. -->
     <ui-terms-to-read [terms]="terms()" [annexes]="annexes()" />
-    @for (text of more(); track text) {
+    @for (text of extraDeclarations(); track text) {
       <mat-checkbox [checked]="ticks()[$index + 2]" (change)="tick($index + 2, $event.checked)">
         {{ text }}
       </mat-checkbox>
@@ -58,34 +60,34 @@ const MISSING = 'Please agree to our declaration, terms & conditions';
 export class DeclarationsComponent {
   readonly ticks = model<readonly boolean[]>([]);
   /** What a product wants to have declared besides. */
-  readonly more = input<readonly string[]>([]);
+  readonly extraDeclarations = input<readonly string[]>([]);
   readonly terms = input.required<string>();
   /** As `Product` has them. */
   readonly annexes = input<Readonly<Record<string, string>>>();
   readonly byCustomer = input(false);
 
   private readonly injector = inject(Injector);
-  private readonly section = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly words = DECLARATIONS;
-  protected readonly missing = MISSING;
-  protected readonly asked = signal(false);
-  protected readonly names = computed(() =>
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly declarationTexts = DECLARATIONS;
+  protected readonly missingText = MISSING_TEXT;
+  protected readonly isMissingShown = signal(false);
+  protected readonly documentNames = computed(() =>
     ['The policy terms', ...Object.keys(this.annexes() ?? {})].join(' and the '),
   );
   readonly isComplete = computed(
-    () => this.ticks().filter((on) => on).length === 2 + this.more().length,
+    () => this.ticks().filter((on) => on).length === 2 + this.extraDeclarations().length,
   );
 
   /** For the `prepare` of a step that needs the declarations. What is missing stands here. */
   problems(): string[] {
     if (this.isComplete()) return [];
-    this.ask();
+    this.showMissing();
     return [''];
   }
 
-  ask(): void {
-    this.asked.set(true);
-    afterNextRender(() => void leadTo(this.section, 'input:not(:checked)'), {
+  showMissing(): void {
+    this.isMissingShown.set(true);
+    afterNextRender(() => void scrollToAndFocus(this.element, 'input:not(:checked)'), {
       injector: this.injector,
     });
   }

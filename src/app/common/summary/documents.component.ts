@@ -32,20 +32,24 @@ type Refusal = Extract<Outcome, { ok: false }>;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (row of rows(); track row.fileType) {
-      @let stored = onFile()[row.fileType];
-      @let outdated = stored && !row.fixed ? whyOutdated(row.fileType) : '';
+      @let stored = documentsByType()[row.fileType];
+      @let outdated = stored && !row.readOnly ? outdatedMessage(row.fileType) : '';
       <ui-upload
         [label]="row.label"
         [hint]="outdated || row.hint"
-        [file]="
-          outdated ? '' : stored?.documentName || sent()[row.fileType] || (stored ? 'On file' : '')
+        [fileName]="
+          outdated
+            ? ''
+            : stored?.documentName || sentFileNames()[row.fileType] || (stored ? 'On file' : '')
         "
-        [fixed]="row.fixed || (!takesMore() && !!sent()[row.fileType] && !outdated)"
-        [more]="takesMore() && !outdated"
-        [unseen]="!stored?.documentId"
-        [endings]="endings()"
+        [readOnly]="
+          row.readOnly || (!allowsSeveral() && !!sentFileNames()[row.fileType] && !outdated)
+        "
+        [allowsSeveral]="allowsSeveral() && !outdated"
+        [hidesView]="!stored?.documentId"
+        [extensions]="extensions()"
         [error]="refusals()[row.fileType]?.messages?.join(', ') ?? ''"
-        [lost]="refusals()[row.fileType]?.reason === 'unanswered'"
+        [canResend]="refusals()[row.fileType]?.reason === 'unanswered'"
         (chosen)="uploadDocument(row.fileType, $event)"
         (view)="getDocumentById(stored)"
       />
@@ -70,31 +74,31 @@ export class DocumentsComponent<R extends SummaryRecord> {
   private readonly messages = inject(MessageService);
   private readonly proofs = inject(ProofsService);
   private readonly toasts = inject(MatSnackBar);
-  private readonly screen = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
 
   // In a template "?." would make null of what is missing.
-  protected readonly endings = computed(() => this.settings().documents?.endings);
-  protected readonly takesMore = computed(() => !!this.settings().documents?.takesMore);
+  protected readonly extensions = computed(() => this.settings().documents?.extensions);
+  protected readonly allowsSeveral = computed(() => !!this.settings().documents?.allowsSeveral);
   /** By type; the latest counts. */
-  protected readonly onFile = computed<Partial<Record<string, StoredDocument>>>(() =>
+  protected readonly documentsByType = computed<Partial<Record<string, StoredDocument>>>(() =>
     Object.fromEntries(this.documents().map((one) => [one.fileType, one])),
   );
   /** The names of files sent from here. Most back ends take one of each type a visit. */
-  protected readonly sent = signal<Partial<Record<string, string>>>({});
+  protected readonly sentFileNames = signal<Partial<Record<string, string>>>({});
   /** Why the last file of a type isn't on file. */
   protected readonly refusals = signal<Partial<Record<string, Refusal>>>({});
 
   /** In words, of a document on file that doesn't count any more. */
-  protected whyOutdated(fileType: string): string {
+  protected outdatedMessage(fileType: string): string {
     const { product, value } = this.record();
     if (fileType === PROPOSAL_FORM) return hasAgreed(value()) ? '' : OUTDATED_FORM;
-    return this.proofs.isOfFormer(product.quoteId(value()), fileType) ? OUTDATED_PROOF : '';
+    return this.proofs.isOfFormerProposer(product.quoteId(value()), fileType) ? OUTDATED_PROOF : '';
   }
 
   protected uploadDocument(fileType: string, { name, data }: ChosenFile): void {
-    const tellAtRow = (refusal?: Refusal) =>
+    const showAtRow = (refusal?: Refusal) =>
       this.refusals.update((all) => ({ ...all, [fileType]: refusal }));
-    tellAtRow();
+    showAtRow();
     this.record().request({
       waiting: 'Sending the document',
       send: (record) =>
@@ -103,8 +107,8 @@ export class DocumentsComponent<R extends SummaryRecord> {
             quoteId: this.record().product.quoteId(record),
             hasUploadFile: false,
             isDigitalUpload:
-              !!this.settings().documents?.staysDigital || record.documentUpload !== 'Yes',
-            ...(fileType === PROPOSAL_FORM && this.settings().documents?.signedForm?.(record)),
+              !!this.settings().documents?.isAlwaysDigital || record.documentUpload !== 'Yes',
+            ...(fileType === PROPOSAL_FORM && this.settings().documents?.signedFormFlags?.(record)),
             declarations: 'No',
             fileType,
             fileName: name,
@@ -113,21 +117,21 @@ export class DocumentsComponent<R extends SummaryRecord> {
           .pipe(
             map((outcome) => {
               if (outcome.ok) return outcome;
-              tellAtRow(outcome);
+              showAtRow(outcome);
               return { ...outcome, messages: [] };
             }),
           ),
       accept: (record) => {
         const quoteId = this.record().product.quoteId(record);
-        this.proofs.takeDocument(quoteId, fileType);
+        this.proofs.noteNewDocument(quoteId, fileType);
         if (fileType !== PROPOSAL_FORM) return;
         record.documentUpload = 'Yes';
-        this.proofs.take(quoteId, 'form');
+        this.proofs.noteGiven(quoteId, 'form');
       },
       next: (_, status) => {
-        const before = this.takesMore() && this.sent()[fileType];
+        const before = this.allowsSeveral() && this.sentFileNames()[fileType];
         const files = before ? `${before}, ${name}` : name;
-        this.sent.update((names) => ({ ...names, [fileType]: files }));
+        this.sentFileNames.update((names) => ({ ...names, [fileType]: files }));
         this.toasts.open(status || 'The document was sent', 'OK', {
           duration: 6000,
           verticalPosition: 'top',
@@ -140,7 +144,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
   protected getDocumentById({ documentId, documentName }: Partial<StoredDocument> = {}): void {
     this.settings()
       .backEnd.getDocumentById(documentId ?? '')
-      .pipe(takeUntilDestroyed(this.screen))
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (outcome.ok) void this.files.open(outcome.value, documentName || undefined);
         else this.messages.show(...outcome.messages);

@@ -10,32 +10,32 @@ export interface DocumentRow {
   label: string;
   hint: string;
   /** It can only be looked at. */
-  fixed?: true;
+  readOnly?: true;
 }
 
 /** Which documents a proposal can have, and which it must have. */
 export interface DocumentPolicy<R> {
   /** Of the files that are taken, if not only pictures and PDF. */
-  endings?: readonly string[];
+  extensions?: readonly string[];
   /** The types of those that prove something of the buyer: they count for nobody else. */
-  personal?: readonly string[];
+  proposerDocuments?: readonly string[];
   /** The back end is told that the customer agrees digitally, also once a signed form is on file. */
-  staysDigital?: true;
+  isAlwaysDigital?: true;
   /** What a signed form is sent with, where the back end wants to know that the customer agrees on paper. */
-  signedForm?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
+  signedFormFlags?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
   /** Another file can follow each one: its next page, or the right scan. */
-  takesMore?: true;
+  allowsSeveral?: true;
   /** `onFile`: the types that are there. */
   rows(record: R, onFile: readonly string[]): readonly DocumentRow[];
   /**
    * In words, what has to be there before a proposal goes out or is paid offline. `agrees`: the
    * customer has agreed to it, or is asked to next.
    */
-  missing(record: R, onFile: readonly string[], agrees: boolean): string;
+  missingMessage(record: R, onFile: readonly string[], agrees: boolean): string;
   /** The same, of what a seller's cheque or receipt waits for however the customer has agreed to it. */
-  missingOffline?(onFile: readonly string[]): string;
+  missingOfflineMessage?(onFile: readonly string[]): string;
   /** The document without which even a paid proposal becomes no policy: "address proof" */
-  lacks?(record: R, onFile: readonly string[]): string;
+  missingForPolicy?(record: R, onFile: readonly string[]): string;
 }
 
 /** The hint of a signed form that doesn't count any more. */
@@ -44,17 +44,17 @@ export const OUTDATED_FORM = 'This form was signed before the proposal was chang
 export const OUTDATED_PROOF =
   'This document was added before the proposer was changed. Add a new one';
 
-const FORM: DocumentRow = {
+const FORM_ROW: DocumentRow = {
   fileType: PROPOSAL_FORM,
   label: 'Signed proposal form',
   hint: 'Needed only if the customer cannot agree by code',
 };
-const PROOF: DocumentRow = {
+const PROOF_ROW: DocumentRow = {
   fileType: ADDRESS_PROOF,
   label: 'Address proof',
   hint: 'For example, an electricity bill. It is needed to issue the policy',
 };
-const SECOND_PAGE: DocumentRow = {
+const SECOND_PAGE_ROW: DocumentRow = {
   fileType: 'AddressProof1',
   label: 'Second page of the address proof (optional)',
   hint: '',
@@ -69,21 +69,24 @@ export function allRows(
   return [
     ...rows,
     ...others.map((fileType): DocumentRow => {
-      const known = [FORM, PROOF, SECOND_PAGE].find((row) => row.fileType === fileType);
-      return { label: fileType, hint: '', ...known, fileType, fixed: true };
+      const known = [FORM_ROW, PROOF_ROW, SECOND_PAGE_ROW].find((row) => row.fileType === fileType);
+      return { label: fileType, hint: '', ...known, fileType, readOnly: true };
     }),
   ];
 }
 
 /** On paper the customer can agree as long as there is no consent by code. */
 function formRows({ otpVerified }: SummaryRecord, onFile: readonly string[]): DocumentRow[] {
-  return !otpVerified || onFile.includes(PROPOSAL_FORM) ? [FORM] : [];
+  return !otpVerified || onFile.includes(PROPOSAL_FORM) ? [FORM_ROW] : [];
 }
 
-export const ON_PAPER = { hasUploadFile: true, isDigitalUpload: false } as const;
+export const PAPER_FORM_FLAGS = { hasUploadFile: true, isDigitalUpload: false } as const;
 
 /** For products that need no document but the signed form, and that only from who signs on paper. */
-export const FORM_ONLY: DocumentPolicy<SummaryRecord> = { rows: formRows, missing: () => '' };
+export const FORM_ONLY: DocumentPolicy<SummaryRecord> = {
+  rows: formRows,
+  missingMessage: () => '',
+};
 
 /**
  * For products whose back end sorts proposals by the state in which the customer lives, into "Zone 1",
@@ -96,25 +99,25 @@ export function documentsByZone<R extends SummaryRecord>(
   const lacksProof = (record: R, onFile: readonly string[]) =>
     zoneOf(record) === 'Zone 2' && !onFile.includes(ADDRESS_PROOF);
   return {
-    personal: [PROOF, ...more].map(({ fileType }) => fileType),
+    proposerDocuments: [PROOF_ROW, ...more].map(({ fileType }) => fileType),
     rows: (record, onFile) => {
       const isProven = onFile.includes(ADDRESS_PROOF);
       const form = formRows(record, onFile);
       if (zoneOf(record) === 'Zone 1') return form;
       if (zoneOf(record) !== 'Zone 2') return [];
       // The form is taken only once the address is proven.
-      return isProven ? [PROOF, ...more, ...form] : [PROOF];
+      return isProven ? [PROOF_ROW, ...more, ...form] : [PROOF_ROW];
     },
-    missing: (record, onFile, agrees) => {
+    missingMessage: (record, onFile, agrees) => {
       if (lacksProof(record, onFile)) return 'Please upload the Address Proof ';
-      const isSettled = agrees || hasAgreed(record) || record.sendLinkToCustomer === 'Yes';
-      return zoneOf(record) === 'Zone 1' && !isSettled ? 'Please upload the Proposal Form' : '';
+      const needsNoForm = agrees || hasAgreed(record) || record.sendLinkToCustomer === 'Yes';
+      return zoneOf(record) === 'Zone 1' && !needsNoForm ? 'Please upload the Proposal Form' : '';
     },
-    lacks: (record, onFile) => (lacksProof(record, onFile) ? 'address proof' : ''),
+    missingForPolicy: (record, onFile) => (lacksProof(record, onFile) ? 'address proof' : ''),
   };
 }
 
 export const DOCUMENTS_BY_ZONE = documentsByZone(
   ({ referalReason }: SummaryRecord & { referalReason: string }) => referalReason,
-  [SECOND_PAGE],
+  [SECOND_PAGE_ROW],
 );

@@ -1,14 +1,14 @@
-import { maskEmail, maskTail } from '../fields/masks';
+import { maskEmail, maskNumber } from '../fields/masks';
 import { Fact } from '../look/facts.component';
 import { relationInWords } from '../people/relations';
 import { fullNameOf } from '../record/describe';
+import { nameOf } from '../record/people';
 import { Customer } from '../record/product';
 import { Nominee } from '../record/product-nominees';
-import { nameOf } from '../record/who';
 
 type Parts = readonly (string | number | null | undefined)[];
 
-interface MoreOfProposer {
+interface ProposerExtras {
   aadhaar?: string;
   address: string;
   nominee?: Nominee;
@@ -17,16 +17,16 @@ interface MoreOfProposer {
 /** The proposer, on a screen that others see too: contacts and numbers are masked. */
 export function proposerFacts(
   customer: Customer,
-  { aadhaar, address, nominee = {} }: MoreOfProposer,
+  { aadhaar, address, nominee = {} }: ProposerExtras,
 ): Fact[] {
   const { birthDate, mobile, email, pan } = customer;
   return [
     ['Name', fullNameOf(customer)],
     ['Date of birth', birthDate],
-    ['Mobile', maskTail(mobile), 'masked'],
+    ['Mobile', maskNumber(mobile), 'masked'],
     ['E-mail', maskEmail(email), 'masked'],
-    ['PAN', maskTail(pan), 'masked'],
-    ['Aadhaar', maskTail(aadhaar), 'masked'],
+    ['PAN', maskNumber(pan), 'masked'],
+    ['Aadhaar', maskNumber(aadhaar), 'masked'],
     ['Address', address],
     nomineeFact(nominee),
   ];
@@ -35,7 +35,7 @@ export function proposerFacts(
 /** "Sunita Mehta, spouse", or nothing as long as nobody is named. */
 export function nomineeInWords({ relation = '', ...who }: Nominee): string {
   const name = nameOf(who);
-  return name && joined([name, relationInWords(relation).toLowerCase()]);
+  return name && joinTexts([name, relationInWords(relation).toLowerCase()]);
 }
 
 /**
@@ -47,7 +47,7 @@ export function nomineeFact(
   label = 'Nominee',
   agreed = nomineeInWords(nominee),
 ): Fact {
-  return [label, joined([agreed, nominee.firstName && nominee.dateOfBirth]), { agreed }];
+  return [label, joinTexts([agreed, nominee.firstName && nominee.dateOfBirth]), { agreed }];
 }
 
 /** "24/12/2026 to 23/12/2027", or when it starts as long as no more is known. */
@@ -56,9 +56,9 @@ export function termFact(start = '', end = ''): Fact {
 }
 
 export function addressOf(lines: Parts, city: Parts[0], pinCode: Parts[0]): string {
-  return joined([...lines, joined([city, pinCode], ' ')]);
+  return joinTexts([...lines, joinTexts([city, pinCode], ' ')]);
 }
 
-export function joined(parts: Parts, by = ', '): string {
-  return parts.filter(Boolean).join(by);
+export function joinTexts(parts: Parts, separator = ', '): string {
+  return parts.filter(Boolean).join(separator);
 }

@@ -1,29 +1,29 @@
 import { Fact } from '../look/facts.component';
-import { diagnosedIn } from '../medical/diagnosis';
-import { HealthPart, isNamed, PersonHealth } from '../medical/medical.rules';
-import { askedQuestions } from './answers';
-import { joined } from './facts';
+import { diagnosisInWords } from '../medical/diagnosis';
+import { hasIllnessName, HealthPart, PersonHealth } from '../medical/medical.rules';
+import { askedQuestions } from './asked-questions';
+import { joinTexts } from './facts';
 import { SummarySection } from './summary-settings';
 
-const ILLNESSES = { label: 'Illnesses', screen: 'additional-medical' };
+const ILLNESSES_LINK = { label: 'Illnesses', screen: 'additional-medical' };
 
 /**
  * What people have told about their health. `areAnswered`: until then, a missing answer would read as a "No".
- * `own`: what the product has otherwise, and its further facts and ways.
+ * `overrides`: what the product has otherwise, and its further facts and ways.
  */
 export function healthSection<R>(
   record: R,
   health: HealthPart<R>,
   areAnswered: boolean,
-  { also = [], answers, facts = [], ...own }: Partial<SummarySection> = {},
+  { also = [], answers, facts = [], ...overrides }: Partial<SummarySection> = {},
 ): SummarySection {
   const people = health.people(record);
-  const hasIllness = people.some(({ illnesses }) => illnesses.some(isNamed));
+  const hasIllness = people.some(({ illnesses }) => illnesses.some(hasIllnessName));
   return {
     heading: 'Health and habits',
     screen: 'medical-questions',
-    ...own,
-    also: [...(hasIllness ? [ILLNESSES] : []), ...also],
+    ...overrides,
+    also: [...(hasIllness ? [ILLNESSES_LINK] : []), ...also],
     facts: [...illnessesInFull(people), ...facts],
     answers: areAnswered ? (answers ?? askedQuestions(health.sections(record), people)) : undefined,
   };
@@ -34,11 +34,11 @@ function illnessesInFull(people: readonly Pick<PersonHealth, 'name' | 'illnesses
   return people.map(({ name, illnesses }) => [
     name,
     illnesses
-      .filter(isNamed)
+      .filter(hasIllnessName)
       .map((one) =>
-        joined([
+        joinTexts([
           one.nameOfIllness,
-          diagnosedIn(one),
+          diagnosisInWords(one),
           one.medicationDetail && `medicine: ${one.medicationDetail}`,
           one.treatmentOutCome && `now: ${one.treatmentOutCome}`,
         ]),

@@ -1,21 +1,21 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { withinSentence } from '../fields/control-state';
-import { forgetEnd } from '../record/ended-sale';
+import { labelInSentence } from '../fields/control-state';
 import { OpenRecord } from '../record/open-record';
-import { placeOf } from '../record/place';
 import { Product } from '../record/product';
 import { forgetUnsaved } from '../record/quote-notes';
+import { clearSaleEnd } from '../record/sale-end';
+import { positionOf } from '../record/screen-addresses';
 import { ModelDataService } from '../session/model-data.service';
 
 /** The quote that a customer's link names: '' when the link can't be read, undefined without one. */
-export function linkedQuote(
+export function linkedQuoteId(
   { plainLinks }: Pick<Product<never>, 'plainLinks'>,
   { queryParamMap: query } = inject(ActivatedRoute).snapshot,
 ): string | undefined {
-  const told = query.get('quoteid') || query.get('quoteId');
-  if (!told) return undefined;
-  const id = told.replace(/[.,;>)]+$/, ''); // the message may go on right behind the link
+  const parameter = query.get('quoteid') || query.get('quoteId');
+  if (!parameter) return undefined;
+  const id = parameter.replace(/[.,;>)]+$/, ''); // the message may go on right behind the link
   if (plainLinks) return id;
   try {
     return atob(id);
@@ -32,17 +32,17 @@ export function isBackFromKyc(): boolean {
  * What customers read first, and what to do with it: who sends them the link, or the number of a quote that
  * they have begun by themselves. `missingScreen` is the first screen that is not filled in yet.
  */
-export function welcome(
+export function customerIntro(
   product: Product<object>,
   missingScreen: string,
   { isHeld, ownQuote }: { isHeld: boolean; ownQuote?: string },
 ): string {
-  const what = ownQuote
+  const subject = ownQuote
     ? `Quote ${ownQuote}`
-    : `Vudedev has sent you this proposal for ${withinSentence(product.kind)} insurance`;
-  if (!missingScreen) return `${what}. Check it${isHeld ? '' : ', then agree with a code'}.`;
-  const { name } = placeOf(product, `${product.root}/${missingScreen}`);
-  return `${what}. Complete the details, starting with “${name}”`;
+    : `Vudedev has sent you this proposal for ${labelInSentence(product.kind)} insurance`;
+  if (!missingScreen) return `${subject}. Check it${isHeld ? '' : ', then agree with a code'}.`;
+  const { name } = positionOf(product, `${product.root}/${missingScreen}`);
+  return `${subject}. Complete the details, starting with “${name}”`;
 }
 
 /**
@@ -50,16 +50,16 @@ export function welcome(
  * open leads back to it, from the KYC check for instance: not all that is known here is saved.
  */
 export function openSummary<R extends object>(product: Product<R>): OpenRecord<R> {
-  const link = linkedQuote(product);
-  const pages = inject(ModelDataService);
-  const isOther = !!link && link !== openQuote(product, pages);
-  forgetEnd(pages); // whoever comes back after a link went out goes on with this sale
-  if (isOther) forgetUnsaved(pages);
-  return new OpenRecord(product, isOther);
+  const link = linkedQuoteId(product);
+  const pageModels = inject(ModelDataService);
+  const isOtherQuote = !!link && link !== currentQuoteId(product, pageModels);
+  clearSaleEnd(pageModels); // whoever comes back after a link went out goes on with this sale
+  if (isOtherQuote) forgetUnsaved(pageModels);
+  return new OpenRecord(product, isOtherQuote);
 }
 
 /** None after the end of a sale: the record may only tell to whom a link went. */
-function openQuote<R>(product: Product<R>, pages: ModelDataService) {
-  const record = pages.getRecord(product);
-  return record && !pages.getPageModel('thankyouModel') ? product.quoteId(record) : '';
+function currentQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
+  const record = pageModels.getRecord(product);
+  return record && !pageModels.getPageModel('thankyouModel') ? product.quoteId(record) : '';
 }

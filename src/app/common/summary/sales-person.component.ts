@@ -5,13 +5,13 @@ import { MatButton } from '@angular/material/button';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, isUnanswered, Outcome } from '../backend/outcome';
+import { accepted, isUnclear, Outcome } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
 import { QuoteFlags } from '../common.model';
-import { follow } from '../fields/control-state';
+import { formSignal } from '../fields/control-state';
+import { STEP_ERROR } from '../fields/repeat-checks';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
-import { OF_STEP } from '../fields/unanswered';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { MessageService } from '../record/message.service';
@@ -21,7 +21,7 @@ import { SalesPersonSettings } from './sales-person-settings';
 import { saveEntry } from './save-entry';
 import { SummaryState } from './summary-state';
 
-const PAID = 'The premium has been paid, so the sales person can no longer be changed';
+const STAYS_WHEN_PAID = 'The premium has been paid, so the sales person can no longer be changed';
 
 /** Who has made or checked a sale at a bank: one of the list, or an employee known by their code. */
 @Component({
@@ -32,15 +32,15 @@ const PAID = 'The premium has been paid, so the sales person can no longer be ch
     @if (person().code || !isPaid()) {
       <ui-section heading="Sales person" hint="The colleague who checks this sale">
         @if (person().code) {
-          <ui-message kind="ok">{{ inWords(person()) }}</ui-message>
+          <ui-message kind="ok">{{ personInWords(person()) }}</ui-message>
         }
         @if (!isPaid()) {
           <ui-search-select
-            free
+            allowsOtherText
             label="Name or employee code (optional)"
             [options]="options()"
             [control]="form.controls.choice"
-            (keydown.enter)="saveTyped($event, save)"
+            (keydown.enter)="saveOnEnter($event, save)"
           />
           <button
             #save="matButton"
@@ -64,18 +64,18 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   private readonly summary = inject(SummaryState);
   private readonly lookups = inject(LookupClient);
   private readonly messages = inject(MessageService);
-  private readonly listed = toSignal(
+  private readonly salesPersons = toSignal(
     inject(PolicyServicesClient)
       .getLgCodes()
       .pipe(map((outcome) => (outcome.ok ? outcome.value : []))),
     { initialValue: [] as readonly SalesPerson[] },
   );
   protected readonly form = new FormGroup({ choice: textControl() });
-  protected readonly typed = follow(this.form, ({ value }) => value.choice?.trim() ?? '');
-  protected readonly options = computed(() => this.listed().map(inWords));
+  protected readonly typed = formSignal(this.form, ({ value }) => value.choice?.trim() ?? '');
+  protected readonly options = computed(() => this.salesPersons().map(personInWords));
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
   protected readonly person = computed(() => this.settings().person(this.record().value()));
-  protected readonly inWords = inWords;
+  protected readonly personInWords = personInWords;
 
   constructor() {
     this.form.controls.choice.valueChanges
@@ -86,7 +86,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   }
 
   /** As the button below. The page would take its next step, and send the customer a link or a code. */
-  protected saveTyped(event: Event, button: MatButton): void {
+  protected saveOnEnter(event: Event, button: MatButton): void {
     if (event.defaultPrevented || !this.typed()) return;
     event.preventDefault();
     button.focus(); // the field takes the entry as it is listed, and its list stays closed after that
@@ -109,7 +109,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
           next();
         },
         refused: () => {
-          if (choice.invalid) this.messages.refuse(this.form);
+          if (choice.invalid) this.messages.showFormErrors(this.form);
           else if (this.isPaid()) this.summary.refresh();
         },
       },
@@ -122,24 +122,24 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     return saveEntry(this.record(), {
       enter: (record) => enter(record, person),
       save: (record) => backEnd.saveProposer(record),
-      whenPaid: PAID,
+      refusalWhenPaid: STAYS_WHEN_PAID,
     });
   }
 
   private find(choice: string): Observable<Outcome<SalesPerson>> {
-    const listed = this.listed().find((one) => inWords(one) === choice);
+    const listed = this.salesPersons().find((one) => personInWords(one) === choice);
     if (listed) return of(accepted(listed));
     return this.lookups.ruvivoLogin(choice).pipe(
       map((outcome) => {
         if (outcome.ok) return accepted({ code: choice, name: outcome.value.employeeName });
-        if (isUnanswered(outcome)) return outcome;
-        this.form.controls.choice.setErrors({ [OF_STEP]: outcome.messages[0] });
+        if (isUnclear(outcome)) return outcome;
+        this.form.controls.choice.setErrors({ [STEP_ERROR]: outcome.messages[0] });
         return { ...outcome, messages: [] };
       }),
     );
   }
 }
 
-function inWords({ code, name }: Partial<SalesPerson>): string {
+function personInWords({ code, name }: Partial<SalesPerson>): string {
   return name ? `${name} (${code})` : `${code}`;
 }

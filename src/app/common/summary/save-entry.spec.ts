@@ -23,7 +23,7 @@ it.each<[string, Quote, string | undefined, object]>([
   ['beside what somebody else has changed', { street: '15 Hill Road' }, REFUSAL, {}],
   ['after the payment, if it still may', PAID, undefined, {}],
   ['not after the payment otherwise', PAID, REFUSAL, refused(REFUSAL)],
-])('saves an entry %s', (_, saved, whenPaid, outcome) => {
+])('saves an entry %s', (_, saved, refusalWhenPaid, outcome) => {
   sessionStorage.clear();
   const rules: SaleRules<Quote, Quote> = {
     saved: {
@@ -36,7 +36,9 @@ it.each<[string, Quote, string | undefined, object]>([
   const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
   const save = vi.fn(() => of(accepted('')));
   const ended = vi.fn();
-  saveEntry(record, { enter: (copy) => (copy.answer = 'No'), save, whenPaid }).subscribe(ended);
+  saveEntry(record, { enter: (copy) => (copy.answer = 'No'), save, refusalWhenPaid }).subscribe(
+    ended,
+  );
 
   const value = { ...PRODUCT.newRecord(), ...saved, answer: 'No' };
   const isSaved = !('ok' in outcome);

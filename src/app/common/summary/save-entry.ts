@@ -7,7 +7,7 @@ interface Entry<R> {
   enter(record: R): void;
   save(record: R): Observable<Outcome<unknown>>;
   /** Why it can't be saved any more once the premium is paid. Without it, it still can. */
-  whenPaid?: string;
+  refusalWhenPaid?: string;
 }
 
 /**
@@ -16,12 +16,12 @@ interface Entry<R> {
  */
 export function saveEntry<R extends object>(
   record: OpenRecord<R>,
-  { enter, save, whenPaid }: Entry<R>,
+  { enter, save, refusalWhenPaid }: Entry<R>,
 ): Observable<Outcome<R>> {
-  return record.catchUp().pipe(
+  return record.updateFromSaved().pipe(
     switchMap((latest) => {
       if (!latest.ok) return of(latest);
-      if (whenPaid && isPaid(latest.value)) return of(refused(whenPaid));
+      if (refusalWhenPaid && isPaid(latest.value)) return of(refused(refusalWhenPaid));
       const changed = structuredClone(latest.value);
       enter(changed);
       return save(changed).pipe(map((saved) => (saved.ok ? accepted(changed) : saved)));

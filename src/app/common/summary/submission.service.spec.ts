@@ -80,7 +80,7 @@ describe('a proposal', () => {
 
   it('follows its signed form where that is only noted, with its declarations', async () => {
     const submitsAfterConsent = vi.fn(() => true);
-    const noting = { ...settings, onlyNotesForm: true, submitsAfterConsent } as const;
+    const noting = { ...settings, sendsFormFirst: true, submitsAfterConsent } as const;
     await firstValueFrom(service.sendProposalForm(record, noting));
     expect(proposals.map((sent) => sent.isOfflinePaymentDone)).toEqual([undefined, 'No']);
     expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);
@@ -105,11 +105,11 @@ describe('a proposal', () => {
 
   it.each([undefined, true] as const)(
     'with a signed form stays digital: %s',
-    async (staysDigital) => {
+    async (isAlwaysDigital) => {
       record.change((copy) => void (copy.documentUpload = 'Yes'));
-      const documents = { ...FORM_ONLY, staysDigital };
+      const documents = { ...FORM_ONLY, isAlwaysDigital };
       await firstValueFrom(service.submitSummaryDetails(record, { ...settings, documents }));
-      expect(uploads).toMatchObject([{ isDigitalUpload: !!staysDigital }]);
+      expect(uploads).toMatchObject([{ isDigitalUpload: !!isAlwaysDigital }]);
     },
   );
 

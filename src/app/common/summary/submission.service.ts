@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { briefly } from '../backend/briefly';
+import { shortTimeout } from '../backend/short-timeout';
 import { accepted, Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
-import { HAND_IN, proposalRequest } from '../record/proposal-request';
+import { SEND_FORM, proposalRequest } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
 import { SellerService } from '../session/seller.service';
-import { OwedService } from './owed.service';
+import { PendingRequestsService } from './pending-requests.service';
 import { ProposalCall, SummarySettings } from './summary-settings';
 import { isSigned, SummaryRecord } from './summary.rules';
 
@@ -19,22 +19,22 @@ export const BANK: AuthenticationData = {
   apikey: environment.CLIENT_API_KEY,
 };
 
-const USUAL: Readonly<Record<ProposalCall, Partial<GProposal>>> = {
-  submitSummaryDetails: HAND_IN,
-  sendProposalForm: HAND_IN,
+const DEFAULT_FIELDS: Readonly<Record<ProposalCall, Partial<GProposal>>> = {
+  submitSummaryDetails: SEND_FORM,
+  sendProposalForm: SEND_FORM,
   sendLink: { sendLinktoCustomer: 'YES', sendProposerForm: 'No' },
   getconsent: { offline: 'Yes' },
 };
 
 /** For proposals that say nothing of a link or the form. */
-export const LEFT_OPEN = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
+export const NO_LINK_FIELDS = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
 
 /** Hands proposals in, and has links sent to the customers. */
 @Injectable({ providedIn: 'root' })
 export class SubmissionService {
   private readonly proofs = inject(ProofsService);
   private readonly seller = inject(SellerService);
-  private readonly owed = inject(OwedService);
+  private readonly pendingRequests = inject(PendingRequestsService);
 
   /**
    * With an accepted proposal, the declarations are recorded too, where documents are taken, and the
@@ -47,10 +47,10 @@ export class SubmissionService {
     const declarations = {
       quoteId: record.product.quoteId(record.value()),
       hasUploadFile: false,
-      isDigitalUpload: !!settings.documents?.staysDigital || !isSigned(record.value()),
+      isDigitalUpload: !!settings.documents?.isAlwaysDigital || !isSigned(record.value()),
       declarations: 'Yes',
     } as const;
-    return this.handIn(record, settings, 'submitSummaryDetails').pipe(
+    return this.sendProposal(record, settings, 'submitSummaryDetails').pipe(
       switchMap((outcome) => {
         const proposalForm = record.value().otpVerified && settings.proposalForm?.(record.value());
         const due = [
@@ -58,11 +58,11 @@ export class SubmissionService {
           ...(proposalForm ? [{ proposal: proposalForm }] : []),
         ];
         if (!outcome.ok || !due.length) return of(outcome);
-        this.owed.note(record, ...due);
+        this.pendingRequests.add(record, ...due);
         // It goes on by itself: nobody has to wait for it to pay.
-        return from(this.owed.settle(record, settings.backEnd, { isPaid: false })).pipe(
+        return from(this.pendingRequests.sendDue(record, settings.backEnd, { isPaid: false })).pipe(
           map(accepted),
-          briefly(),
+          shortTimeout(),
           map(() => outcome),
         );
       }),
@@ -74,7 +74,7 @@ export class SubmissionService {
     record: OpenRecord<R>,
     settings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
-    if (!settings.onlyNotesForm) return this.handIn(record, settings, 'sendProposalForm');
+    if (!settings.sendsFormFirst) return this.sendProposal(record, settings, 'sendProposalForm');
     return this.send(record, settings, 'sendProposalForm').pipe(
       switchMap((form) =>
         form.ok && settings.submitsAfterConsent(record.value())
@@ -100,7 +100,7 @@ export class SubmissionService {
     return this.send(record, settings, 'getconsent');
   }
 
-  private handIn<R extends SummaryRecord>(
+  private sendProposal<R extends SummaryRecord>(
     record: OpenRecord<R>,
     settings: SummarySettings<R>,
     call: ProposalCall,
@@ -120,7 +120,7 @@ export class SubmissionService {
       ...proposalRequest(record),
       isOTPVerified: this.seller.auth() ? 'Not' : 'Yes',
       ...(call !== 'sendProposalForm' && { isOfflinePaymentDone }),
-      ...USUAL[call],
+      ...DEFAULT_FIELDS[call],
       ...proposal(record.value(), call),
     });
   }

@@ -4,9 +4,9 @@ import { ProductService } from '../backend/product.service';
 import { AuthenticationData, GProposal } from '../common.model';
 import { Fact } from '../look/facts.component';
 import { Step } from '../record/step';
-import { AskedQuestion } from './answers';
+import { AskedQuestion } from './asked-questions';
 import { DocumentPolicy } from './documents.rules';
-import { OfflineWays } from './offline-ways';
+import { OfflinePaymentRules } from './offline-payment-rules';
 
 export interface ChangeLink {
   label: string;
@@ -38,11 +38,11 @@ export interface SummarySection {
 export interface Hold {
   reason: string;
   /** The same beside the price: "With the insurer" */
-  brief: string;
+  shortReason: string;
   /** Where that can be changed: the next step then, for whoever may go there. */
   change?: ChangeLink | PartLink;
   /** A cheque or receipt from before it can still be entered, if the customer had agreed. */
-  takesEarlierPayment?: true;
+  allowsEarlierPayment?: true;
 }
 
 /** What the back end is asked to do with a proposal. */
@@ -77,7 +77,7 @@ export interface SummarySettings<R> {
   /** An underwriter may have to look at the proposal, as far as the saved quote tells. */
   isReferred?(record: R): boolean;
   /** The back end only notes a signed form. The proposal follows it: an underwriter may have to see that. */
-  onlyNotesForm?: true;
+  sendsFormFirst?: true;
   /** What customers declare besides the usual. */
   declarations?(record: R): readonly string[];
   /** Statuses of saved quotes whose declarations are not asked for: "B" is paid. */
@@ -100,15 +100,15 @@ export interface SummarySettings<R> {
    * What has to go out before the customer is asked to agree: a back end may take a consent back with whatever
    * is saved after it.
    */
-  beforeConsent?(record: R): Step<R, unknown> | undefined;
+  stepBeforeConsent?(record: R): Step<R, unknown> | undefined;
   /** Whether the proposal goes out by itself as soon as the customer has agreed, by code or on paper. */
   submitsAfterConsent(record: R): boolean;
 
   /** How the seller takes premiums offline. Without it, or without an answer, not at all. */
-  offlineWays?(record: R): OfflineWays | undefined;
+  offlinePaymentRules?(record: R): OfflinePaymentRules | undefined;
   /**
    * Whether the customer can be asked by link to agree to an offline payment; also where somebody else
    * than this seller takes it.
    */
-  asksByLink(record: R): boolean;
+  canAskConsentByLink(record: R): boolean;
 }

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { Observable, of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
+import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
 import { KycService } from '../kyc/kyc.service';
@@ -66,7 +66,7 @@ describe('bringing a summary up to date', () => {
         { provide: SALE_RULES, useValue: rules },
       ],
     });
-    vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(of(NO_ANSWER));
+    vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(of(NO_REPLY));
     summary = TestBed.inject(SummaryState) as typeof summary;
     record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
     summary.open(record, settings);
@@ -83,7 +83,7 @@ describe('bringing a summary up to date', () => {
   ])('asks beside the quote, and again when that says %j', (quote, mobiles) => {
     expect(asked).toEqual(['9822014321']);
     answer(quote);
-    expect([asked, summary.ready()]).toEqual([mobiles, true]);
+    expect([asked, summary.isReady()]).toEqual([mobiles, true]);
   });
 
   it('shows the quote of a link when it has come, but at once what is not saved yet', () => {
@@ -92,7 +92,7 @@ describe('bringing a summary up to date', () => {
     for (const isUnsaved of [false, true]) {
       record.note({ isUnsaved });
       summary.open(record, settings);
-      expect(summary.shown()).toBe(isUnsaved);
+      expect(summary.isShown()).toBe(isUnsaved);
     }
   });
 
@@ -105,21 +105,21 @@ describe('bringing a summary up to date', () => {
     summary.open(record, settings);
     summary.refresh();
     quotes.at(-1)!.next(refusal);
-    expect([summary.shown(), summary.canRetry()]).toEqual([false, isOffered]);
+    expect([summary.isShown(), summary.canRetry()]).toEqual([false, isOffered]);
   });
 
   it('lets try again when the quote cannot be used, or the documents are not known', () => {
     vi.spyOn(console, 'warn').mockReturnValue();
-    summary.shown.set(false);
+    summary.isShown.set(false);
     summary.refresh();
-    expect(summary.waiting()).toBe('Getting the proposal');
+    expect(summary.waitingText()).toBe('Getting the proposal');
     quotes.at(-1)!.error(new Error('odd'));
-    expect([summary.waiting(), summary.canRetry()]).toEqual(['', true]);
+    expect([summary.waitingText(), summary.canRetry()]).toEqual(['', true]);
 
-    lists = [of(NO_ANSWER)];
+    lists = [of(NO_REPLY)];
     summary.refresh();
     answer({});
-    expect([summary.canRetry(), summary.ready()]).toEqual([true, true]);
+    expect([summary.canRetry(), summary.isReady()]).toEqual([true, true]);
   });
 
   it('asks again when something was changed meanwhile', () => {
@@ -127,18 +127,22 @@ describe('bringing a summary up to date', () => {
       copy.documentUpload = 'Yes';
     });
     answer({ documentUpload: 'No' });
-    expect([record.value().documentUpload, summary.ready()]).toEqual(['Yes', false]);
+    expect([record.value().documentUpload, summary.isReady()]).toEqual(['Yes', false]);
     answer({ documentUpload: 'Yes' });
-    expect([record.value().documentUpload, summary.ready()]).toEqual(['Yes', true]);
+    expect([record.value().documentUpload, summary.isReady()]).toEqual(['Yes', true]);
   });
 
   it('leaves all as it was when nobody has asked and no answer comes', () => {
     answer({});
     const then = vi.fn();
-    summary.refreshUnasked(then);
-    quotes.at(-1)!.next(NO_ANSWER);
-    expect([summary.ready(), summary.canRetry(), then.mock.calls.length]).toEqual([true, false, 0]);
-    summary.refreshUnasked(then);
+    summary.refreshInBackground(then);
+    quotes.at(-1)!.next(NO_REPLY);
+    expect([summary.isReady(), summary.canRetry(), then.mock.calls.length]).toEqual([
+      true,
+      false,
+      0,
+    ]);
+    summary.refreshInBackground(then);
     answer({ documentUpload: 'Yes' });
     expect([record.value().documentUpload, then.mock.calls.length]).toEqual(['Yes', 1]);
   });
@@ -146,7 +150,7 @@ describe('bringing a summary up to date', () => {
   it('ends a look that nobody waits for once somebody asks', () => {
     answer({});
     const [unasked, asked] = [vi.fn(), vi.fn()];
-    summary.refreshUnasked(unasked);
+    summary.refreshInBackground(unasked);
     const late = quotes.at(-1)!;
     const documents = new Subject<Outcome<StoredDocument[]>>();
     lists = [documents];
@@ -159,7 +163,7 @@ describe('bringing a summary up to date', () => {
   });
 
   it('counts a document that was just sent, though the list lacks it', () => {
-    summary.sent.set([PROPOSAL_FORM]);
+    summary.sentTypes.set([PROPOSAL_FORM]);
     answer({ documentUpload: 'No' });
     expect(record.value().documentUpload).toBe('Yes');
   });
@@ -191,19 +195,19 @@ describe('bringing a summary up to date', () => {
   ])('while nobody tells of a consent, %s', (_, quote, here, isReady, hasAgreed) => {
     answer({});
     record.change((copy) => void Object.assign(copy, here));
-    consent = NO_ANSWER;
+    consent = NO_REPLY;
     summary.refresh();
     answer(quote);
-    expect([summary.ready(), !!record.value().otpVerified]).toEqual([isReady, hasAgreed]);
+    expect([summary.isReady(), !!record.value().otpVerified]).toEqual([isReady, hasAgreed]);
     expect(summary.canRetry()).toBe(!hasAgreed);
     consent = accepted('none');
     summary.refresh();
     answer(quote);
-    expect([summary.ready(), record.value().otpVerified]).toEqual([true, false]);
+    expect([summary.isReady(), record.value().otpVerified]).toEqual([true, false]);
   });
 
   it('counts a consent to a changed proposal, also while nobody lists the documents', () => {
-    lists = Array(3).fill(of(NO_ANSWER));
+    lists = Array(3).fill(of(NO_REPLY));
     for (const [quoteStatus, told] of [
       ['Q', 'none'],
       ['D', 'none'],
@@ -213,7 +217,7 @@ describe('bringing a summary up to date', () => {
       summary.refresh();
       answer({ quoteStatus });
     }
-    expect([record.value().otpVerified, summary.isOutdated()]).toEqual([true, false]);
+    expect([record.value().otpVerified, summary.isConsentOutdated()]).toEqual([true, false]);
   });
 
   it.each(['documents', 'consent'])(
@@ -225,7 +229,7 @@ describe('bringing a summary up to date', () => {
       answer({ quoteStatus: 'Q', ...yes });
       expect(record.value()).toMatchObject(yes);
       const [documents, told] = [new Subject<never>(), new Subject<Outcome<Consent>>()];
-      lists = [late === 'documents' ? documents : of(NO_ANSWER)];
+      lists = [late === 'documents' ? documents : of(NO_REPLY)];
       const asking = vi.spyOn(settings.backEnd, 'consentState');
       onTestFinished(() => asking.mockRestore());
       if (late === 'consent') asking.mockReturnValue(told);
@@ -245,10 +249,10 @@ describe('bringing a summary up to date', () => {
 
   it('stops without the insurer’s approval', () => {
     summary.open(record, { ...settings, approvesWithConsent: true });
-    consent = NO_ANSWER;
+    consent = NO_REPLY;
     summary.refresh();
     answer({});
-    expect([summary.ready(), summary.canRetry()]).toEqual([false, true]);
+    expect([summary.isReady(), summary.canRetry()]).toEqual([false, true]);
   });
 
   it('goes on without what hangs, and adds it when it comes', () => {
@@ -259,11 +263,15 @@ describe('bringing a summary up to date', () => {
     const then = vi.fn();
     summary.refresh(then);
     answer({ eKYCVerified: 'No' });
-    expect(summary.ready()).toBe(false);
+    expect(summary.isReady()).toBe(false);
     vi.advanceTimersByTime(3000);
-    expect([summary.ready(), summary.gaps().length]).toEqual([true, 1]);
+    expect([summary.isReady(), summary.warnings().length]).toEqual([true, 1]);
     documents.next(accepted([BILL]));
-    expect([summary.documents(), summary.gaps(), summary.canRetry()]).toEqual([[BILL], [], false]);
+    expect([summary.documents(), summary.warnings(), summary.canRetry()]).toEqual([
+      [BILL],
+      [],
+      false,
+    ]);
     expect(then).toHaveBeenCalledOnce();
     vi.useRealTimers();
   });
@@ -281,7 +289,7 @@ describe('bringing a summary up to date', () => {
     consent = accepted('untold');
     summary.refresh();
     answer({});
-    expect([summary.ready(), record.value().otpVerified]).toEqual([true, stays]);
+    expect([summary.isReady(), record.value().otpVerified]).toEqual([true, stays]);
   });
 
   it.each([
@@ -305,7 +313,7 @@ describe('bringing a summary up to date', () => {
     lists = [of(accepted([{ ...BILL, fileType: PROPOSAL_FORM }]))];
     const proven = () => {
       const { documentUpload, otpVerified } = record.value();
-      return [otpVerified, documentUpload, summary.isDeclared(), summary.isOutdated()];
+      return [otpVerified, documentUpload, summary.isDeclared(), summary.isConsentOutdated()];
     };
     answer({ quoteStatus: 'Q' });
     expect(proven()).toEqual([true, undefined, true, false]);
@@ -329,15 +337,15 @@ describe('bringing a summary up to date', () => {
       { apiKey: 'k', apikey: 'k' },
     ],
     ['saved', { agentId: 'VM1', apiKey: 'own' }, accepted({ apiKey: 'k' }), { apiKey: 'own' }],
-    ['not found', { agentId: 'VM1' }, NO_ANSWER, { agentId: 'VM1' }],
+    ['not found', { agentId: 'VM1' }, NO_REPLY, { agentId: 'VM1' }],
   ])('asks for a customer with the key of the agent: %s', (_, auth, key, agent) => {
     const found = new Subject<Outcome<AuthenticationData>>();
     vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(found);
     summary.refresh();
     answer({ auth } as Partial<SummaryRecord>);
-    expect(summary.ready()).toBe(!!auth.apiKey);
+    expect(summary.isReady()).toBe(!!auth.apiKey);
     found.next(key);
-    expect([summary.ready(), record.value()]).toMatchObject([true, { auth: agent }]);
+    expect([summary.isReady(), record.value()]).toMatchObject([true, { auth: agent }]);
   });
 
   it('waits briefly for that key, and enters it when it comes', () => {
@@ -348,7 +356,7 @@ describe('bringing a summary up to date', () => {
     answer({ auth: { agentId: 'VM1' } } as Partial<SummaryRecord>);
     vi.advanceTimersByTime(3000);
     vi.useRealTimers();
-    expect([summary.ready(), record.value()]).toMatchObject([true, { auth: { agentId: 'VM1' } }]);
+    expect([summary.isReady(), record.value()]).toMatchObject([true, { auth: { agentId: 'VM1' } }]);
     found.next(accepted({ agentId: 'VM1', apiKey: 'k' }));
     expect(record.value()).toMatchObject({ auth: { apiKey: 'k' } });
   });

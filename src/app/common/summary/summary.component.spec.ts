@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { delay, identity, of } from 'rxjs';
-import { accepted, NO_ANSWER, Outcome, refused } from '../backend/outcome';
+import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../record/product';
@@ -69,7 +69,7 @@ describe('a summary', () => {
       saved: {
         retrieve: () => {
           const quote = quotes.length > 1 ? quotes.shift() : quotes[0];
-          return of(quote ? accepted(quote) : NO_ANSWER);
+          return of(quote ? accepted(quote) : NO_REPLY);
         },
         take: (record, quote) => Object.assign(record, quote),
       },
@@ -91,7 +91,7 @@ describe('a summary', () => {
     screen.componentRef.setInput('settings', {
       backEnd: {
         saveGProposerDetails,
-        consentState: () => of(consent ? accepted(consent) : NO_ANSWER),
+        consentState: () => of(consent ? accepted(consent) : NO_REPLY),
         getDocumentDetails: () =>
           of(accepted(onFile.map((fileType) => ({ fileType, documentId: '1' })))).pipe(
             listTakes ? delay(listTakes) : identity,
@@ -106,7 +106,7 @@ describe('a summary', () => {
       needsApproval,
       proposal: () => ({}),
       submitsAfterConsent: () => true,
-      asksByLink: () => false,
+      canAskConsentByLink: () => false,
     });
     await screen.whenStable();
   };
@@ -254,7 +254,7 @@ describe('a summary', () => {
     await screen.whenStable();
     expect(text('main')).not.toContain('Send a payment link');
     expect(saveGProposerDetails).not.toHaveBeenCalled();
-    expect(page().querySelector('ui-pick input:checked + span')!.textContent).toContain(
+    expect(page().querySelector('ui-choice-list input:checked + span')!.textContent).toContain(
       'Pay online',
     );
     expect(text('.next')).toContain('Pay now');
@@ -321,8 +321,8 @@ describe('a summary', () => {
   );
 
   it.each<[string, Outcome<string>, true | undefined, boolean]>([
-    ['without a clear answer to the proposal', NO_ANSWER, undefined, true],
-    ['without an answer where that has to approve it', NO_ANSWER, true, false],
+    ['without a clear answer to the proposal', NO_REPLY, undefined, true],
+    ['without an answer where that has to approve it', NO_REPLY, true, false],
     ['after a refusal', refused('Too risky'), undefined, false],
   ])('"Pay now" %s sends it again, and may then go on', async (_, answer, needed, goesOn) => {
     [proposal, needsApproval] = [answer, needed];

@@ -1,17 +1,17 @@
 import { Consent } from '../backend/product-replies';
-import { ownAddress } from '../record/own-address';
+import { absoluteUrl } from '../record/absolute-url';
 import { ProductConsent } from '../record/product-consent';
 import { DOCUMENTS_BY_ZONE } from './documents.rules';
-import { PaymentType } from './offline-ways';
+import { PaymentType } from './offline-payment-rules';
 import {
   awaitsDeclarations,
-  consentNow,
+  currentConsent,
   nextStep,
-  PaymentWay,
-  Progress,
+  PaymentOption,
+  sellerOptions,
+  StepConditions,
   SummaryRecord,
   takeConsent,
-  waysToPay,
 } from './summary.rules';
 
 const RECORD: SummaryRecord = {
@@ -22,9 +22,9 @@ const RECORD: SummaryRecord = {
 };
 
 describe('the next step of a proposal', () => {
-  const sale: Progress = { isComplete: true, paysHere: true, hasAgreed: false };
+  const sale: StepConditions = { isComplete: true, paysHere: true, hasAgreed: false };
 
-  it.each<[string, Partial<Progress>, PaymentWay?]>([
+  it.each<[string, Partial<StepConditions>, PaymentOption?]>([
     ['complete', { isComplete: false }],
     ['complete', { isComplete: false }, 'link'],
     ['agree', {}],
@@ -79,8 +79,8 @@ describe('what the back end knows of the consent', () => {
     ['untold', 'untold', false],
     ['untold', undefined, true],
   ])('lapses %s: a known one told of as "%s" stays: %s', (lapses, told, stays) => {
-    expect(consentNow(told, 'verified', { lapses })).toBe(stays ? 'verified' : 'none');
-    expect(consentNow('declared', 'verified', { lapses })).toBe('declared');
+    expect(currentConsent(told, 'verified', { lapses })).toBe(stays ? 'verified' : 'none');
+    expect(currentConsent('declared', 'verified', { lapses })).toBe('declared');
   });
 
   it.each<[Partial<SummaryRecord>, Partial<ProductConsent<never>>, boolean]>([
@@ -104,7 +104,7 @@ it.each<[Partial<SummaryRecord>, boolean]>([
 });
 
 describe('the documents of a zone', () => {
-  const { rows, missing } = DOCUMENTS_BY_ZONE;
+  const { rows, missingMessage } = DOCUMENTS_BY_ZONE;
   const PROOF = 'AddressProof';
   const FORM = 'Proposal Form';
 
@@ -127,7 +127,7 @@ describe('the documents of a zone', () => {
     ['Zone 2', { otpVerified: true }, [], 'Please upload the Address Proof '],
     ['Zone 2', {}, [PROOF], ''],
   ] as const)('%s are missing with %j, %j on file: "%s"', (referalReason, change, onFile, text) => {
-    expect(missing({ ...RECORD, referalReason, ...change }, onFile, false)).toBe(text);
+    expect(missingMessage({ ...RECORD, referalReason, ...change }, onFile, false)).toBe(text);
   });
 });
 
@@ -168,9 +168,9 @@ it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>(
     'online link offlineLink',
     'Agree by link',
   ],
-])('offers %s', (_, offline, isBankUser, asksByLink, values, label) => {
+])('offers %s', (_, offline, isBankUser, canAskConsentByLink, values, label) => {
   const offered = (hasEmail: boolean) =>
-    waysToPay(RECORD, { isBankUser, offline, asksByLink, hasEmail });
+    sellerOptions(RECORD, { isBankUser, offline, canAskConsentByLink, hasEmail });
   const ways = offered(true);
   expect(ways.map(({ value }) => value).join(' ')).toBe(values);
   if (label) expect(ways[2].label).toBe(label);
@@ -182,5 +182,5 @@ it.each([
   ['https://app.example/RavododStg/', 'https://app.example/RavododStg/x/thank-you?id=RFZa%3D'],
   ['http://127.0.0.1:4200/', 'http://127.0.0.1:4200/x/thank-you?id=RFZa%3D'],
 ])('returns to the app at %s', (base, address) => {
-  expect(ownAddress('/x/thank-you', { id: 'RFZa=' }, base)).toBe(address);
+  expect(absoluteUrl('/x/thank-you', { id: 'RFZa=' }, base)).toBe(address);
 });

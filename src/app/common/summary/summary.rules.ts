@@ -1,9 +1,9 @@
 import { Consent } from '../backend/product-replies';
 import { QuoteFlags, YesNo } from '../common.model';
-import { PickOption } from '../fields/pick.component';
+import { ChoiceListOption } from '../fields/choice-list.component';
 import { Product } from '../record/product';
 import { Proof, QuoteNotes } from '../session/page-models';
-import { isAtBank, PaymentType, WAY_NAMES } from './offline-ways';
+import { isAtBank, PAYMENT_TYPE_NAMES, PaymentType } from './offline-payment-rules';
 
 /** What a summary reads of the records; no product has all of it. */
 export interface SummaryRecord extends QuoteFlags {
@@ -21,12 +21,12 @@ export interface SummaryRecord extends QuoteFlags {
 }
 
 /** How the premium is paid. With `offlineLink` offline, once the customer has agreed by link. */
-export type PaymentWay = 'online' | 'link' | 'offline' | 'offlineLink';
+export type PaymentOption = 'online' | 'link' | 'offline' | 'offlineLink';
 
 export type NextStep =
-  'complete' | 'hold' | 'agree' | 'submit' | 'pay' | 'finish' | Exclude<PaymentWay, 'online'>;
+  'complete' | 'hold' | 'agree' | 'submit' | 'pay' | 'finish' | Exclude<PaymentOption, 'online'>;
 
-export interface Progress {
+export interface StepConditions {
   isComplete: boolean;
   /** Something else has to be settled first. */
   isHeld?: boolean;
@@ -47,18 +47,19 @@ export interface Progress {
 }
 
 /** The one thing that comes next. */
-export function nextStep(sale: Progress, way: PaymentWay): NextStep {
+export function nextStep(sale: StepConditions, option: PaymentOption): NextStep {
   if (!sale.isComplete) return 'complete';
-  const step = stepTo(sale, way);
+  const step = stepToPayment(sale, option);
   return sale.isHeld && step !== 'finish' ? 'hold' : step;
 }
 
 /** Whoever pays online needs no step before: it hands the proposal in, too. */
-function stepTo(sale: Progress, way: PaymentWay): NextStep {
-  if (sale.paysHere && way !== 'online' && sale.isOnPaper && !sale.isAccepted) return 'submit';
-  if (sale.paysHere && way !== 'offline' && sale.isOutdated && !sale.hasAgreed) return 'agree';
-  if (sale.paysHere && way === 'offline' && !sale.mayPayOffline && !sale.hasAgreed) return 'agree';
-  if (sale.paysHere && way !== 'online') return way;
+function stepToPayment(sale: StepConditions, option: PaymentOption): NextStep {
+  if (sale.paysHere && option !== 'online' && sale.isOnPaper && !sale.isAccepted) return 'submit';
+  if (sale.paysHere && option !== 'offline' && sale.isOutdated && !sale.hasAgreed) return 'agree';
+  if (sale.paysHere && option === 'offline' && !sale.mayPayOffline && !sale.hasAgreed)
+    return 'agree';
+  if (sale.paysHere && option !== 'online') return option;
   if (!sale.hasAgreed) return 'agree';
   if (sale.paysHere) return 'pay';
   return sale.isAccepted === false ? 'submit' : 'finish';
@@ -70,13 +71,13 @@ export function hasAgreed(record: Partial<SummaryRecord>): boolean {
 }
 
 /** How the customer has chosen to pay on the summary, on the way to the code. */
-export type ChosenWay = 'online' | 'at the bank';
+export type PaymentChannel = 'online' | 'at the bank';
 
 /** `offlineClicked`: the customer comes from the control for payments at the bank. */
-export function chosenWay(
+export function chosenChannel(
   { paysOnline }: QuoteNotes,
   offlineClicked = false,
-): ChosenWay | undefined {
+): PaymentChannel | undefined {
   if (paysOnline) return 'online';
   return offlineClicked ? 'at the bank' : undefined;
 }
@@ -85,10 +86,10 @@ export function chosenWay(
  * Whether a code is for an offline payment, too. The record only tells that a link has once asked for one: what the
  * customer has chosen since counts before that.
  */
-export function agreesOffline(
+export function includesOfflineConsent(
   { consent }: Pick<Product<never>, 'consent'>,
   { declarations, offline }: Partial<SummaryRecord>,
-  chosen?: ChosenWay,
+  chosen?: PaymentChannel,
 ): boolean {
   const isAsked = !!consent.offlineStatus && declarations === 'Yes' && offline === 'Yes';
   return isAsked && !chosen;
@@ -109,13 +110,14 @@ export function awaitsDeclarations(record: SummaryRecord): boolean {
 }
 
 /** What is `known` of the consent here goes on while the service doesn't tell otherwise, or doesn't answer. */
-export function consentNow(
-  told: Consent | undefined,
+export function currentConsent(
+  reported: Consent | undefined,
   known: Consent,
   { lapses }: Pick<Product<never>['consent'], 'lapses'>,
 ): Consent {
-  if (told === 'verified' || told === 'declared') return told;
-  const isLost = told === 'none' ? lapses !== 'never' : told === 'untold' && lapses === 'untold';
+  if (reported === 'verified' || reported === 'declared') return reported;
+  const isLost =
+    reported === 'none' ? lapses !== 'never' : reported === 'untold' && lapses === 'untold';
   return isLost ? 'none' : known;
 }
 
@@ -143,7 +145,7 @@ export function takeConsent(
 }
 
 /** Where a record has the proofs that the saved quote and its documents tell of. */
-const FLAGS = {
+const PROOF_FIELDS = {
   form: 'documentUpload',
   paper: 'submitproposaltoOperations',
   link: 'offlineConsent',
@@ -156,86 +158,92 @@ export function proofsIn(
 ): Record<Proof, boolean> {
   return {
     code: !!record.otpVerified,
-    form: record[FLAGS.form] === 'Yes',
-    paper: record[FLAGS.paper] === 'Yes',
-    link: record[FLAGS.link] === 'Yes',
+    form: record[PROOF_FIELDS.form] === 'Yes',
+    paper: record[PROOF_FIELDS.paper] === 'Yes',
+    link: record[PROOF_FIELDS.link] === 'Yes',
     declarations: isDeclared,
   };
 }
 
 /** Takes back what doesn't count for the proposal as it is now. */
-export function leaveProofs(record: Partial<SummaryRecord>, counts: Record<Proof, boolean>): void {
-  record.otpVerified &&= counts.code;
-  for (const [proof, flag] of Object.entries(FLAGS)) {
-    if (record[flag] === 'Yes' && !counts[proof as keyof typeof FLAGS]) record[flag] = 'No';
+export function clearInvalidProofs(
+  record: Partial<SummaryRecord>,
+  valid: Record<Proof, boolean>,
+): void {
+  record.otpVerified &&= valid.code;
+  for (const [proof, flag] of Object.entries(PROOF_FIELDS)) {
+    if (record[flag] === 'Yes' && !valid[proof as keyof typeof PROOF_FIELDS]) record[flag] = 'No';
   }
 }
 
 /** When the look-up of what the seller may take has failed */
-export const WAYS_UNKNOWN =
+export const MODES_UNKNOWN =
   'We could not load all payment methods, so receipts and cheques are not available';
 
 /** What a seller can offer. */
-interface Offer {
+interface PaymentConditions {
   isBankUser: boolean;
   /** How a premium can be paid that isn't paid online; absent for sellers who take none. */
   offline?: readonly PaymentType[];
   /** The customer can be asked by link to agree to an offline payment. */
-  asksByLink: boolean;
+  canAskConsentByLink: boolean;
   /** Without an address, a link would go to nobody. */
   hasEmail: boolean;
   /** Why the customer has to pay today */
   dueToday?: string;
 }
 
-const ONLINE: PickOption & { value: PaymentWay } = {
+const ONLINE_OPTION: ChoiceListOption & { value: PaymentOption } = {
   value: 'online',
   label: 'Pay online now',
   note: 'Card, UPI or net banking',
 };
 
 /** For a customer who was asked to agree to an offline payment. */
-export function customersWays(isBankUser: boolean): PickOption[] {
+export function offlineConsentOptions(isBankUser: boolean): ChoiceListOption[] {
   const [label, note] = isBankUser
     ? ['Pay at the bank', 'Your branch collects the premium']
     : ['Your agent collects the payment', 'By cheque'];
-  return [{ value: 'offline' satisfies PaymentWay, label, note }, ONLINE];
+  return [{ value: 'offline' satisfies PaymentOption, label, note }, ONLINE_OPTION];
 }
 
 /** For a customer who may pay offline, too. Nobody sends a link to themselves. */
-export function ownWays(offline: readonly PaymentType[]): PickOption[] {
-  const label = offline.map((type) => WAY_NAMES[type]).join(' or ');
-  const value = 'offline' satisfies PaymentWay;
-  return [ONLINE, ...(label ? [{ value, label, note: 'Enter the details on the next page' }] : [])];
+export function customerOptions(offline: readonly PaymentType[]): ChoiceListOption[] {
+  const label = offline.map((type) => PAYMENT_TYPE_NAMES[type]).join(' or ');
+  const value = 'offline' satisfies PaymentOption;
+  return [
+    ONLINE_OPTION,
+    ...(label ? [{ value, label, note: 'Enter the details on the next page' }] : []),
+  ];
 }
 
 /** "Receipts, cheque or fund transfer" */
-function namesOf(ways: readonly PaymentType[]): string {
-  const [first, ...others] = ways.map((way) => WAY_NAMES[way]);
+function paymentTypesInWords(types: readonly PaymentType[]): string {
+  const [first, ...others] = types.map((type) => PAYMENT_TYPE_NAMES[type]);
   const names = [first, ...others.map((name) => name.toLowerCase())];
   return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
 }
 
 /** The call centre takes transfers, too. */
-function detailsOf(ways: readonly PaymentType[] = []): string {
-  const others = ways.every(isAtBank) ? [] : ways.filter(isAtBank);
-  const also = others.length ? `. Also possible: ${namesOf(others).toLowerCase()}` : '';
+function offlineNote(types: readonly PaymentType[] = []): string {
+  const others = types.every(isAtBank) ? [] : types.filter(isAtBank);
+  const also = others.length ? `. Also possible: ${paymentTypesInWords(others).toLowerCase()}` : '';
   return `Enter the details on the next page${also}`;
 }
 
-export function waysToPay(
+export function sellerOptions(
   record: SummaryRecord,
-  { isBankUser, offline, asksByLink, hasEmail, dueToday }: Offer,
-): PickOption[] {
+  { isBankUser, offline, canAskConsentByLink, hasEmail, dueToday }: PaymentConditions,
+): ChoiceListOption[] {
   const agrees = hasAgreed(record) ? '' : 'agrees and ';
   const isPaidAtBank = isBankUser || !!offline?.includes('DirectDebitFromRUVIVO');
   // While nobody tells what the office takes, transfers are all that is left.
   const atOffice =
-    offline?.length && offline.every(isAtBank) ? namesOf(offline) : 'Cheque or receipt';
+    offline?.length && offline.every(isAtBank) ? paymentTypesInWords(offline) : 'Cheque or receipt';
   const label = isPaidAtBank ? 'Pay at the bank' : atOffice;
   const isOffline = !!offline?.length || isBankUser || record.offlineConsent === 'Yes';
-  const ways: (PickOption & { value: PaymentWay; isOffered?: boolean })[] = [
-    ONLINE,
+  const options: (ChoiceListOption & { value: PaymentOption; isOffered?: boolean })[] = [
+    ONLINE_OPTION,
     {
       value: 'link',
       label: 'Send a payment link',
@@ -245,15 +253,15 @@ export function waysToPay(
     {
       value: 'offline',
       label,
-      note: isPaidAtBank && offline?.length ? namesOf(offline) : detailsOf(offline),
+      note: isPaidAtBank && offline?.length ? paymentTypesInWords(offline) : offlineNote(offline),
       isOffered: !!offline && isOffline,
     },
     {
       value: 'offlineLink',
       label: offline ? `${label}, agree by link` : 'Agree by link',
       note: 'The customer agrees on their own phone first',
-      isOffered: (!offline || isOffline) && asksByLink && hasEmail && !hasAgreed(record),
+      isOffered: (!offline || isOffline) && canAskConsentByLink && hasEmail && !hasAgreed(record),
     },
   ];
-  return ways.filter(({ isOffered = true }) => isOffered);
+  return options.filter(({ isOffered = true }) => isOffered);
 }

@@ -14,12 +14,12 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
 import { map, Observable, of, Subscription, switchMap } from 'rxjs';
-import { brieflyAtFirst } from '../backend/briefly';
+import { allowLateReply } from '../backend/short-timeout';
 import { findQuote } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
-import { dayIn, isDate, toDate } from '../fields/dates';
-import { maskEmail, maskTail } from '../fields/masks';
+import { formatReplyDate, isDate, toDate } from '../fields/dates';
+import { maskEmail, maskNumber } from '../fields/masks';
 import { rupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
 import { Fact, FactsComponent } from '../look/facts.component';
@@ -28,24 +28,31 @@ import { IconName } from '../look/icon-names';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
-import { fullNameOf, yearInWords } from '../record/describe';
-import { forgetEnd } from '../record/ended-sale';
+import { fullNameOf, paymentsInWords } from '../record/describe';
+import { clearSaleEnd } from '../record/sale-end';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../record/paid';
-import { summaryOf } from '../record/place';
+import { summaryAddress } from '../record/screen-addresses';
 import { agentIn } from '../record/product';
-import { HAND_IN, proposalRequest } from '../record/proposal-request';
+import { SEND_FORM, proposalRequest } from '../record/proposal-request';
 import { ProofsService } from '../record/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { takeAgreement } from '../summary/just-agreed';
-import { OwedRequest, OwedService } from '../summary/owed.service';
+import { consumeAgreement } from '../summary/consume-agreement';
+import { RequestContent, PendingRequestsService } from '../summary/pending-requests.service';
 import { SentPaymentsService } from '../summary/sent-payments.service';
 import { hasAgreed, SummaryRecord } from '../summary/summary.rules';
-import { EndAction, endingOf, isAboutPayment, isOwnEnd, isReportedPaid, unasked } from './endings';
-import { ConsentSettings, Declarations, ThankYouSettings } from './thank-you-settings';
-import { callerAddress, dutiesOf, firstVisit, isKept } from './thank-you.rules';
+import {
+  EndAction,
+  endingOf,
+  isAboutPayment,
+  isSaleEnd,
+  isReportedPaid,
+  uncheckedEnding,
+} from './endings';
+import { ConsentSettings, DeclarationsUpload, ThankYouSettings } from './thank-you-settings';
+import { callerAddress, dueRequests, firstVisitTime, endsSale } from './thank-you.rules';
 
 interface Action {
   label: string;
@@ -55,7 +62,7 @@ interface Action {
 }
 
 /** Whoever has just paid would rather wait a little than read that nobody confirms it. In milliseconds */
-const MOST = 10_000;
+const MAX_WAIT = 10_000;
 
 /** How a sale ended, and what comes next. */
 @Component({
@@ -76,125 +83,132 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<ThankYouSettings<R>>();
 
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly seller = inject(SellerService);
   private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
   private readonly policies = inject(PolicyServicesClient);
   private readonly files = inject(FilesService);
-  private readonly owed = inject(OwedService);
+  private readonly pendingRequests = inject(PendingRequestsService);
   private readonly proofs = inject(ProofsService);
   private readonly sentPayments = inject(SentPaymentsService);
-  private readonly screen = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly page = viewChild.required(PageComponent);
 
-  private readonly reported = reportedSale();
-  private readonly time = firstVisit(this.pages);
+  private readonly reportedEnd = readReportedEnd();
+  private readonly firstVisit = firstVisitTime(this.pageModels);
   private readonly quote = signal<QuoteRow | undefined>(undefined);
   /** The document for which the policy waits: "address proof". Undefined when no answer came about that. */
-  private readonly lacks = signal<string | undefined>('');
-  private look?: Subscription;
+  private readonly missingForPolicy = signal<string | undefined>('');
+  private lookUpSubscription?: Subscription;
   /** Why the last look has told nothing, until its answer comes after all. */
-  protected readonly untold = signal<readonly string[]>([]);
+  protected readonly missingReplyTexts = signal<readonly string[]>([]);
   /** Whether the look-up has ended once, with or without an answer. */
   private readonly isLookedUp = signal(false);
-  private readonly answeredAgain = signal<Date | undefined>(undefined);
+  private readonly recheckedAt = signal<Date | undefined>(undefined);
   /** The back end does not know all yet. */
-  protected readonly isOwing = signal(false);
+  protected readonly hasPendingRequests = signal(false);
   protected readonly busy = signal('');
 
   /** Some products come from the consent screen with the status that elsewhere follows a payment. */
   private readonly status = computed(() => {
-    const { status } = this.reported;
+    const { status } = this.reportedEnd;
     return status && status === this.record().product.consent.offlineStatus ? 'afterotp' : status;
   });
-  private readonly ownId = computed(() => this.record().product.quoteId(this.record().value()));
-  private readonly quoteId = computed(() => this.reported.quoteId || this.ownId());
+  private readonly recordQuoteId = computed(() =>
+    this.record().product.quoteId(this.record().value()),
+  );
+  private readonly quoteId = computed(() => this.reportedEnd.quoteId || this.recordQuoteId());
   /** Banks may lead back to another browser tab, which doesn't know the sale, or knows another one. */
-  private readonly isElsewhere = computed(() => this.quoteId() !== this.ownId());
+  private readonly isOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
   /** After a link from the list, the record only tells to whom that went. */
   private readonly isFromList = computed(() => this.status() === 'sendLinkFromSearchScreen');
   private readonly agent = computed(() => agentIn(this.record().product, this.record().value()));
   /** Who asks about the quote. A customer has no key: the summary has left the agent's. */
-  private readonly asker = computed(() => {
+  private readonly requestAgent = computed(() => {
     const seesOwnOnly = this.seller.isCustomer() || !!this.seller.visitor();
-    if (seesOwnOnly && this.isElsewhere()) return undefined; // the address may name anybody's quote
-    const asker = this.agent()?.agentId ? this.agent() : this.pages.getPageModel('userLoginAuth');
-    return asker && { ...asker, apikey: asker.apikey ?? asker.apiKey };
+    if (seesOwnOnly && this.isOtherQuote()) return undefined; // the address may name anybody's quote
+    const agent = this.agent()?.agentId
+      ? this.agent()
+      : this.pageModels.getPageModel('userLoginAuth');
+    return agent && { ...agent, apikey: agent.apikey ?? agent.apiKey };
   });
-  private readonly canAsk = computed(() => !!this.asker()?.agentId && !!this.quoteId());
-  private readonly canOpen = computed(() => {
+  private readonly canLookUpQuote = computed(
+    () => !!this.requestAgent()?.agentId && !!this.quoteId(),
+  );
+  private readonly canOpenProposal = computed(() => {
     const { consent } = this.settings();
     if (!this.quoteId()) return false;
     // People without a sign-in may have typed somebody else's number into the address.
-    if (this.isElsewhere()) return !this.seller.visitor();
+    if (this.isOtherQuote()) return !this.seller.visitor();
     // After a link to a price, there is no address yet.
-    const needsAddress = consent && isKept(this.reported) && !this.isFromList();
+    const needsAddress = consent && endsSale(this.reportedEnd) && !this.isFromList();
     return !needsAddress || !!consent.address(this.record().value());
   });
   protected readonly ending = computed(() => {
     const status = this.status();
-    if (!isOwnEnd(status) && !this.canAsk()) return unasked(this.canOpen());
-    if (isAboutPayment(status) && this.canAsk() && !this.isLookedUp()) return undefined;
+    if (!isSaleEnd(status) && !this.canLookUpQuote())
+      return uncheckedEnding(this.canOpenProposal());
+    if (isAboutPayment(status) && this.canLookUpQuote() && !this.isLookedUp()) return undefined;
     const record = this.record().value();
     const covered = () =>
-      (!this.isElsewhere() && this.settings().covered(record)) || this.quoteId();
-    const answeredAgain = this.answeredAgain();
+      (!this.isOtherQuote() && this.settings().coveredInWords(record)) || this.quoteId();
+    const recheckedAt = this.recheckedAt();
     return endingOf(status, this.quote(), covered, {
-      isPaid: isAboutPayment(status) && !this.isElsewhere() && isPaid(record),
-      answeredAgain: answeredAgain && format(answeredAgain, 'HH:mm'),
-      lacks: this.lacks(),
-      missing: this.sent()?.missing,
+      isPaid: isAboutPayment(status) && !this.isOtherQuote() && isPaid(record),
+      recheckedAt: recheckedAt && format(recheckedAt, 'HH:mm'),
+      missingForPolicy: this.missingForPolicy(),
+      missingAmount: this.sentPayment()?.missing,
       policiesElsewhere: this.settings().policiesElsewhere,
-      startDate: this.isElsewhere() ? '' : this.startToTell(record),
-      hasAgreed: !this.isElsewhere() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
+      startDate: this.isOtherQuote() ? '' : this.startDateToShow(record),
+      hasAgreed: !this.isOtherQuote() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });
 
   /** Nobody tells here when a policy that is kept elsewhere is ready: its day counts also once it has come. */
-  private startToTell(record: R): string {
+  private startDateToShow(record: R): string {
     const { policiesElsewhere, startDate } = this.settings();
-    const date = dayIn(startDate?.(record));
-    const isTold = policiesElsewhere ? isDate(date) : toDate(date) > new Date();
-    return isTold ? date : '';
+    const date = formatReplyDate(startDate?.(record));
+    const isShown = policiesElsewhere ? isDate(date) : toDate(date) > new Date();
+    return isShown ? date : '';
   }
 
   /** An offline payment may be less than the premium. */
-  private readonly sent = computed(() => {
+  private readonly sentPayment = computed(() => {
     this.quote(); // the store is no signal
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.status() ?? '');
-    return isOffline ? this.sentPayments.of(this.quoteId()) : undefined;
+    return isOffline ? this.sentPayments.lastPayment(this.quoteId()) : undefined;
   });
   protected readonly amount = computed(() => {
-    const { amount } = this.ending() ?? {};
+    const { amountLabel } = this.ending() ?? {};
     const record = this.record();
-    const { isPart, missing = 0 } = this.sent() ?? {};
-    const isWhole = amount === 'Paid' && isPart;
-    const ownPremium = this.isElsewhere() ? 0 : record.premium() - (isWhole ? 0 : missing);
-    const premium = Number(this.reported.premium) || ownPremium;
+    const { isPart, missing = 0 } = this.sentPayment() ?? {};
+    const isWhole = amountLabel === 'Paid' && isPart;
+    const ownPremium = this.isOtherQuote() ? 0 : record.premium() - (isWhole ? 0 : missing);
+    const premium = Number(this.reportedEnd.premium) || ownPremium;
     return (
-      !!amount &&
+      !!amountLabel &&
       premium > 0 && {
-        label: amount === 'Price' ? (this.sent()?.payment ?? amount) : amount,
+        label: amountLabel === 'Price' ? (this.sentPayment()?.payment ?? amountLabel) : amountLabel,
         sum: rupees(premium),
-        year: this.isElsewhere() ? '' : yearInWords(record.product, record.value()),
+        year: this.isOtherQuote() ? '' : paymentsInWords(record.product, record.value()),
       }
     );
   });
   protected readonly facts = computed(() => {
     const { product, value } = this.record();
-    const customer = product.customer(this.isElsewhere() ? product.newRecord() : value());
+    const customer = product.customer(this.isOtherQuote() ? product.newRecord() : value());
     const { email, mobile } = customer;
-    const { status, transactionNo } = this.reported;
+    const { status, transactionNo } = this.reportedEnd;
     const facts: Fact[] = [
       ['Policy', this.quote()?.policyCode ?? ''],
       ['Quote', this.quoteId()],
       ['Transaction', transactionNo ?? ''],
-      ['Payment page', isOwnEnd(status) ? '' : (status ?? '')],
-      this.timeOfPayment(),
+      ['Payment page', isSaleEnd(status) ? '' : (status ?? '')],
+      this.timeFact(),
       ['Customer', this.seller.isCustomer() ? '' : fullNameOf(customer)],
       ['E-mail', maskEmail(email)],
-      ['Mobile', this.settings().hidesMobile ? '' : maskTail(mobile)],
+      ['Mobile', this.settings().hidesMobile ? '' : maskNumber(mobile)],
     ];
     return facts.filter(([, text]) => text);
   });
@@ -205,16 +219,19 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
         icon: 'download-simple',
         act: () => this.downloadPolicyDoc(),
       },
-      check: this.canAsk() && {
+      check: this.canLookUpQuote() && {
         label: 'Check again',
         act: () => this.checkAgain(),
       },
-      document: { label: `Add the ${this.lacks()}`, act: () => this.navigateToSummary() },
-      proposal: this.canOpen() && {
+      document: {
+        label: `Add the ${this.missingForPolicy()}`,
+        act: () => this.navigateToSummary(),
+      },
+      proposal: this.canOpenProposal() && {
         label: 'Back to the proposal',
         act: () => this.navigateToSummary(),
       },
-      payAgain: this.canOpen() && {
+      payAgain: this.canOpenProposal() && {
         label: 'Try to pay again',
         act: () => this.navigateToSummary(),
       },
@@ -225,7 +242,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       close: !this.seller.hasHome() && { label: 'You can close this page' },
     };
     const caller = callerAddress(
-      this.pages.getPageModel('ExternalReturnUrl'),
+      this.pageModels.getPageModel('ExternalReturnUrl'),
       this.quoteId(),
       this.agent()?.agentId,
     );
@@ -233,139 +250,144 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       label: `Back to ${new URL(caller).host}`,
       act: () => this.returnToBack(caller),
     };
-    const next = this.ending()?.next.map((step) => possible[step]) ?? [];
+    const next = this.ending()?.actions.map((step) => possible[step]) ?? [];
     return [...next, back].filter((action) => !!action);
   });
 
   ngOnInit(): void {
     const { consent } = this.settings();
-    if (isKept(this.reported)) this.pages.setPageModel('thankyouModel', this.reported);
-    this.pages.setPageModel('status', this.reported.status);
-    if (consent) this.noteWhatIsDue(consent);
-    if (isReportedPaid(this.reported.status)) this.sentPayments.noteOnline(this.quoteId());
-    void this.settle();
+    if (endsSale(this.reportedEnd)) this.pageModels.setPageModel('thankyouModel', this.reportedEnd);
+    this.pageModels.setPageModel('status', this.reportedEnd.status);
+    if (consent) this.addPendingRequests(consent);
+    if (isReportedPaid(this.reportedEnd.status)) this.sentPayments.noteOnline(this.quoteId());
+    void this.sendPendingRequests();
     this.getQuoteDetails();
   }
 
   private checkAgain(): void {
-    this.page().returnToTitle(); // which then tells the answer
+    this.page().focusTitle(); // which then tells the answer
     this.getQuoteDetails();
   }
 
   /** Asks the back end how far the quote has come. */
   private getQuoteDetails(): void {
-    if (!this.canAsk()) return;
+    if (!this.canLookUpQuote()) return;
     const quoteId = this.quoteId();
     const isAwaited = isAboutPayment(this.status());
     const isAgain = this.isLookedUp();
     this.messages.clear();
-    this.untold.set([]);
+    this.missingReplyTexts.set([]);
     if (isAwaited) this.busy.set('Checking the payment');
     const { backEnd, campaignCode } = this.settings();
-    this.look?.unsubscribe(); // a late failure would stand beside the newer answer
-    this.look = findQuote(backEnd, { authenticationData: this.asker(), campaignCode, quoteId })
+    this.lookUpSubscription?.unsubscribe(); // a late failure would stand beside the newer answer
+    this.lookUpSubscription = findQuote(backEnd, {
+      authenticationData: this.requestAgent(),
+      campaignCode,
+      quoteId,
+    })
       .pipe(
-        brieflyAtFirst(MOST),
+        allowLateReply(MAX_WAIT),
         switchMap((found) =>
-          this.lackedBy(found.ok ? found.value : undefined).pipe(
+          this.loadMissingForPolicy(found.ok ? found.value : undefined).pipe(
             map((lacks) => ({ found, lacks })),
           ),
         ),
-        takeUntilDestroyed(this.screen),
+        takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(({ found, lacks }) => {
         this.busy.set('');
-        this.untold.set(found.ok || !isAwaited ? [] : found.messages);
+        this.missingReplyTexts.set(found.ok || !isAwaited ? [] : found.messages);
         if (found.ok) {
-          if (isAgain) this.answeredAgain.set(new Date());
+          if (isAgain) this.recheckedAt.set(new Date());
           if (found.value?.isPaymentDone === 'No') this.sentPayments.noteUnpaid(quoteId);
           this.quote.set(found.value);
-          this.lacks.set(lacks);
-          this.notePayment();
+          this.missingForPolicy.set(lacks);
+          this.markPaid();
         }
         this.isLookedUp.set(true);
-        void this.settle();
+        void this.sendPendingRequests();
       });
   }
 
-  private lackedBy(quote: QuoteRow | undefined): Observable<string | undefined> {
+  private loadMissingForPolicy(quote: QuoteRow | undefined): Observable<string | undefined> {
     const { backEnd, documents } = this.settings();
-    const isWaiting = quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isElsewhere();
-    if (!documents?.lacks || !isWaiting) return of('');
+    const isWaiting = quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isOtherQuote();
+    if (!documents?.missingForPolicy || !isWaiting) return of('');
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
-      brieflyAtFirst(),
+      allowLateReply(),
       map((outcome) => {
         if (!outcome.ok) return undefined;
         const onFile = outcome.value
           .map(({ fileType }) => fileType)
-          .filter((type) => !this.proofs.isOfFormer(quote.quoteId, type));
-        return documents.lacks!(this.record().value(), onFile);
+          .filter((type) => !this.proofs.isOfFormerProposer(quote.quoteId, type));
+        return documents.missingForPolicy!(this.record().value(), onFile);
       }),
     );
   }
 
   /** Else the sale would be offered to whoever comes next, to go on with it. */
-  private notePayment(): void {
-    if (this.quote()?.isPaymentDone !== 'Yes' || this.isElsewhere()) return;
+  private markPaid(): void {
+    if (this.quote()?.isPaymentDone !== 'Yes' || this.isOtherQuote()) return;
     this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
-    this.record().save();
+    this.record().store();
   }
 
-  private noteWhatIsDue(consent: ConsentSettings<R>): void {
+  private addPendingRequests(consent: ConsentSettings<R>): void {
     const record = this.record().value();
-    const agreed = !!consent.address(record) && takeAgreement(this.pages, this.ownId());
-    const due = dutiesOf(consent, this.reported.status, agreed, record.documentUpload);
-    const requests: OwedRequest[] = due.uploads.map((upload) => this.declarations(upload));
+    const isAgreed =
+      !!consent.address(record) && consumeAgreement(this.pageModels, this.recordQuoteId());
+    const due = dueRequests(consent, this.reportedEnd.status, isAgreed, record.documentUpload);
+    const requests: RequestContent[] = due.uploads.map((upload) => this.declarations(upload));
     if (due.proposal) {
-      requests.push({ proposal: this.proposal(consent) });
-      const paysOffline = this.reported.status === 'offlinepayment' && consent.offlinepayment;
-      if (consent.approved)
-        requests.push(this.declarations({ ...consent.approved, ...paysOffline }));
+      requests.push({ proposal: this.proposalBody(consent) });
+      const paysOffline = this.reportedEnd.status === 'offlinepayment' && consent.offlinepayment;
+      if (consent.uploadAfterProposal)
+        requests.push(this.declarations({ ...consent.uploadAfterProposal, ...paysOffline }));
     }
-    this.owed.note(this.record(), ...requests);
+    this.pendingRequests.add(this.record(), ...requests);
   }
 
-  private proposal(consent: ConsentSettings<R>): GProposal {
+  private proposalBody(consent: ConsentSettings<R>): GProposal {
     return {
       ...proposalRequest(this.record()),
-      ...HAND_IN,
+      ...SEND_FORM,
       ...consent.proposal(this.record().value()),
     };
   }
 
-  private declarations(upload: Declarations): OwedRequest {
+  private declarations(upload: DeclarationsUpload): RequestContent {
     return {
       upload: {
         hasUploadFile: false,
         isDigitalUpload: true,
         declarations: 'Yes',
-        quoteId: this.ownId(),
+        quoteId: this.recordQuoteId(),
         ...upload,
       },
     };
   }
 
   /** Goes on when the screen closes. */
-  private async settle(): Promise<void> {
+  private async sendPendingRequests(): Promise<void> {
     const isDue = this.status() === 'offlinepayment' || this.quote()?.isPaymentDone === 'Yes';
-    const isLeft = await this.owed.settle(this.record(), this.settings().backEnd, {
-      isPaid: isDue && !this.isElsewhere(),
+    const isPending = await this.pendingRequests.sendDue(this.record(), this.settings().backEnd, {
+      isPaid: isDue && !this.isOtherQuote(),
     });
-    if (this.screen.destroyed) return;
-    this.isOwing.set(isLeft);
-    this.messages.show(...this.owed.takeRefusals(this.record()));
+    if (this.destroyRef.destroyed) return;
+    this.hasPendingRequests.set(isPending);
+    this.messages.show(...this.pendingRequests.consumeRefusals(this.record()));
   }
 
-  protected settleAgain(): void {
+  protected retryPendingRequests(): void {
     this.messages.clear();
-    void this.settle();
+    void this.sendPendingRequests();
   }
 
   /** Without a transaction, nobody knows when it was paid. Nor does whoever opens the receipt once more. */
-  private timeOfPayment(): Fact {
-    const isTold = !!this.reported.transactionNo && !this.isElsewhere();
-    const time = isTold ? this.time : (this.answeredAgain() ?? this.time);
-    return [isTold ? 'Time' : 'As of', format(time, 'dd/MM/yyyy, HH:mm')];
+  private timeFact(): Fact {
+    const isPaymentTime = !!this.reportedEnd.transactionNo && !this.isOtherQuote();
+    const time = isPaymentTime ? this.firstVisit : (this.recheckedAt() ?? this.firstVisit);
+    return [isPaymentTime ? 'Time' : 'As of', format(time, 'dd/MM/yyyy, HH:mm')];
   }
 
   private downloadPolicyDoc(): void {
@@ -374,7 +396,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     this.busy.set('Getting the policy');
     this.policies
       .downloadPolicyDoc({ policyCode, expiryDate })
-      .pipe(takeUntilDestroyed(this.screen))
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         this.busy.set('');
         if (outcome.ok) void this.files.download(outcome.value, `${policyCode}.pdf`);
@@ -385,11 +407,11 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private navigateToSummary(): void {
     const { product } = this.record();
     const id = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
-    const isLinked = this.isElsewhere() || this.isFromList();
+    const isLinked = this.isOtherQuote() || this.isFromList();
     // By the end, the summary tells that the record here isn't the quote of the link, and then forgets it.
-    if (!isLinked) forgetEnd(this.pages);
+    if (!isLinked) clearSaleEnd(this.pageModels);
     const queryParams = { quoteid: isLinked ? id : null };
-    void this.router.navigate([summaryOf(product)], { queryParams });
+    void this.router.navigate([summaryAddress(product)], { queryParams });
   }
 
   private returnToBack(address: string): void {
@@ -397,7 +419,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 }
 
-function reportedSale(): ThankYouModel {
+function readReportedEnd(): ThankYouModel {
   const { premium, status, transactionNo, quoteId } = inject(ActivatedRoute).snapshot
     .queryParams as ThankYouModel;
   return { premium, status, transactionNo, quoteId };

@@ -3,7 +3,7 @@ import { GProposal, UploadFileData } from '../common.model';
 import { DocumentPolicy } from '../summary/documents.rules';
 
 /** What an upload says besides that the declarations are accepted. */
-export type Declarations = Partial<UploadFileData>;
+export type DeclarationsUpload = Partial<UploadFileData>;
 
 /** What the back end still waits for when the customer has just agreed to a proposal. */
 export interface ConsentSettings<R> {
@@ -13,11 +13,11 @@ export interface ConsentSettings<R> {
   /** Also when the signed proposal form was uploaded. */
   evenIfUploaded?: true;
   /** Uploaded once the proposal is accepted. */
-  approved?: Declarations;
+  uploadAfterProposal?: DeclarationsUpload;
   /** Uploaded in place of the proposal after a consent to pay offline; null: nothing is sent. */
-  afterotp?: Declarations | null;
+  afterotp?: DeclarationsUpload | null;
   /** Uploaded when an offline payment was made. */
-  offlinepayment?: Declarations;
+  offlinepayment?: DeclarationsUpload;
 }
 
 export interface ThankYouSettings<R> {
@@ -28,7 +28,7 @@ export interface ThankYouSettings<R> {
   /** Finds only the quotes of this campaign. */
   campaignCode?: string;
   /** Who or what the policy covers: "Arvind's family" */
-  covered(record: R): string;
+  coveredInWords(record: R): string;
   /** The day when the cover begins. Unless policies are found in the app, it is told once the premium is paid. */
   startDate?(record: R): string;
   /** The customer's mobile number isn't shown, not even masked. */

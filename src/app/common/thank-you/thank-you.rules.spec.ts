@@ -1,7 +1,7 @@
 import { QuoteRow } from '../common.model';
 import { endingOf } from './endings';
 import { ConsentSettings } from './thank-you-settings';
-import { callerAddress, coveredIn, dutiesOf } from './thank-you.rules';
+import { callerAddress, dueRequests, insuredInWords } from './thank-you.rules';
 
 describe('the ending of a sale', () => {
   const UNPAID = { isPaymentDone: 'No', issued: false } as QuoteRow;
@@ -30,8 +30,8 @@ it.each([
   ['Failure', true],
   [undefined, true],
 ])('asks nobody to pay again whose payment page says %s, unless: %s', (status, asks) => {
-  const { next, text } = endingOf(status, undefined, () => '');
-  expect([next.includes('payAgain'), text.includes('pay again')]).toEqual([asks, asks]);
+  const { actions, text } = endingOf(status, undefined, () => '');
+  expect([actions.includes('payAgain'), text.includes('pay again')]).toEqual([asks, asks]);
 });
 
 it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
@@ -46,13 +46,13 @@ it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
   ],
   ['can be looked up again when no answer has come', false, '', 'has been checked.', 'check'],
   ['and when none has come about its documents', true, undefined, 'has been checked.', 'check'],
-])('a paid proposal %s', (_, isAnswered, lacks, words, action, end) => {
+])('a paid proposal %s', (_, isAnswered, missingForPolicy, words, action, end) => {
   const quote = isAnswered ? ({ isPaymentDone: 'Yes', issued: false } as QuoteRow) : undefined;
-  const circumstances = { isPaid: !isAnswered, lacks };
-  const { amount, next, text } = endingOf('quotefinalize', quote, () => '', circumstances);
+  const circumstances = { isPaid: !isAnswered, missingForPolicy };
+  const { amountLabel, actions, text } = endingOf('quotefinalize', quote, () => '', circumstances);
   expect(text.endsWith(words)).toBe(true);
-  expect([amount, next[0]]).toEqual(['Paid', action]);
-  expect(next.includes('close')).toBe(end === 'close');
+  expect([amountLabel, actions[0]]).toEqual(['Paid', action]);
+  expect(actions.includes('close')).toBe(end === 'close');
 });
 
 it.each([
@@ -66,7 +66,7 @@ it.each([
     relationshipWithProposer,
     firstName,
   }));
-  expect(coveredIn(insured)).toBe(expected);
+  expect(insuredInWords(insured)).toBe(expected);
 });
 
 it('says from when the cover counts, if that lies ahead', () => {
@@ -77,7 +77,8 @@ it('says from when the cover counts, if that lies ahead', () => {
 
 it('names what an offline payment lacks, unless the premium counts as paid', () => {
   const textOf = (isPaymentDone: 'Yes' | 'No') =>
-    endingOf('offlinepayment', { isPaymentDone } as QuoteRow, () => '', { missing: 975 }).text;
+    endingOf('offlinepayment', { isPaymentDone } as QuoteRow, () => '', { missingAmount: 975 })
+      .text;
   expect(textOf('No')).toContain('₹975 less than the premium');
   expect(textOf('Yes')).not.toContain('₹975');
 });
@@ -89,9 +90,13 @@ describe('what is sent after a consent', () => {
     proposal: () => ({ referralStatus: 'STP' }),
     ...own,
   });
-  const USUAL = settings({ approved: {}, afterotp: {} });
+  const USUAL = settings({ uploadAfterProposal: {}, afterotp: {} });
   const SILENT = settings({ afterotp: null });
-  const EAGER = settings({ evenIfUploaded: true, approved: {}, offlinepayment: OFFLINE });
+  const EAGER = settings({
+    evenIfUploaded: true,
+    uploadAfterProposal: {},
+    offlinepayment: OFFLINE,
+  });
 
   it.each([
     ['usual', 'Success', true, 'No', USUAL, true, []],
@@ -105,7 +110,7 @@ describe('what is sent after a consent', () => {
   ] as const)(
     '%s, status %s, agreed: %s, form uploaded: %s',
     (_, status, agreed, uploaded, consent, proposal, uploads) => {
-      expect(dutiesOf(consent, status, agreed, uploaded)).toEqual({ proposal, uploads });
+      expect(dueRequests(consent, status, agreed, uploaded)).toEqual({ proposal, uploads });
     },
   );
 });

@@ -1,40 +1,40 @@
 import { ThankYouModel, YesNo } from '../common.model';
-import { Named } from '../people/relations';
-import { isSelf } from '../record/who';
+import { FamilyMember } from '../people/relations';
+import { isSelf } from '../record/people';
 import { ModelDataService } from '../session/model-data.service';
-import { ConsentSettings, Declarations } from './thank-you-settings';
+import { ConsentSettings, DeclarationsUpload } from './thank-you-settings';
 
 /** "Sunita", or "Arvind's family". Whoever buys may not be one of them. */
-export function coveredIn(insured: readonly Named[]): string {
+export function insuredInWords(insured: readonly FamilyMember[]): string {
   const name = (insured.find(isSelf) ?? insured[0])?.firstName ?? '';
   return name && insured.length > 1 ? `${name}'s family` : name;
 }
 
-/** What is left to send. `agreed`: the customer has just agreed to a complete proposal. */
-export function dutiesOf(
+/** What is left to send. `isAgreed`: the customer has just agreed to a complete proposal. */
+export function dueRequests(
   consent: ConsentSettings<never>,
   status: string | undefined,
-  agreed: boolean,
+  isAgreed: boolean,
   documentUpload?: YesNo,
-): { proposal: boolean; uploads: Declarations[] } {
-  const due = agreed && (documentUpload !== 'Yes' || !!consent.evenIfUploaded);
-  const inPlace = status === 'afterotp' && consent.afterotp !== undefined;
+): { proposal: boolean; uploads: DeclarationsUpload[] } {
+  const due = isAgreed && (documentUpload !== 'Yes' || !!consent.evenIfUploaded);
+  const isReplaced = status === 'afterotp' && consent.afterotp !== undefined;
   const uploads = [
-    due && inPlace && consent.afterotp,
+    due && isReplaced && consent.afterotp,
     status === 'offlinepayment' && consent.offlinepayment,
   ];
-  return { proposal: due && !inPlace, uploads: uploads.filter((upload) => !!upload) };
+  return { proposal: due && !isReplaced, uploads: uploads.filter((upload) => !!upload) };
 }
 
 /** The other screens send people back here while this is kept: not after a mere link to a price. */
-export function isKept({ status }: ThankYouModel): boolean {
+export function endsSale({ status }: ThankYouModel): boolean {
   return status !== 'preQuoteSendLinkToCustomer' && status !== 'fromDeclaration';
 }
 
 /** The time of the first visit: a reload does not change it. It is stored as the JSON of a JSON text. */
-export function firstVisit(pages: ModelDataService): Date {
-  const time = pages.getPageModel('transactionTime') ?? JSON.stringify(new Date());
-  pages.setPageModel('transactionTime', time);
+export function firstVisitTime(pageModels: ModelDataService): Date {
+  const time = pageModels.getPageModel('transactionTime') ?? JSON.stringify(new Date());
+  pageModels.setPageModel('transactionTime', time);
   return new Date(JSON.parse(time) as string);
 }
 

@@ -4,11 +4,11 @@ import {
   CONSUMABLES,
   ELITE_PLUS,
   HOSPITAL_CASH,
-  isOn,
+  isSwitchedOn,
+  setSwitch,
   SUPREME_PLUS,
   TOP_UP_OPTION,
   TREATMENT_ABROAD,
-  turn,
 } from '../shared/covers';
 import { WELLNESS } from '../shared/wellness';
 import type { DevazuPolicyModel, DevazuPremiumData } from './devazu.model';
@@ -24,7 +24,7 @@ export const COVERS: readonly Cover<DevazuPolicyModel>[] = [
   CO_PAYMENT,
 ];
 
-const SWITCHES = [
+const SWITCH_FIELDS = [
   'hospitalCashbenefitOpted',
   'opttopupOpted',
   'internationalTreatmentOpted',
@@ -36,8 +36,8 @@ const SWITCHES = [
 ] as const;
 
 /** The same covers in the words that the back end wants: a new record has others for some of them. */
-export function spelled(data: DevazuPremiumData): DevazuPremiumData {
+export function withNormalizedSwitches(data: DevazuPremiumData): DevazuPremiumData {
   const copy = { ...data };
-  for (const cover of SWITCHES) turn(copy, cover, isOn(data, cover));
+  for (const cover of SWITCH_FIELDS) setSwitch(copy, cover, isSwitchedOn(data, cover));
   return copy;
 }

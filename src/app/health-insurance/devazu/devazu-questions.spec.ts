@@ -1,4 +1,4 @@
-import { newIllness, questionsOf, stillToAnswer } from '../../common/medical/medical.rules';
+import { newIllness, peopleToAnswer, questionsOf } from '../../common/medical/medical.rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
@@ -32,7 +32,7 @@ it('finds every answer and illness again where it was written, for each person',
 it('knows who has joined a family that has answered, also beside a top-up', () => {
   const record = newDevazuPolicy();
   record.isVTUOpted = 'Yes';
-  const joined = () => stillToAnswer(DEVAZU_HEALTH.people(record)).map(({ name }) => name);
+  const joined = () => peopleToAnswer(DEVAZU_HEALTH.people(record)).map(({ name }) => name);
   record.insuredDetailsData = ['Self', 'Spouse'].map(newDevazuInsured);
   record.insuredDetailsData[0].vtuMedicalQuestionOne = ''; // the top-up came before the spouse
   expect(joined()).toEqual([]);
@@ -81,9 +81,9 @@ it.each([
   const record = newDevazuPolicy();
   const arvind = { ...newInsured('Self'), medicalDetails: newMedicalDetails(), ...told };
   record.insuredDetailsData = [arvind as DevazuInsured, newDevazuInsured('Son')];
-  expect(DEVAZU_HEALTH.open!(record)).toEqual([]); // nobody asks them
+  expect(DEVAZU_HEALTH.missingAnswers!(record)).toEqual([]); // nobody asks them
   record.isVTUOpted = 'Yes';
-  expect(DEVAZU_HEALTH.open!(record)).toEqual(open);
+  expect(DEVAZU_HEALTH.missingAnswers!(record)).toEqual(open);
 });
 
 it('keeps a “Yes” to a question of the top-up where a saved quote tells no other answer', () => {

@@ -1,101 +1,124 @@
 import { QUESTIONS } from '../../../environments/insurer/health';
 import { assignTo } from '../../common/assign-to';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
-import { HealthPart, isIll, isNamed, QuestionSection } from '../../common/medical/medical.rules';
-import { AskedQuestion, askedQuestions } from '../../common/summary/answers';
-import { FIRST_FOUR, HABITS, healthPart, questionsIn, ticked } from '../shared/health-questions';
+import {
+  hasIllnessName,
+  HealthPart,
+  isIll,
+  QuestionSection,
+} from '../../common/medical/medical.rules';
+import { AskedQuestion, askedQuestions } from '../../common/summary/asked-questions';
+import {
+  answerFields,
+  buildQuestions,
+  FIRST_FOUR_QUESTIONS,
+  HABIT_QUESTIONS,
+  healthPartWithHabits,
+} from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails, newMedicalDetails } from '../shared/health.model';
 import { DevazuInsured, DevazuPolicyModel } from './devazu.model';
 
-const WORDS = QUESTIONS.Devazu;
+const QUESTION_TEXTS = QUESTIONS.Devazu;
 
-const HEALTH: QuestionSection<keyof MedicalDetails> = {
+const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: [
-    ...questionsIn(WORDS, ...FIRST_FOUR, 'medicalQuestionSix'),
-    { ...WORDS.medicalQuestionFive, ...ticked('medicalQuestionFive'), household: true },
+    ...buildQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS, 'medicalQuestionSix'),
+    {
+      ...QUESTION_TEXTS.medicalQuestionFive,
+      ...answerFields('medicalQuestionFive'),
+      household: true,
+    },
   ],
 };
 
-const FOR_TOP_UP: QuestionSection<keyof DevazuInsured> = {
+const TOP_UP_QUESTIONS: QuestionSection<keyof DevazuInsured> = {
   heading: 'For the top-up',
   isHealth: true,
   questions: [
-    { ...ticked('vtuMedicalQuestionOne'), ...QUESTIONS.VarelTopUp.medicalQuestionOne },
-    { ...ticked('vtuMedicalQuestionTwo'), ...QUESTIONS.VarelTopUp.medicalQuestionTwo },
+    { ...answerFields('vtuMedicalQuestionOne'), ...QUESTIONS.VarelTopUp.medicalQuestionOne },
+    { ...answerFields('vtuMedicalQuestionTwo'), ...QUESTIONS.VarelTopUp.medicalQuestionTwo },
   ],
 };
 
 /** What Devazu asks about the health and the habits of the family, and where the answers lie. */
-export const DEVAZU_HEALTH = keepingUnasked(asking(HEALTH));
+export const DEVAZU_HEALTH = keepUnaskedIllnesses(createDevazuHealthPart(HEALTH_QUESTIONS));
 
 /** Customers who buy by themselves have nobody who would ask further. */
-export const HEALTH_IN_FULL = asking(
+export const DEVAZU_CUSTOMERS_HEALTH = createDevazuHealthPart(
   {
-    ...HEALTH,
+    ...HEALTH_QUESTIONS,
     questions: [
-      ...HEALTH.questions,
-      { ...WORDS.medicalQuestionSeven, ...ticked('medicalQuestionSeven') },
+      ...HEALTH_QUESTIONS.questions,
+      { ...QUESTION_TEXTS.medicalQuestionSeven, ...answerFields('medicalQuestionSeven') },
     ],
   },
-  mainHabits,
+  mainHabitQuestions,
 );
 
-function asking(
-  health: typeof HEALTH,
-  habits: (record: DevazuPolicyModel) => typeof HABITS = () => HABITS,
+function createDevazuHealthPart(
+  health: typeof HEALTH_QUESTIONS,
+  habits: (record: DevazuPolicyModel) => typeof HABIT_QUESTIONS = () => HABIT_QUESTIONS,
 ): HealthPart<DevazuPolicyModel> {
-  const part = healthPart(health);
+  const part = healthPartWithHabits(health);
   return {
-    sections: (record) => [health, ...(hasTopUp(record) ? [FOR_TOP_UP] : []), habits(record)],
+    sections: (record) => [health, ...(hasTopUp(record) ? [TOP_UP_QUESTIONS] : []), habits(record)],
     people: (record) =>
       part.people(record).map((person, at) => {
         if (!hasTopUp(record)) return person;
         const member = record.insuredDetailsData[at];
-        const answers = readAnswers(member, FOR_TOP_UP.questions);
+        const answers = readAnswers(member, TOP_UP_QUESTIONS.questions);
         // Of others, the "No" there is only what a new person begins with.
-        const areTold = member.medicalDetails || isIll([FOR_TOP_UP], { answers });
-        return areTold ? { ...person, answers: { ...person.answers, ...answers } } : person;
+        const areAnswered = member.medicalDetails || isIll([TOP_UP_QUESTIONS], { answers });
+        return areAnswered ? { ...person, answers: { ...person.answers, ...answers } } : person;
       }),
     enterAnswers: (record, people) => {
-      const seventh = { medicalQuestionSeven: 'No', medicalQuestionSevenTem: false };
+      const seventhAnswer = { medicalQuestionSeven: 'No', medicalQuestionSevenTem: false };
       for (const member of record.insuredDetailsData) {
-        member.medicalDetails ??= { ...newMedicalDetails(), ...seventh };
+        member.medicalDetails ??= { ...newMedicalDetails(), ...seventhAnswer };
       }
       part.enterAnswers(record, people);
       record.insuredDetailsData.forEach((member, at) => {
         if (!hasTopUp(record) && !member.vtuMedicalQuestionOne) return;
-        writeAnswers(member, FOR_TOP_UP.questions, people[at].answers);
+        writeAnswers(member, TOP_UP_QUESTIONS.questions, people[at].answers);
       });
     },
     enterIllnesses: part.enterIllnesses,
-    open: openForTopUp,
-    unanswered: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
+    missingAnswers: missingTopUpAnswers,
+    missingScreen: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
   };
 }
 
 /** Customers who said "Yes" to the seventh question have told which illness it is. No seller is asked for that. */
-function keepingUnasked(part: HealthPart<DevazuPolicyModel>): typeof part {
+function keepUnaskedIllnesses(part: HealthPart<DevazuPolicyModel>): typeof part {
   return {
     ...part,
     enterIllnesses: (record, people) => {
-      const told = people.map((person, at) => {
-        const { additionMedicalDetails: known, medicalDetails } = record.insuredDetailsData[at];
-        const isTold = !person.illnesses.length && medicalDetails?.medicalQuestionSeven === 'Yes';
-        return isTold ? { ...person, illnesses: known?.filter(isNamed) ?? [] } : person;
+      const peopleWithIllnesses = people.map((person, at) => {
+        const { additionMedicalDetails: illnessesBefore, medicalDetails } =
+          record.insuredDetailsData[at];
+        const saidYesToSeventh =
+          !person.illnesses.length && medicalDetails?.medicalQuestionSeven === 'Yes';
+        return saidYesToSeventh
+          ? { ...person, illnesses: illnessesBefore?.filter(hasIllnessName) ?? [] }
+          : person;
       });
-      part.enterIllnesses(record, told);
+      part.enterIllnesses(record, peopleWithIllnesses);
     },
   };
 }
 
 /** The others are left out, unless somebody has told of one in another edition. */
-function mainHabits({ insuredDetailsData: members }: DevazuPolicyModel): typeof HABITS {
-  const isTold = (habit: keyof LifestyleDetails) =>
+function mainHabitQuestions({
+  insuredDetailsData: members,
+}: DevazuPolicyModel): typeof HABIT_QUESTIONS {
+  const hasHabit = (habit: keyof LifestyleDetails) =>
     members.some(({ lifestyleDetails }) => lifestyleDetails?.[habit] === 'Yes');
-  const questions = HABITS.questions.filter(({ amount, answer }) => amount || isTold(answer));
-  return { ...HABITS, questions };
+  const questions = HABIT_QUESTIONS.questions.filter(
+    ({ amount, answer }) => amount || hasHabit(answer),
+  );
+  return { ...HABIT_QUESTIONS, questions };
 }
 
 /**
@@ -107,10 +130,12 @@ export function declaredAnswers(
   health = DEVAZU_HEALTH,
 ): readonly AskedQuestion[] {
   const people = health.people(record);
-  const isOpen = lacksTopUpAnswers(record);
-  const sections = health.sections(record).filter((one) => !isOpen || one !== FOR_TOP_UP);
+  const lacksAnswers = lacksTopUpAnswers(record);
+  const sections = health
+    .sections(record)
+    .filter((one) => !lacksAnswers || one !== TOP_UP_QUESTIONS);
   const asked = askedQuestions(sections, people);
-  if (health === HEALTH_IN_FULL) return asked;
+  if (health === DEVAZU_CUSTOMERS_HEALTH) return asked;
   const who = people
     .filter((_, at) => record.insuredDetailsData[at].medicalDetails?.medicalQuestionSeven === 'Yes')
     .map(({ name }) => name)
@@ -122,12 +147,13 @@ export function declaredAnswers(
  * What was told only for the top-up goes with it. The answers are open again, not "No": whoever brings it
  * back is still to be asked.
  */
-export function settleTopUp(record: DevazuPolicyModel): void {
+export function clearTopUpAnswers(record: DevazuPolicyModel): void {
   if (hasTopUp(record)) return;
-  const sections = HEALTH_IN_FULL.sections(record); // a customer may have answered the seventh question
-  HEALTH_IN_FULL.people(record).forEach((person, at) => {
+  const sections = DEVAZU_CUSTOMERS_HEALTH.sections(record); // a customer may have answered the seventh question
+  DEVAZU_CUSTOMERS_HEALTH.people(record).forEach((person, at) => {
     const member = record.insuredDetailsData[at];
-    if (!isIll([FOR_TOP_UP], { answers: readAnswers(member, FOR_TOP_UP.questions) })) return;
+    if (!isIll([TOP_UP_QUESTIONS], { answers: readAnswers(member, TOP_UP_QUESTIONS.questions) }))
+      return;
     assignTo(member, {
       vtuMedicalQuestionOne: '',
       vtuMedicalQuestionTwo: '',
@@ -139,12 +165,12 @@ export function settleTopUp(record: DevazuPolicyModel): void {
 }
 
 /** The saved quote doesn't tell what was said. A top-up that was added here has '' there: its questions are new ones. */
-function openForTopUp(record: DevazuPolicyModel): string[] {
+function missingTopUpAnswers(record: DevazuPolicyModel): string[] {
   if (!hasTopUp(record)) return [];
-  const asked = record.insuredDetailsData.filter(({ medicalDetails }) => medicalDetails);
-  return FOR_TOP_UP.questions
+  const askedPeople = record.insuredDetailsData.filter(({ medicalDetails }) => medicalDetails);
+  return TOP_UP_QUESTIONS.questions
     .map(({ answer }) => answer)
-    .filter((answer) => asked.some((member) => member[answer] === undefined));
+    .filter((answer) => askedPeople.some((member) => member[answer] === undefined));
 }
 
 /** Some quotes come back without the answers that are still open. */

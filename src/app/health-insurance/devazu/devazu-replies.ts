@@ -1,24 +1,27 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { answerIn } from '../../common/backend/reply-values';
+import { toYesNo } from '../../common/backend/reply-values';
 import { withTicks } from '../../common/medical/answer-fields';
-import { ticked } from '../shared/health-questions';
+import { answerFields } from '../shared/health-questions';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
-import { DevazuPolicyModel, topUpPremium, withTopUp } from './devazu.model';
+import { DevazuPolicyModel, topUpPremium, withTopUpPremium } from './devazu.model';
 
 export type SavedQuoteReply = HealthQuoteReply &
   Partial<Pick<DevazuPolicyModel, 'isVTUOpted' | 'vtuQuoteId'>>;
 
-const FOR_TOP_UP = [ticked('vtuMedicalQuestionOne'), ticked('vtuMedicalQuestionTwo')];
+const TOP_UP_ANSWER_FIELDS = [
+  answerFields('vtuMedicalQuestionOne'),
+  answerFields('vtuMedicalQuestionTwo'),
+];
 
 /** A saved quote may hold a top-up that was sold along. Some only tell its sum and price. A price alone is an offer. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<DevazuPolicyModel>> {
   const outcome = readHealthQuote<DevazuPolicyModel>(reply);
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
-  const people = parts.insuredDetailsData?.map((one) => withTicks(one, FOR_TOP_UP));
+  const people = parts.insuredDetailsData?.map((one) => withTicks(one, TOP_UP_ANSWER_FIELDS));
   const { vtuQuoteId } = reply;
   const isVTUOpted = reply.isVTUOpted
-    ? answerIn(reply.isVTUOpted)
+    ? toYesNo(reply.isVTUOpted)
     : Number(parts.calculatePremiumData.vtuSumInsured) > 0 &&
       parts.premiumQuoteDetails.some(topUpPremium) &&
       'Yes';
@@ -34,7 +37,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
       ...(isVTUOpted && { isVTUOpted }),
       ...(vtuQuoteId && { vtuQuoteId }),
       premiumQuoteDetails: parts.premiumQuoteDetails.map((quote) =>
-        withTopUp({ isVTUOpted: isVTUOpted || 'No' }, quote),
+        withTopUpPremium({ isVTUOpted: isVTUOpted || 'No' }, quote),
       ),
     },
   });

@@ -1,6 +1,6 @@
 import { YesNo } from '../../common/common.model';
 import { rupeesInWords } from '../../common/fields/money';
-import { chosenQuote } from '../shared/health-price';
+import { chosenPrice } from '../shared/health-price';
 import { newHealthRecord } from '../shared/health-product';
 import {
   CalculatePremiumData,
@@ -9,7 +9,7 @@ import {
   newInsured,
   PremiumQuoteDetails,
 } from '../shared/health.model';
-import { TOP_UP } from '../shared/sold-along';
+import { TOP_UP } from '../shared/top-up-offer';
 
 /** A cover switch: the back end takes "on" and "off" before the first price, "Yes" and "No" after it. */
 export type Switch = 'on' | 'off' | YesNo;
@@ -92,14 +92,14 @@ export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): nu
 }
 
 /** The premium that the customer's link names leaves the top-up out. */
-export function linkedPremium(record: DevazuPolicyModel): number {
-  const quote = chosenQuote(record)!;
+export function premiumInLink(record: DevazuPolicyModel): number {
+  const quote = chosenPrice(record)!;
   const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
   return Math.round(Number((quote.finalPremium - topUp).toFixed(2)));
 }
 
 /** The top-up, if it is sold along: "VarelTopUp of ₹20 lakh with existing diseases" */
-export function secondPolicy({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
+export function topUpInWords({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
   const { vtuOptionalCoveragePEDOpted, vtuSumInsured } = calculatePremiumData;
   if (isVTUOpted !== 'Yes' || !vtuSumInsured) return '';
   const diseases = vtuOptionalCoveragePEDOpted === 'Yes' ? ' with existing diseases' : '';
@@ -107,7 +107,7 @@ export function secondPolicy({ calculatePremiumData, isVTUOpted }: DevazuPolicyM
 }
 
 /** While the top-up is chosen, the prices in the record include it. */
-export function withTopUp(
+export function withTopUpPremium(
   { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
   quote: PremiumQuoteDetails,
 ): PremiumQuoteDetails {

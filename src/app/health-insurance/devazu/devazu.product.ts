@@ -1,24 +1,24 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/record/product';
-import { coversIn } from '../shared/covers';
+import { chosenCoverNames } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
-import { chosenQuote, priceLines } from '../shared/health-price';
-import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
+import { chosenPrice, priceLines } from '../shared/health-price';
+import { HEALTH_PRODUCT_BASE, skippedIllnessScreen } from '../shared/health-product';
 import { PremiumReply, readHealthPremium } from '../shared/health-replies';
-import { TOP_UP } from '../shared/sold-along';
-import { COVERS, spelled } from './covers';
+import { TOP_UP } from '../shared/top-up-offer';
+import { COVERS, withNormalizedSwitches } from './covers';
 import {
   DevazuInsured,
   DevazuPolicyModel,
   DevazuPremiumData,
   newDevazuPolicy,
-  secondPolicy,
+  topUpInWords,
   topUpPremium,
 } from './devazu.model';
 import { takePrice } from './devazu.rules';
 
 export const DEVAZU: Product<DevazuPolicyModel> = {
-  ...HEALTH_RECORD,
+  ...HEALTH_PRODUCT_BASE,
   name: 'Devazu',
   recordKey: 'devazuPolicyModel',
   root: '/health-insurance/devazu',
@@ -31,7 +31,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   priceScreen: 'devazu-premium',
-  skips: withoutIllnesses,
+  skips: skippedIllnessScreen,
   terms: 'Devazu_terms_conditions.pdf',
   offers: COVERS,
   consent: { key: 'Devazu', base: 'AB_PATH', offlineStatus: 'afterotp' },
@@ -39,12 +39,12 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     ...HEALTH_KYC,
     key: 'Devazu',
     save: { base: 'AB_PATH', path: '/Product/Devazu/SaveProposerAndInsuredDetails' },
-    savesJourney: true,
+    savesProviderCheck: true,
     searchesAgain: { tellsQuote: true },
     home: HEALTH_HOME,
     price: {
       ...HEALTH_KYC_PRICE,
-      address: { base: 'AB_PATH', path: '/Product/Devazu/CalculatePremium' },
+      endpoint: { base: 'AB_PATH', path: '/Product/Devazu/CalculatePremium' },
       take: (record, reply: PremiumReply) => {
         const price = reply.PREMIUMDETAILS.QuoteId && readHealthPremium(reply, record);
         if (!price || !price.ok) return false;
@@ -55,25 +55,30 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   },
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newDevazuPolicy,
-  body: asSent,
-  priceLines: linesOf,
+  body: toRequest,
+  priceLines: devazuPriceLines,
   extraCovers,
 };
 
 function extraCovers(record: DevazuPolicyModel): string[] {
-  return [...coversIn(COVERS, record), secondPolicy(record)].filter(Boolean);
+  return [...chosenCoverNames(COVERS, record), topUpInWords(record)].filter(Boolean);
 }
 
-export function asSent(record: DevazuPolicyModel): DevazuPolicyModel {
+export function toRequest(record: DevazuPolicyModel): DevazuPolicyModel {
   return {
     ...record,
-    calculatePremiumData: { ...spelled(record.calculatePremiumData), ...toldForTopUp(record) },
-    insuredDetailsData: record.insuredDetailsData.map((one) => withoutGaps(one, record)),
+    calculatePremiumData: {
+      ...withNormalizedSwitches(record.calculatePremiumData),
+      ...topUpRequestFields(record),
+    },
+    insuredDetailsData: record.insuredDetailsData.map((one) =>
+      withDefaultTopUpAnswers(one, record),
+    ),
   };
 }
 
 /** Whose top-up it is, and for what. Without one, nothing is said of it. */
-function toldForTopUp(record: DevazuPolicyModel): Partial<DevazuPremiumData> {
+function topUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremiumData> {
   if (record.isVTUOpted !== 'Yes') return {};
   const { vtuIsKVEmployee, vtuOptionalCoveragePEDOpted = 'No' } = record.calculatePremiumData;
   const [{ employeeNumber = '' } = {}] =
@@ -88,27 +93,29 @@ function toldForTopUp(record: DevazuPolicyModel): Partial<DevazuPremiumData> {
  * Until somebody is asked, the back end wants a "No". It would come back as an answer of whoever has answered
  * all else: their gap stays one.
  */
-function withoutGaps(
+function withDefaultTopUpAnswers(
   member: DevazuInsured,
   { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
 ): DevazuInsured {
-  const open = isVTUOpted === 'Yes' && member.medicalDetails ? undefined : 'No';
+  const defaultAnswer = isVTUOpted === 'Yes' && member.medicalDetails ? undefined : 'No';
   const { vtuMedicalQuestionOne: one, vtuMedicalQuestionTwo: two } = member;
   return {
     ...member,
-    vtuMedicalQuestionOne: one === '' ? open : one,
-    vtuMedicalQuestionTwo: two === '' ? open : two,
+    vtuMedicalQuestionOne: one === '' ? defaultAnswer : one,
+    vtuMedicalQuestionTwo: two === '' ? defaultAnswer : two,
   };
 }
 
-function linesOf(record: DevazuPolicyModel): PriceLine[] {
-  const quote = chosenQuote(record);
+function devazuPriceLines(record: DevazuPolicyModel): PriceLine[] {
+  const price = chosenPrice(record);
   const { planType, sumInsured } = record.calculatePremiumData;
-  if (!quote || !sumInsured) return []; // another plan has no price yet
-  const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
-  const label = [planType, rupeesInWords(sumInsured), ...coversIn(COVERS, record)].join(', ');
+  if (!price || !sumInsured) return []; // another plan has no price yet
+  const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(price) : 0;
+  const label = [planType, rupeesInWords(sumInsured), ...chosenCoverNames(COVERS, record)].join(
+    ', ',
+  );
   return [
-    ...priceLines(label, { ...quote, finalPremium: quote.finalPremium - topUp }),
+    ...priceLines(label, { ...price, finalPremium: price.finalPremium - topUp }),
     ...(topUp ? [{ label: TOP_UP.name, amount: topUp }] : []),
   ];
 }

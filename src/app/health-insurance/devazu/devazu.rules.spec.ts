@@ -6,11 +6,11 @@ import { countPeople } from '../shared/first-price';
 import { healthRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { isFinished, missingScreen } from '../shared/missing-screen';
-import { TERM_WITH_DATES } from '../shared/price-choices';
-import { addTopUp, bringBackTopUp, dropTopUp } from './devazu-premium/top-up.rules';
+import { TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
+import { addTopUp, setTopUp, dropTopUp } from './devazu-premium/top-up.rules';
 import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
-import { asSent, DEVAZU } from './devazu.product';
+import { toRequest, DEVAZU } from './devazu.product';
 import { takePrice, takeSavedProposal } from './devazu.rules';
 import { DevazuService } from './devazu.service';
 import { SELLERS_EDITION } from './sellers-edition';
@@ -27,7 +27,7 @@ describe("Devazu's prices", () => {
   it('include the top-up exactly while it is chosen', () => {
     const record = newDevazuPolicy();
     const quote = { finalPremium: 500.5, vtuSumInsuredPremiums: { 1000000: 99.125 } };
-    const premium = { quoteId: 'Q1', quotes: [quote, quote, quote], flags: {} };
+    const premium = { quoteId: 'Q1', prices: [quote, quote, quote], flags: {} };
     takePrice(record, premium);
     expect(record.premiumQuoteDetails.map((one) => one.finalPremium)).toEqual([
       500.5, 500.5, 500.5,
@@ -44,11 +44,11 @@ describe("Devazu's prices", () => {
     const record = newDevazuPolicy();
     const known = { policyStartDate: '23/12/2026', policyExpiryDate: '22/12/2029' };
     Object.assign(record.calculatePremiumData, known, { periodOfInsurance: '3' });
-    const quotes = [2027, 2028, 2029].map((year) => ({
+    const prices = [2027, 2028, 2029].map((year) => ({
       ...{ finalPremium: 1, policyStartDate },
       policyExpiryDate: `23/12/${year}`,
     }));
-    SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', quotes, flags: {} });
+    SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', prices, flags: {} });
     expect(record.calculatePremiumData.policyExpiryDate).toBe(end);
   });
 
@@ -62,11 +62,11 @@ describe("Devazu's prices", () => {
       referalReason: 'Zone 1',
       vtuQuoteId: 'V1',
     });
-    const quotes = [{ finalPremium: 2 }];
+    const prices = [{ finalPremium: 2 }];
     const later = { referalReason: 'Zone 2', vtuQuoteId: 'V2' };
-    SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', quotes, flags: {}, ...later });
+    SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', prices, flags: {}, ...later });
     expect(record).toMatchObject({
-      premiumQuoteDetails: quotes,
+      premiumQuoteDetails: prices,
       referalReason,
       vtuQuoteId,
     });
@@ -75,12 +75,12 @@ describe("Devazu's prices", () => {
   it('end the policy with its term, whether that is chosen before the price or after it', () => {
     const record = newDevazuPolicy();
     const ends = ['01/01/2028', '01/01/2029', '01/01/2030'];
-    const quotes = ends.map((policyExpiryDate) => ({ finalPremium: 1, policyExpiryDate }));
+    const prices = ends.map((policyExpiryDate) => ({ finalPremium: 1, policyExpiryDate }));
     const end = () => record.calculatePremiumData.policyExpiryDate;
     record.calculatePremiumData.periodOfInsurance = '2';
-    takePrice(record, { quoteId: 'Q1', quotes, flags: {} });
+    takePrice(record, { quoteId: 'Q1', prices, flags: {} });
     expect(end()).toBe('01/01/2029');
-    TERM_WITH_DATES.choose(record, '3');
+    TERM_CHOICE_WITH_DATES.choose(record, '3');
     expect(end()).toBe('01/01/2030');
   });
 
@@ -88,7 +88,7 @@ describe("Devazu's prices", () => {
     const record = newDevazuPolicy();
     Object.assign(record, { declarations: 'Yes', referalReason: 'Zone 1', vtuQuoteId: 'V1' });
     const flags = { isPaymentDone: 'Yes', declarations: 'No' } as const;
-    takePrice(record, { quoteId: 'Q1', quotes: [{ finalPremium: 1 }], flags });
+    takePrice(record, { quoteId: 'Q1', prices: [{ finalPremium: 1 }], flags });
     expect(record).toMatchObject({
       isPaymentDone: 'Yes',
       declarations: 'Yes',
@@ -217,7 +217,7 @@ describe('a saved quote goes on', () => {
     expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe('medical-questions');
     const sent = () => {
       const [{ vtuMedicalQuestionOne: one, vtuMedicalQuestionTwo: two }] =
-        asSent(record).insuredDetailsData;
+        toRequest(record).insuredDetailsData;
       return [one, two];
     };
     expect(sent()).toEqual([undefined, 'Yes']); // a "No" would come back as an answer
@@ -225,12 +225,12 @@ describe('a saved quote goes on', () => {
       QUESTIONS.VarelTopUp.medicalQuestionOne.ask,
     );
     const first = { ...record.insuredDetailsData[0], medicalDetails: undefined };
-    expect(asSent({ ...record, insuredDetailsData: [first] }).insuredDetailsData).toMatchObject([
+    expect(toRequest({ ...record, insuredDetailsData: [first] }).insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No' },
     ]);
     DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
     addTopUp(record, '1500000'); // another sum asks nothing anew
-    expect(DEVAZU_HEALTH.unanswered!(record)).toBe('');
+    expect(DEVAZU_HEALTH.missingScreen!(record)).toBe('');
     expect(sent()).toEqual(['No', 'Yes']);
   });
 
@@ -238,7 +238,7 @@ describe('a saved quote goes on', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newInsured('Self'), ...answered }];
     addTopUp(record, '1000000');
-    expect(DEVAZU_HEALTH.unanswered!(record)).toBe('medical-questions');
+    expect(DEVAZU_HEALTH.missingScreen!(record)).toBe('medical-questions');
     const [person] = DEVAZU_HEALTH.people(record);
     const answers = { ...person.answers, vtuMedicalQuestionTwo: { yes: true } };
     DEVAZU_HEALTH.enterAnswers(record, [{ ...person, answers }]);
@@ -258,17 +258,17 @@ describe('a saved quote goes on', () => {
       additionMedicalDetails: [asthma],
     };
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), medicalDetails, ...told }];
-    bringBackTopUp(record, '1000000');
-    SELLERS_EDITION.settlePeople(record, record);
+    setTopUp(record, '1000000');
+    SELLERS_EDITION.deriveFromPeople(record, record);
     expect(record.insuredDetailsData).toMatchObject([told]);
 
     dropTopUp(record);
-    SELLERS_EDITION.settlePeople(record, record);
-    expect(asSent(record).insuredDetailsData).toMatchObject([
+    SELLERS_EDITION.deriveFromPeople(record, record);
+    expect(toRequest(record).insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No', additionMedicalDetails: illnesses },
     ]);
-    bringBackTopUp(record, '1000000');
-    expect(DEVAZU_HEALTH.unanswered!(record)).toBe('medical-questions');
+    setTopUp(record, '1000000');
+    expect(DEVAZU_HEALTH.missingScreen!(record)).toBe('medical-questions');
   });
 
   it.each([

@@ -1,19 +1,19 @@
 import {
-  takeDates,
   takeHealthPremium,
   takeHealthProposal,
-  takingZone,
+  updatePolicyDates,
+  withZoneUpdate,
 } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
-import { shareWellness } from '../shared/wellness';
-import { DevazuPolicyModel, withTopUp } from './devazu.model';
+import { assignPolicyWellness } from '../shared/wellness';
+import { DevazuPolicyModel, withTopUpPremium } from './devazu.model';
 
 /** Takes a new price into the record. While the top-up is chosen, the prices there include it. */
 export function takePrice(record: DevazuPolicyModel, premium: HealthPremium): void {
-  const quotes = premium.quotes.map((quote) => withTopUp(record, quote));
-  takeHealthPremium(record, { ...premium, quotes });
-  takeDates(record);
+  const prices = premium.prices.map((quote) => withTopUpPremium(record, quote));
+  takeHealthPremium(record, { ...premium, prices });
+  updatePolicyDates(record);
   record.vtuQuoteId = premium.vtuQuoteId ?? record.vtuQuoteId;
 }
 
@@ -25,7 +25,7 @@ export function takeLaterPrice(record: DevazuPolicyModel, premium: HealthPremium
   const { calculatePremiumData: data, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = data;
   // Where nobody fitted the eldest, there has been no price before.
-  if (!premiumQuoteDetails.length) takingZone(takePrice)(record, premium);
+  if (!premiumQuoteDetails.length) withZoneUpdate(takePrice)(record, premium);
   else takePrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && data.policyStartDate === policyStartDate) {
     data.policyExpiryDate = policyExpiryDate;
@@ -33,34 +33,34 @@ export function takeLaterPrice(record: DevazuPolicyModel, premium: HealthPremium
 }
 
 export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthProposal): void {
-  takeHealthProposal(record, { ...saved, quote: withTopUp(record, saved.quote) });
+  takeHealthProposal(record, { ...saved, quote: withTopUpPremium(record, saved.quote) });
 }
 
 /**
  * Takes a saved quote as `take` does. A "No" from before somebody else has added the top-up is no answer for it.
  * `sellsTopUp`: it can be added.
  */
-export function keepingAnswers(
+export function takeQuoteWithTopUp(
   take: typeof takeSavedQuote<DevazuPolicyModel>,
   { sellsTopUp } = { sellsTopUp: true },
 ): typeof take {
   return (record, quote, seller) => {
     const { isVTUOpted, quoteId } = record;
     take(record, quote, seller);
-    shareWellness(record);
-    if (record.quoteId !== quoteId) return sellsTopUp ? closeGaps(record) : undefined;
+    assignPolicyWellness(record);
+    if (record.quoteId !== quoteId) return sellsTopUp ? setDefaultTopUpAnswers(record) : undefined;
     if (isVTUOpted === 'Yes' || record.isVTUOpted !== 'Yes') return;
-    quote.parts.insuredDetailsData?.forEach((told, at) => {
+    quote.parts.insuredDetailsData?.forEach((savedMember, at) => {
       const member = record.insuredDetailsData[at];
       for (const name of ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'] as const) {
-        if (!told[name] && member[name] === 'No') member[name] = '';
+        if (!savedMember[name] && member[name] === 'No') member[name] = '';
       }
     });
   };
 }
 
 /** As in a new quote: without a top-up, there is nothing to answer. So whoever adds one is seen to open a gap. */
-function closeGaps({ insuredDetailsData, isVTUOpted }: DevazuPolicyModel): void {
+function setDefaultTopUpAnswers({ insuredDetailsData, isVTUOpted }: DevazuPolicyModel): void {
   if (isVTUOpted === 'Yes') return;
   for (const member of insuredDetailsData) {
     member.vtuMedicalQuestionOne ??= 'No';

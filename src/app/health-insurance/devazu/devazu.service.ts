@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { peopleToPrice } from '../shared/health-people';
+import { peopleForPriceRequest } from '../shared/health-people';
 import {
   HEALTH_NUMBERS,
   HealthPremium,
@@ -9,10 +9,10 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { TO_PRICE, TO_SAVE } from '../shared/health.model';
+import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel } from './devazu.model';
-import { asSent } from './devazu.product';
+import { toRequest } from './devazu.product';
 import { readSavedQuote } from './devazu-replies';
 
 @Injectable()
@@ -22,19 +22,19 @@ export class DevazuService extends ProductService<
   SavedHealthProposal,
   SavedQuote<DevazuPolicyModel>
 > {
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     name: 'Devazu',
     base: 'AB_PATH',
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
       body: (record) => {
-        const sent = asSent(record);
-        return { ...sent, ...TO_PRICE, insuredDetailsData: peopleToPrice(sent) };
+        const sent = toRequest(record);
+        return { ...sent, ...PRICE_PROCESS, insuredDetailsData: peopleForPriceRequest(sent) };
       },
       read: readHealthPremium,
     },
     saveProposer: {
-      body: (record) => ({ ...asSent(record), ...TO_SAVE }),
+      body: (record) => ({ ...toRequest(record), ...SAVE_PROCESS }),
       read: readSavedProposal,
     },
     retrievequotedetails: {

@@ -4,9 +4,9 @@ import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { merge } from '../../common/record/merge';
 import { SellerService } from '../../common/session/seller.service';
-import { coversIn } from '../shared/covers';
+import { chosenCoverNames } from '../shared/covers';
 import { newMedicalDetails } from '../shared/health.model';
-import { takeSavedQuote, takeWithoutFeet } from '../shared/saved-quote-replies';
+import { takeSavedQuote, takeCustomersSavedQuote } from '../shared/saved-quote-replies';
 import { WELLNESS } from '../shared/wellness';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
@@ -81,8 +81,8 @@ describe('a saved Devazu quote', () => {
       const record = newDevazuPolicy();
       const quote = parts({ ...told, insuredDetailsList: list });
       SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts: quote }, SELLER);
-      SELLERS_EDITION.settlePeople(record, structuredClone(record));
-      expect(coversIn([WELLNESS], record)).toHaveLength(1); // whoever has it
+      SELLERS_EDITION.deriveFromPeople(record, structuredClone(record));
+      expect(chosenCoverNames([WELLNESS], record)).toHaveLength(1); // whoever has it
       return record.insuredDetailsData.map((one) => one.isHealthNWellnessBenefitCoverageSelected);
     };
     expect(people()).toEqual(['Yes', 'Yes']);
@@ -252,7 +252,7 @@ describe('a saved Devazu quote', () => {
 
   it.each([
     ['sellers', takeSavedQuote, { heightInFeet: 5, heightInInch: 4 }],
-    ['customers', takeWithoutFeet, {}], // who tell their height themselves
+    ['customers', takeCustomersSavedQuote, {}], // who tell their height themselves
   ])('tells heights in centimetres, and the edition for %s in feet', (_, take, feet) => {
     const people = (...heights: number[]) =>
       heights.map((height) => ({ relationshipWithProposer: 'Son', height }) as DevazuInsured);
@@ -300,7 +300,7 @@ describe('a saved Devazu quote', () => {
     const quoteDetails = { ...reply().quoteDetails, quoteId: 'Q1' };
     const quote = parts({ ...reply(), isVTUOpted: 'Yes', insuredDetailsList, quoteDetails });
     SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts: quote }, SELLER);
-    expect(DEVAZU_HEALTH.unanswered!(record)).toBe(missing);
+    expect(DEVAZU_HEALTH.missingScreen!(record)).toBe(missing);
   });
 
   it('leaves the people of the record alone when it has none, unless they are missing', () => {

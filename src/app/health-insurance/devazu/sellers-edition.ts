@@ -1,34 +1,34 @@
 import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
-import { offlineWaysOf } from '../shared/offline-ways';
+import { offlinePaymentRulesOf } from '../shared/offline-payment-rules';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
-import { settleWellness } from '../shared/wellness';
-import { DEVAZU_HEALTH, settleTopUp } from './devazu-questions';
-import { linkedPremium, newDevazuInsured } from './devazu.model';
-import { keepingAnswers, takeLaterPrice } from './devazu.rules';
+import { deriveWellness } from '../shared/wellness';
+import { clearTopUpAnswers, DEVAZU_HEALTH } from './devazu-questions';
+import { newDevazuInsured, premiumInLink } from './devazu.model';
+import { takeLaterPrice, takeQuoteWithTopUp } from './devazu.rules';
 import { Edition } from './edition';
 import { sectionsOf } from './policy-summary/sections';
-import { stampSeller } from './stamp-seller';
+import { setSeller } from './seller.rules';
 
 /** Devazu as agents and banks sell it. */
 export const SELLERS_EDITION: Edition = {
   health: DEVAZU_HEALTH,
-  settlePeople: (record, before) => {
-    settleWellness(record, before);
-    settleTopUp(record);
+  deriveFromPeople: (record, before) => {
+    deriveWellness(record, before);
+    clearTopUpAnswers(record);
   },
   takePrice: takeLaterPrice,
-  takeSavedQuote: keepingAnswers(takeSavedQuote),
+  takeSavedQuote: takeQuoteWithTopUp(takeSavedQuote),
   sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,
-  start: (seller) =>
+  startScreen: (seller) =>
     seller.auth() && seller.flags().isothervisible ? 'devazu-premium-form' : 'insurer-details',
-  offlineWays: offlineWaysOf,
-  isPaidAtBank: (_, seller) => seller.isOf('ruvivo'),
-  stampSeller,
+  offlinePaymentRules: offlinePaymentRulesOf,
+  isPaidAtBank: (_, seller) => seller.isAgentOf('ruvivo'),
+  setSeller,
   newMember: newDevazuInsured,
   sellsTopUp: true,
   asksRenewal: true,
-  sharesAfterForm: true,
-  linkedPremium,
-  uploads: { approved: undefined }, // a payment that asks for the declarations tells of them itself
+  sharesOnlyCompleted: true,
+  premiumInLink,
+  consentSettings: { uploadAfterProposal: undefined }, // a payment that asks for the declarations tells of them itself
 };

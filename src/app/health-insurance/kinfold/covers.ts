@@ -1,52 +1,58 @@
 import { Cover } from '../../common/quote/priced-choice';
-import { CO_PAYMENT, CONSUMABLES, hospitalCash, isOn, turn } from '../shared/covers';
+import {
+  CO_PAYMENT,
+  CONSUMABLES,
+  hospitalCashCover,
+  isSwitchedOn,
+  setSwitch,
+} from '../shared/covers';
 import { WELLNESS, wellnessNote } from '../shared/wellness';
 import type { KinfoldModel, KinfoldProduct } from './kinfold.model';
-import { namesWithWellness, turnWellness, wellnessOf } from './people';
+import { namesWithWellness, setWellness, wellnessFields } from './people';
 
-interface Priced {
+interface SharedCoverRecord {
   calculatePremiumData: KinfoldProduct;
 }
 
 /** The shared covers look for their switches in `calculatePremiumData`: here that is `product`. */
-function inProduct(cover: Cover<Priced>): Cover<KinfoldModel> {
-  const priced = ({ product }: KinfoldModel) => ({ calculatePremiumData: product });
+function toKinfoldCover(cover: Cover<SharedCoverRecord>): Cover<KinfoldModel> {
+  const toSharedRecord = ({ product }: KinfoldModel) => ({ calculatePremiumData: product });
   const { amount, document, name } = cover;
   return {
     name,
     document,
-    note: (record) => cover.note(priced(record)),
-    isOn: (record) => cover.isOn(priced(record)),
-    turn: (record, on) => cover.turn(priced(record), on),
+    note: (record) => cover.note(toSharedRecord(record)),
+    isOn: (record) => cover.isOn(toSharedRecord(record)),
+    setOn: (record, on) => cover.setOn(toSharedRecord(record), on),
     amount: amount && {
       label: amount.label,
-      options: (record) => amount.options(priced(record)),
-      of: (record) => amount.of(priced(record)),
-      choose: (record, option) => amount.choose(priced(record), option),
+      options: (record) => amount.options(toSharedRecord(record)),
+      selection: (record) => amount.selection(toSharedRecord(record)),
+      choose: (record, option) => amount.choose(toSharedRecord(record), option),
     },
   };
 }
 
 export const COVERS: readonly Cover<KinfoldModel>[] = [
-  inProduct(hospitalCash('isHospitalCashOpted')),
-  inProduct(CONSUMABLES),
+  toKinfoldCover(hospitalCashCover('isHospitalCashOpted')),
+  toKinfoldCover(CONSUMABLES),
   {
     name: WELLNESS.name,
     note: (record) => wellnessNote(namesWithWellness(record)),
     document: 'health and wellness.pdf',
     isOffered: ({ insuredDetails }) =>
       insuredDetails.some(
-        (one) => wellnessOf(one.insuredInformation.dateOfBirth, false).visiblehealthCover,
+        (one) => wellnessFields(one.insuredInformation.dateOfBirth, false).visiblehealthCover,
       ),
     isOn: (record) => namesWithWellness(record).length > 0,
-    turn: turnWellness,
+    setOn: setWellness,
   },
-  inProduct(CO_PAYMENT),
+  toKinfoldCover(CO_PAYMENT),
 ];
 
 /** The price screen asks with "Yes" and "No", also for what nobody has switched. */
-export function spellCovers({ product }: KinfoldModel): void {
+export function normalizeCovers({ product }: KinfoldModel): void {
   for (const cover of ['consumableItemsCoverageOpted', 'isVoluntaryCoPaymentSelected'] as const) {
-    turn(product, cover, isOn(product, cover));
+    setSwitch(product, cover, isSwitchedOn(product, cover));
   }
 }

@@ -1,4 +1,4 @@
-import { ADULT, AgeLimits } from '../../common/people/ages';
+import { ADULT_AGES, AgeLimits } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 
 /** Who can be insured together. */
@@ -45,5 +45,5 @@ const CHILD: AgeLimits = {
 };
 
 export function ageLimits(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD : ADULT;
+  return isChild(relation) ? CHILD : ADULT_AGES;
 }

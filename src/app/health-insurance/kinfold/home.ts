@@ -3,7 +3,7 @@ import { KycHome, RegisteredHome } from '../../common/record/product-kyc';
 import { KinfoldModel } from './kinfold.model';
 
 /** Where the proposer lives. The price is for that city. */
-export const HOME = {
+export const KINFOLD_HOME = {
   of: ({ contactDetails: contact, product }): RegisteredHome => ({
     address1: contact.addressOne ?? '',
     address2: contact.addressTwo ?? '',

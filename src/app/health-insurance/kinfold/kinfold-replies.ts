@@ -1,19 +1,24 @@
-import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
+import { numberFields } from '../../common/backend/normalize-reply';
+import { accepted, Outcome, readRefusal } from '../../common/backend/outcome';
 import {
-  APPROVAL,
+  APPROVAL_MESSAGE,
   readConfirmedUpload,
   readUpload,
   refusedProposal,
 } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply, rejectionIn, RejectionReply } from '../../common/backend/quote-flags';
-import { named } from '../../common/backend/reply-form';
-import { needed } from '../../common/backend/reply-values';
+import {
+  FlagsReply,
+  readQuoteFlags,
+  readRejection,
+  RejectionReply,
+} from '../../common/backend/quote-flags';
+import { requireValue } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags, UploadFileData } from '../../common/common.model';
-import { dayIn } from '../../common/fields/dates';
+import { formatReplyDate } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
-export const KINFOLD_NUMBERS = named(
+export const KINFOLD_NUMBERS = numberFields(
   'FINALPREMIUM BASEPREMIUMWITHTPASTAX CGST SGST IGST UTGST',
   'heightInFeet heightInInch height weightInKgs bmi',
   'voluntaryCoPaymentPercentage installmentTerm ifoundryHits',
@@ -22,10 +27,10 @@ export const KINFOLD_NUMBERS = named(
 export interface KinfoldPrice {
   quoteId: string;
   /** For one, two and three years, or only for the chosen term. */
-  quotes: KinfoldQuote[];
+  prices: KinfoldQuote[];
   flags: QuoteFlags;
   /** Told along with a price for the chosen term only. */
-  rejection?: ReturnType<typeof rejectionIn>;
+  rejection?: ReturnType<typeof readRejection>;
 }
 
 /** Some replies tell their flags beside the price. */
@@ -37,28 +42,30 @@ export interface PremiumReply extends FlagsReply {
   };
 }
 
-function linesIn({ PREMIUMDETAILS: { DATA } }: PremiumReply): readonly KinfoldQuote[] {
+function termPricesIn({ PREMIUMDETAILS: { DATA } }: PremiumReply): readonly KinfoldQuote[] {
   if (DATA?.QUOTEDETAILS?.length) return DATA.QUOTEDETAILS.slice(0, 3);
   return DATA?.QUOTEDETAIL ? [DATA.QUOTEDETAIL] : [];
 }
 
 export function hasPrice(reply: PremiumReply): boolean {
-  return linesIn(reply).length > 0;
+  return termPricesIn(reply).length > 0;
 }
 
 /** A term may have no price, also the chosen one, and only the first one a number. */
 export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   const { DATA, Result } = reply.PREMIUMDETAILS;
-  const lines = linesIn(reply);
-  if (!lines.length) return refusalIn(Result?.message, Result?.statusCode);
-  const quoteId = needed(lines.find((line) => line.QUOTE_ID)?.QUOTE_ID);
-  const quotes = lines.map((line) => datedLine({ ...line, QUOTE_ID: line.QUOTE_ID || quoteId }));
-  needed(quotes.find((quote) => quote.FINALPREMIUM));
+  const termPrices = termPricesIn(reply);
+  if (!termPrices.length) return readRefusal(Result?.message, Result?.statusCode);
+  const quoteId = requireValue(termPrices.find((termPrice) => termPrice.QUOTE_ID)?.QUOTE_ID);
+  const prices = termPrices.map((termPrice) =>
+    withStartDate({ ...termPrice, QUOTE_ID: termPrice.QUOTE_ID || quoteId }),
+  );
+  requireValue(prices.find((price) => price.FINALPREMIUM));
   return accepted({
     quoteId,
-    quotes,
-    flags: flagsIn({ ...DATA, ...reply }),
-    ...(DATA?.QUOTEDETAIL && { rejection: rejectionIn(DATA) }),
+    prices,
+    flags: readQuoteFlags({ ...DATA, ...reply }),
+    ...(DATA?.QUOTEDETAIL && { rejection: readRejection(DATA) }),
   });
 }
 
@@ -69,21 +76,21 @@ export function readPrice(
 ): Outcome<KinfoldPrice> {
   const price = readPrices(reply);
   if (!price.ok) return price;
-  const { quotes } = price.value;
+  const { prices } = price.value;
   const chosen = Number(record?.product.periodOfInsurance || 1) - 1;
-  needed((quotes[chosen] ?? quotes[0]).FINALPREMIUM);
+  requireValue((prices[chosen] ?? prices[0]).FINALPREMIUM);
   return price;
 }
 
 /** A quote without its price can't be read. */
-export function readLine(line: KinfoldQuote): KinfoldQuote {
-  needed(line.QUOTE_ID);
-  needed(line.FINALPREMIUM);
-  return datedLine(line);
+export function readTermPrice(termPrice: KinfoldQuote): KinfoldQuote {
+  requireValue(termPrice.QUOTE_ID);
+  requireValue(termPrice.FINALPREMIUM);
+  return withStartDate(termPrice);
 }
 
-function datedLine(line: KinfoldQuote): KinfoldQuote {
-  return { ...line, POLICYSTARTDATE: dayIn(line.POLICYSTARTDATE) };
+function withStartDate(termPrice: KinfoldQuote): KinfoldQuote {
+  return { ...termPrice, POLICYSTARTDATE: formatReplyDate(termPrice.POLICYSTARTDATE) };
 }
 
 export interface SavedReply {
@@ -91,17 +98,17 @@ export interface SavedReply {
 }
 
 /** A save is accepted by its whole text. */
-function readSaved({ Message }: { Message: string }, yes: string): Outcome {
-  return Message === yes ? accepted(undefined) : refusalIn(Message);
+function readSaveResult({ Message }: { Message: string }, successMessage: string): Outcome {
+  return Message === successMessage ? accepted(undefined) : readRefusal(Message);
 }
 
 export function readSavedProposer({ SAVEDDETAILS: saved }: SavedReply): Outcome<QuoteFlags> {
-  const outcome = readSaved(saved.STATUS, 'Propser Details Saved Successfully.');
-  return outcome.ok ? accepted(flagsIn(saved)) : outcome;
+  const outcome = readSaveResult(saved.STATUS, 'Propser Details Saved Successfully.');
+  return outcome.ok ? accepted(readQuoteFlags(saved)) : outcome;
 }
 
 export function readSavedPeople({ SAVEDDETAILS: { STATUS } }: SavedReply): Outcome {
-  return readSaved(STATUS, 'Insured details Saved Successfully');
+  return readSaveResult(STATUS, 'Insured details Saved Successfully');
 }
 
 /** Only a proof of address is confirmed in words that we know. */
@@ -113,13 +120,13 @@ export function readKinfoldUpload(
   return read(reply, upload);
 }
 
-interface Answer {
+interface ProposalResult {
   StatusCode?: string;
   Message?: string;
 }
 
 interface ProposalReply {
-  SAVEDDETAILS: Answer & { SAVEDDETAILS?: Answer };
+  SAVEDDETAILS: ProposalResult & { SAVEDDETAILS?: ProposalResult };
 }
 
 /**
@@ -133,7 +140,7 @@ export function readKinfoldProposal(
   const isLink = sendLinktoCustomer === 'Yes' || offline === 'Yes';
   const { SAVEDDETAILS: inner, ...outer } = reply.SAVEDDETAILS;
   const message = inner?.Message || outer.Message;
-  return inner?.Message === APPROVAL || (!isLink && inner?.StatusCode === 'S-001')
+  return inner?.Message === APPROVAL_MESSAGE || (!isLink && inner?.StatusCode === 'S-001')
     ? accepted(message ?? '')
     : refusedProposal(message, inner?.StatusCode ?? outer.StatusCode);
 }

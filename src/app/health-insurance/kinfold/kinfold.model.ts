@@ -5,7 +5,7 @@ import {
   QuoteFlags,
   YesNo,
 } from '../../common/common.model';
-import { VerifiedRecord } from '../../common/kyc/kyc-parts';
+import { KycRecord } from '../../common/kyc/shared-kyc';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { ProposerDetails } from '../../common/record/describe';
@@ -117,8 +117,8 @@ export interface KinfoldQuote {
   POLICYSTARTDATE?: string;
 }
 
-/** What only follows from it is worked out when it is sent: see `asSent`. */
-export interface KinfoldModel extends QuoteFlags, VerifiedRecord {
+/** What only follows from it is worked out when it is sent: see `toRequest`. */
+export interface KinfoldModel extends QuoteFlags, KycRecord {
   appName: string;
   ifoundryHits: number;
   userId: string;

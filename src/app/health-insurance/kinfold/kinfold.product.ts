@@ -1,15 +1,15 @@
 import { rupeesInWords } from '../../common/fields/money';
-import { IN_RECORD } from '../../common/kyc/kyc-parts';
+import { RECORD_TARGET } from '../../common/kyc/shared-kyc';
 import { coverInWords } from '../../common/people/family.rules';
 import { asCustomer } from '../../common/record/describe';
-import { leadIn } from '../../common/record/nominees';
+import { updateNomineeIn } from '../../common/record/nominees';
+import { isSelf, withProposer } from '../../common/record/people';
 import { Product } from '../../common/record/product';
-import { isSelf, withBuyer } from '../../common/record/who';
-import { coversIn } from '../shared/covers';
+import { chosenCoverNames } from '../shared/covers';
 import { priceLines } from '../shared/health-price';
-import { paidTerm } from '../shared/health-product';
+import { paidTermInWords } from '../shared/health-product';
 import { COVERS } from './covers';
-import { HOME } from './home';
+import { KINFOLD_HOME } from './home';
 import {
   hasPrice,
   KINFOLD_NUMBERS,
@@ -17,9 +17,9 @@ import {
   readPrice,
   readSavedProposer,
 } from './kinfold-replies';
-import { asSent } from './kinfold-request';
+import { toRequest } from './kinfold-request';
 import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
-import { chosenQuote, takePrice } from './price.rules';
+import { chosenPrice, takePrice } from './price.rules';
 
 export const KINFOLD: Product<KinfoldModel> = {
   name: 'Kinfold',
@@ -35,7 +35,7 @@ export const KINFOLD: Product<KinfoldModel> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
-  familyStaysOpen: true,
+  isFamilyEditableAfterLink: true,
   skips: ({ insuredDetails }) =>
     insuredDetails.some((one) => one.additionalMedicalQuestions?.some((ill) => ill.nameOfIllness))
       ? []
@@ -50,7 +50,7 @@ export const KINFOLD: Product<KinfoldModel> = {
   kyc: {
     key: 'Kinfold',
     target: {
-      ...IN_RECORD,
+      ...RECORD_TARGET,
       proposer: (record) => record.proposerInfo,
       insured: (record) =>
         record.insuredDetails.map((insured) => insured.insuredInformation).filter(isSelf),
@@ -58,9 +58,9 @@ export const KINFOLD: Product<KinfoldModel> = {
     save: { base: 'KF_PATH', path: '/Product/Kinfold/SaveProposerDetails' },
     readSaved: readSavedProposer,
     searchesAgain: { by: 'agentId' },
-    home: HOME,
+    home: KINFOLD_HOME,
     price: {
-      address: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
+      endpoint: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
       numbers: KINFOLD_NUMBERS,
       take: (record, reply: PremiumReply) => {
         const price = hasPrice(reply) && readPrice(reply, record);
@@ -72,21 +72,21 @@ export const KINFOLD: Product<KinfoldModel> = {
   },
   newRecord: newKinfoldPolicy,
   // The save after the price for another address still asks for that.
-  body: (record) => ({ process: 'SaveProposerDetails', ...asSent(record) }),
+  body: (record) => ({ process: 'SaveProposerDetails', ...toRequest(record) }),
   quoteId: (record) => record.quoteId,
-  premium: (record) => chosenQuote(record)?.FINALPREMIUM ?? 0,
-  term: ({ product }) => paidTerm(product.periodOfInsurance, product.installmentTerm),
+  premium: (record) => chosenPrice(record)?.FINALPREMIUM ?? 0,
+  term: ({ product }) => paidTermInWords(product.periodOfInsurance, product.installmentTerm),
   payments: ({ product }) => product.installmentTerm || 1,
   cover: ({ insuredDetails, product: { sumInsured } }) => {
     const family = insuredDetails.map((one) => one.insuredInformation.relationshipWithProposer);
     return coverInWords(family, sumInsured);
   },
-  extraCovers: (record) => coversIn(COVERS, record),
+  extraCovers: (record) => chosenCoverNames(COVERS, record),
   priceLines: (record) => {
-    const quote = chosenQuote(record);
-    if (!quote?.FINALPREMIUM) return [];
-    const label = [rupeesInWords(record.product.sumInsured), ...coversIn(COVERS, record)];
-    return priceLines(label.join(', '), { ...quote, finalPremium: quote.FINALPREMIUM });
+    const price = chosenPrice(record);
+    if (!price?.FINALPREMIUM) return [];
+    const label = [rupeesInWords(record.product.sumInsured), ...chosenCoverNames(COVERS, record)];
+    return priceLines(label.join(', '), { ...price, finalPremium: price.FINALPREMIUM });
   },
   customer: ({ contactDetails, insuredDetails, proposer, proposerInfo }) => {
     const self = insuredDetails.map((one) => one.insuredInformation).find(isSelf);
@@ -99,13 +99,13 @@ export const KINFOLD: Product<KinfoldModel> = {
   },
   people: ({ insuredDetails, proposerInfo }) => {
     const insured = insuredDetails.map((one) => one.insuredInformation);
-    return withBuyer(insured, proposerInfo);
+    return withProposer(insured, proposerInfo);
   },
   insuredScreen: 'insured-details',
   asksBirthFirst: true,
   nominees: {
-    lead: ({ generalDetails }, follow) =>
-      leadIn(generalDetails, follow, {
+    updateEach: ({ generalDetails }, update) =>
+      updateNomineeIn(generalDetails, update, {
         firstName: 'nomineeFirstname',
         lastName: 'nomineeLastname',
         dateOfBirth: 'nomineeDob',

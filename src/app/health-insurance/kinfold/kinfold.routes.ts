@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
-import { ASKS_STATE_AS } from '../../common/people/city.form';
+import { STATE_LOOKUP_PRODUCT } from '../../common/people/city.form';
 import { saleRoutes } from '../../common/record/sale.routes';
-import { afterFirstForm } from '../shared/after-first-form.guard';
+import { priceScreenGuard } from '../shared/price-screen.guard';
 import { KINFOLD } from './kinfold.product';
 import { derive, hasContact, isFinished, missingScreen, takeSavedQuote } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
@@ -13,7 +13,7 @@ const screens: Routes = [
   },
   {
     path: 'kinfold-premium',
-    canActivate: [afterFirstForm(KINFOLD, hasContact)],
+    canActivate: [priceScreenGuard(KINFOLD, hasContact)],
     loadComponent: () => import('./kinfold-premium/kinfold-premium.component'),
   },
   {
@@ -58,5 +58,5 @@ export default saleRoutes(
     sections: (record) =>
       import('./policy-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
   },
-  { provide: ASKS_STATE_AS, useValue: KINFOLD.name },
+  { provide: STATE_LOOKUP_PRODUCT, useValue: KINFOLD.name },
 );

@@ -1,13 +1,13 @@
 import { KINFOLD_HABITS } from '../../../environments/insurer/health';
 import { newIllness } from '../../common/medical/medical.rules';
-import { asSent } from './kinfold-request';
+import { toRequest } from './kinfold-request';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { derive, enterFamily, enterRecipient, familyEntries, missingScreen } from './kinfold.rules';
-import { turnWellness } from './people';
+import { setWellness } from './people';
 import { sectionsOf } from './policy-summary/sections';
-import { TERM } from './price.rules';
-import { withAnswers } from './questions';
+import { TERM_CHOICE } from './price.rules';
+import { withDefaultAnswers } from './questions';
 
 const year = new Date().getFullYear();
 const bornAt = (age: number) => `01/01/${year - age}`;
@@ -31,9 +31,9 @@ const takers = ({ insuredDetails }: KinfoldModel) =>
 
 it('gives wellness by age, and tells it in all three places', () => {
   const record = structuredClone(FAMILY);
-  turnWellness(record, true);
+  setWellness(record, true);
   expect(takers(record)).toEqual(['Arvind', 'Rohan']);
-  expect(asSent(record)).toMatchObject({
+  expect(toRequest(record)).toMatchObject({
     noOfMembers: 3,
     noOfAdults: 1,
     noOfChilds: 2,
@@ -46,12 +46,12 @@ it('gives wellness by age, and tells it in all three places', () => {
       { firstName: 'Kabir', healthAndWellnessCover: false },
     ],
   });
-  turnWellness(record, false);
+  setWellness(record, false);
   expect(takers(record)).toEqual([]);
 });
 
 it('keeps with each person what is theirs when another one leaves', () => {
-  const record = withAnswers(structuredClone(FAMILY));
+  const record = withDefaultAnswers(structuredClone(FAMILY));
   record.insuredDetails[2].medicalQuestions!.medicalQuestionOne = 'Yes';
   record.insuredDetails[1].insuredInformation.isHealthNWellnessBenefitCoverageSelected = 'Yes';
   const entries = familyEntries(record);
@@ -170,7 +170,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   ['another city', ({ contactDetails }) => (contactDetails.pincode = ''), 'proposer-details'],
   ['nothing', () => {}, ''],
 ])('%s missing: goes on at "%s"', (_, change, screen) => {
-  const record = withAnswers(structuredClone(FAMILY));
+  const record = withDefaultAnswers(structuredClone(FAMILY));
   record.proposer = { mobile: '9812044321', email: 'arvind@example.com' };
   record.contactDetails = { addressOne: '14 Lake View Road', pincode: '411038' };
   record.proposerInfo.panNumber = 'ABCPM4321K';
@@ -180,7 +180,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
 });
 
 it('tells on the summary who has another habit, and who has given one up', () => {
-  const record = withAnswers(structuredClone(FAMILY));
+  const record = withDefaultAnswers(structuredClone(FAMILY));
   const [arvind, rohan] = record.insuredDetails;
   arvind.lifeStyleInformation!.otherHabits = 'Yes';
   rohan.lifeStyleInformation!.otherHabitsPastYear = 'Yes';
@@ -195,21 +195,21 @@ it('keeps the height of whoever joins a complete quote until their health is kno
   const record = structuredClone(FAMILY);
   const heights = (sent: KinfoldModel) =>
     sent.insuredDetails.map((one) => one.insuredInformation.height);
-  const [known, ...others] = withAnswers(record).insuredDetails;
+  const [known, ...others] = withDefaultAnswers(record).insuredDetails;
   record.insuredDetails = [
     known,
     ...others.map(({ insuredInformation }) => ({ insuredInformation })),
   ];
-  expect(heights(asSent(record) as KinfoldModel)).toEqual([170, 170, 170]);
+  expect(heights(toRequest(record) as KinfoldModel)).toEqual([170, 170, 170]);
   record.contactDetails = { addressOne: '14 Lake View Road' };
-  expect(heights(asSent(record) as KinfoldModel)).toEqual([170, 0, 0]);
+  expect(heights(toRequest(record) as KinfoldModel)).toEqual([170, 0, 0]);
 });
 
 it('takes one line as the price of the chosen term', () => {
   const line = (FINALPREMIUM: number) => ({ QUOTE_ID: 'Q1', FINALPREMIUM });
   const record = structuredClone(FAMILY);
   record.product.periodOfInsurance = '3';
-  const prices = () => TERM.options(record).map(({ price }) => price);
+  const prices = () => TERM_CHOICE.options(record).map(({ price }) => price);
   record.premiumQuoteDetails = [line(100), line(190), line(270)];
   expect([KINFOLD.premium(record), ...prices()]).toEqual([270, 100, 190, 270]);
   record.premiumQuoteDetails = [line(270)];
@@ -224,11 +224,11 @@ it('names the proposer only when that is certain: whoever gets the quote, unless
   const asha = { ...names, mobile: '9822014321', email: 'asha@example.com' };
   for (const record of [parents, family]) enterRecipient(record, asha);
   expect(KINFOLD.customer(parents)).toMatchObject(asha);
-  expect(asSent(parents)).toMatchObject({
+  expect(toRequest(parents)).toMatchObject({
     proposer: { name: 'Asha Rao', dob: bornAt(75), isSelfInsured: 'No' },
   });
   expect(KINFOLD.customer(family)).toMatchObject({ ...asha, firstName: 'Arvind', lastName: '' });
-  expect(asSent(family)).toMatchObject({ proposer: { name: 'Asha Rao' } }); // who gets the quote
+  expect(toRequest(family)).toMatchObject({ proposer: { name: 'Asha Rao' } }); // who gets the quote
 });
 
 it.each([{ addressOne: '', mobileNumber: '9812044321' }, { addressOne: 'Hill Road 9' }])(

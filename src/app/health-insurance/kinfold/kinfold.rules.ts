@@ -2,11 +2,11 @@ import { assignTo } from '../../common/assign-to';
 import { lacksIllness } from '../../common/medical/medical.rules';
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
-import { keepAlike } from '../../common/people/one-person';
+import { syncPersonCopies } from '../../common/people/person-copies';
 import { genderOf, isChild, isOfAge } from '../../common/people/relations';
-import type { Recipient } from '../../common/quote/share-recipient.component';
+import type { Recipient } from '../../common/quote/recipient-dialog.component';
+import { isMissingForSome } from '../../common/record/missing-entries';
 import { takeSaved } from '../../common/record/saved-quote';
-import { isMissing } from '../../common/record/told';
 import { SellerService } from '../../common/session/seller.service';
 import {
   ADDRESS_PROOF,
@@ -21,10 +21,10 @@ import {
   newKinfoldInsured,
 } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
-import { hasWellness, namesWithWellness, selfIn, turnWellness, wellnessOf } from './people';
-import { chosenQuote, lacksPrice, zoneOf } from './price.rules';
+import { findSelf, hasWellness, namesWithWellness, setWellness, wellnessFields } from './people';
+import { chosenPrice, lacksPrice, zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
-import type { SavedKinfold } from './saved-quote-replies';
+import type { SavedKinfoldQuote } from './saved-quote-replies';
 
 export interface FamilyMember extends MemberEntries {
   /** Which one of the people before, or -1. */
@@ -63,7 +63,10 @@ export function familyEntries(record: KinfoldModel): FamilyEntries {
 }
 
 /** What there is to say of whoever joins the family: only "Self" may be known, as the proposer. */
-export function knownOf(relation: string, { proposerInfo }: KinfoldModel): Partial<Identity> {
+export function newMemberDetails(
+  relation: string,
+  { proposerInfo }: KinfoldModel,
+): Partial<Identity> {
   if (relation !== 'Self') return {};
   const { gender, ...known } = identityOf(proposerInfo);
   return gender === 'Other' ? known : { ...known, gender }; // insured people are men or women
@@ -84,9 +87,9 @@ export function enterFamily(
       ...namesToSend(member),
       dateOfBirth,
       gender: genderOf(relation) || gender,
-      ...wellnessOf(dateOfBirth, wellness),
+      ...wellnessFields(dateOfBirth, wellness),
       ...(isChild(relation) && {
-        occupation: occupationOf(insured.insuredInformation, dateOfBirth),
+        occupation: childOccupation(insured.insuredInformation, dateOfBirth),
       }),
     };
     return { ...insured, insuredInformation };
@@ -99,7 +102,7 @@ export function enterFamily(
 }
 
 /** Of a son or a daughter, who is asked for it only once grown up: '' is still to be asked then. */
-function occupationOf(known: InsuredInformation, dateOfBirth: string): string | undefined {
+function childOccupation(known: InsuredInformation, dateOfBirth: string): string | undefined {
   if (!isOfAge(dateOfBirth, new Date())) return '';
   return known.dateOfBirth === dateOfBirth ? known.occupation : (known.occupation ?? '');
 }
@@ -117,17 +120,17 @@ export function enterContact(record: KinfoldModel, mobile: string, email: string
 export function enterRecipient(record: KinfoldModel, { email, mobile, ...names }: Recipient): void {
   enterContact(record, mobile, email);
   record.recipient = `${names.firstName} ${names.lastName || '.'}`;
-  if (selfIn(record) || record.proposerInfo.dateOfBirth) return;
+  if (findSelf(record) || record.proposerInfo.dateOfBirth) return;
   assignTo(record.proposerInfo, names);
 }
 
 /** A proposer who is insured too is one person. */
 export function derive(record: KinfoldModel, before: KinfoldModel): void {
-  const self = selfIn(record);
+  const self = findSelf(record);
   if (!self) return;
-  keepAlike(
+  syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
-    { now: self, before: selfIn(before) },
+    { now: self, before: findSelf(before) },
     { now: record.proposerInfo, before: before.proposerInfo },
   );
 }
@@ -140,10 +143,10 @@ export function hasContact(record: KinfoldModel): boolean {
 
 export const DOCUMENTS: DocumentPolicy<KinfoldModel> = {
   ...documentsByZone<KinfoldModel>(zoneOf),
-  staysDigital: true,
+  isAlwaysDigital: true,
 };
 
-const OFFLINE_PROOF: DocumentRow = {
+const OFFLINE_ADDRESS_PROOF: DocumentRow = {
   fileType: ADDRESS_PROOF,
   label: 'Address proof',
   hint: 'Needed only if the premium is paid by cheque or receipt',
@@ -156,32 +159,32 @@ export const SELLERS_DOCUMENTS: DocumentPolicy<KinfoldModel> = {
     const rows = DOCUMENTS.rows(record, onFile);
     return rows.some(({ fileType }) => fileType === ADDRESS_PROOF)
       ? rows
-      : [...rows, OFFLINE_PROOF];
+      : [...rows, OFFLINE_ADDRESS_PROOF];
   },
-  missingOffline: (onFile) =>
+  missingOfflineMessage: (onFile) =>
     onFile.includes(ADDRESS_PROOF) ? '' : 'Please upload the Address Proof ',
 };
 
 /** A saved quote may not tell when the policy starts, and how often it is paid, as was known of it. */
 export function takeSavedQuote(
   record: KinfoldModel,
-  quote: SavedKinfold,
+  quote: SavedKinfoldQuote,
   seller: SellerService,
 ): void {
   const { product, quoteId } = record;
-  const known = chosenQuote(record)?.POLICYSTARTDATE;
+  const startDateBefore = chosenPrice(record)?.POLICYSTARTDATE;
   takeSaved(KINFOLD, record, quote, seller);
   // The benefit may be told for the policy, and not for whom.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
-  if (wellness === 'Yes' && !namesWithWellness(record).length) turnWellness(record, true);
+  if (wellness === 'Yes' && !namesWithWellness(record).length) setWellness(record, true);
   record.product.installmentTerm ??= 0;
   record.product.voluntaryCoPaymentPercentage ??= 0;
   if (record.quoteId !== quoteId) return;
   record.product.installmentTerm ||= product.installmentTerm;
-  if (!known) return;
+  if (!startDateBefore) return;
   record.premiumQuoteDetails = record.premiumQuoteDetails.map((line) => ({
     ...line,
-    POLICYSTARTDATE: line.POLICYSTARTDATE || known,
+    POLICYSTARTDATE: line.POLICYSTARTDATE || startDateBefore,
   }));
 }
 
@@ -198,9 +201,9 @@ export function missingScreen(record: KinfoldModel, isChanged = false): string {
   if (lacksPrice(record)) return 'kinfold-premium';
   const isDone = isFinished(record) && !isChanged;
   const people = insuredDetails.map((one) => one.insuredInformation);
-  const isKnown = people.every((one) => (one.firstName || one.lastName) && !lacksOccupation(one));
+  const areNamed = people.every((one) => (one.firstName || one.lastName) && !lacksOccupation(one));
   const isReachable = isDone || hasContact(record);
-  if (!isKnown || !isReachable || isMissing(people, ({ height }) => height, isDone)) {
+  if (!areNamed || !isReachable || isMissingForSome(people, ({ height }) => height, isDone)) {
     return 'insured-details';
   }
   // Also where it tells of nobody: whoever has come in place of all others was never asked.

@@ -1,14 +1,14 @@
 import { assignTo } from '../../common/assign-to';
-import { Flag, isYes } from '../../common/backend/reply-values';
-import { isOfAge, peopleOf } from '../../common/people/relations';
+import { isYes, ReplyFlag } from '../../common/backend/reply-values';
+import { isOfAge, labelPeople } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record/who';
+import { isSelf } from '../../common/record/people';
 import { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
 
-type People = Pick<KinfoldModel, 'insuredDetails'>;
+type WithInsured = Pick<KinfoldModel, 'insuredDetails'>;
 
 /** The insured as the shared blocks know people. */
-export function insuredIn({ insuredDetails }: People): Insured[] {
+export function insuredPeople({ insuredDetails }: WithInsured): Insured[] {
   return insuredDetails.map(({ insuredInformation: { bmi, weightInKgs, ...person } }) => ({
     ...person,
     bmi: String(bmi ?? ''),
@@ -25,19 +25,19 @@ export function enterInsured(record: KinfoldModel, people: readonly Insured[]): 
   });
 }
 
-export function selfIn({ insuredDetails }: People): InsuredInformation | undefined {
+export function findSelf({ insuredDetails }: WithInsured): InsuredInformation | undefined {
   return insuredDetails.map((one) => one.insuredInformation).find(isSelf);
 }
 
 /** From a proposer or a first "Yes" on, the family has been asked about its health: then each "No" is an answer, too. */
-export function isAsked(
+export function wasAskedAboutHealth(
   members: readonly Pick<InsuredDetail, 'lifeStyleInformation' | 'medicalQuestions'>[],
   { addressOne }: KinfoldModel['contactDetails'] = {},
 ): boolean {
   const answers = members.flatMap(({ lifeStyleInformation, medicalQuestions }) =>
     Object.values({ ...medicalQuestions, ...lifeStyleInformation }),
   );
-  return !!addressOne || answers.some((one) => isYes(one as Flag));
+  return !!addressOne || answers.some((one) => isYes(one as ReplyFlag));
 }
 
 export function hasWellness(person: InsuredInformation): boolean {
@@ -45,9 +45,9 @@ export function hasWellness(person: InsuredInformation): boolean {
 }
 
 /** What the back end is told about the benefit, which is for adults: also for a son of 20. */
-export function wellnessOf(dateOfBirth: string, isTaken: boolean) {
+export function wellnessFields(dateOfBirth: string, isChosen: boolean) {
   const visiblehealthCover = isOfAge(dateOfBirth, new Date());
-  const healthAndWellnessCover = visiblehealthCover && isTaken;
+  const healthAndWellnessCover = visiblehealthCover && isChosen;
   return {
     visiblehealthCover,
     healthAndWellnessCover,
@@ -56,17 +56,17 @@ export function wellnessOf(dateOfBirth: string, isTaken: boolean) {
 }
 
 /** Gives the benefit to the first two adults, or takes it from all. */
-export function turnWellness({ insuredDetails }: People, on: boolean): void {
-  let left = on ? 2 : 0;
+export function setWellness({ insuredDetails }: WithInsured, on: boolean): void {
+  let remaining = on ? 2 : 0;
   for (const { insuredInformation: person } of insuredDetails) {
-    assignTo(person, wellnessOf(person.dateOfBirth, left > 0));
-    if (hasWellness(person)) left--;
+    assignTo(person, wellnessFields(person.dateOfBirth, remaining > 0));
+    if (hasWellness(person)) remaining--;
   }
 }
 
-export function namesWithWellness({ insuredDetails }: People): string[] {
+export function namesWithWellness({ insuredDetails }: WithInsured): string[] {
   const people = insuredDetails.map((one) => one.insuredInformation);
-  return peopleOf(people)
+  return labelPeople(people)
     .filter((_, at) => hasWellness(people[at]))
     .map(({ name }) => name);
 }

@@ -7,34 +7,59 @@ import {
   writeAnswers,
 } from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
-import { peopleOf } from '../../common/people/relations';
-import { FIRST_FOUR, HABITS, questionsIn, toldHealth } from '../shared/health-questions';
+import { labelPeople } from '../../common/people/relations';
+import {
+  buildQuestions,
+  FIRST_FOUR_QUESTIONS,
+  HABIT_QUESTIONS,
+  healthIfAnswered,
+} from '../shared/health-questions';
 import { Habit, MedicalDetails } from '../shared/health.model';
 import type { InsuredDetail, KinfoldModel, LifeStyleInformation } from './kinfold.model';
 
-const HEALTH: QuestionSection<keyof MedicalDetails> = {
+const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: [
-    ...questionsIn(QUESTIONS.Kinfold, ...FIRST_FOUR, 'medicalQuestionSix', 'medicalQuestionFive'),
+    ...buildQuestions(
+      QUESTIONS.Kinfold,
+      ...FIRST_FOUR_QUESTIONS,
+      'medicalQuestionSix',
+      'medicalQuestionFive',
+    ),
   ],
 };
 
-type Life = keyof LifeStyleInformation;
+type LifestyleField = keyof LifeStyleInformation;
 
 /** Asked as all health products do; the answers have other names. */
-function habit(asked: Habit, answer: Life, quantity: Life, years: Life): Question<Life> {
-  const { ask, hint, unit } = KINFOLD_HABITS[asked];
-  return { ask, hint, answer, tick: `${asked}1`, amount: { unit, quantity, years } };
+function habitQuestion(
+  habitName: Habit,
+  answer: LifestyleField,
+  quantity: LifestyleField,
+  years: LifestyleField,
+): Question<LifestyleField> {
+  const { ask, hint, unit } = KINFOLD_HABITS[habitName];
+  return { ask, hint, answer, tick: `${habitName}1`, amount: { unit, quantity, years } };
 }
 
-const LIFESTYLE: QuestionSection<Life> = {
-  heading: HABITS.heading,
+const LIFESTYLE_QUESTIONS: QuestionSection<LifestyleField> = {
+  heading: HABIT_QUESTIONS.heading,
   questions: [
-    habit('smoking', 'isSmoking', 'smokingDailyWeekly', 'noOfYearsSmoking'),
-    habit('alcohol', 'isAlcoholic', 'alcoholCumsumeWeekly', 'noOfYearsOfSomsumtion'),
-    habit('anyOtherSubstance', 'isOtherSubtancesUsed', 'otherSubstancePerDay', 'noOfYearsUsing'),
-    habit('narcotics', 'isNarcoticsUsed', 'quantityOfNarcoticUsed', 'noOfYearsNarcoticUses'),
+    habitQuestion('smoking', 'isSmoking', 'smokingDailyWeekly', 'noOfYearsSmoking'),
+    habitQuestion('alcohol', 'isAlcoholic', 'alcoholCumsumeWeekly', 'noOfYearsOfSomsumtion'),
+    habitQuestion(
+      'anyOtherSubstance',
+      'isOtherSubtancesUsed',
+      'otherSubstancePerDay',
+      'noOfYearsUsing',
+    ),
+    habitQuestion(
+      'narcotics',
+      'isNarcoticsUsed',
+      'quantityOfNarcoticUsed',
+      'noOfYearsNarcoticUses',
+    ),
     { ...KINFOLD_HABITS.otherHabits, answer: 'otherHabits' },
     { ...KINFOLD_HABITS.otherHabitsPastYear, answer: 'otherHabitsPastYear' },
   ],
@@ -42,15 +67,15 @@ const LIFESTYLE: QuestionSection<Life> = {
 
 /** What is asked about the health and the habits of the family, and where the answers lie. */
 export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
-  sections: () => [HEALTH, LIFESTYLE],
+  sections: () => [HEALTH_QUESTIONS, LIFESTYLE_QUESTIONS],
   people: ({ insuredDetails }) =>
-    peopleOf(insuredDetails.map((one) => one.insuredInformation)).map((person, at) => {
+    labelPeople(insuredDetails.map((one) => one.insuredInformation)).map((person, at) => {
       const member = insuredDetails[at];
       return {
         ...person,
         answers: {
-          ...readAnswers(member.medicalQuestions, HEALTH.questions),
-          ...readAnswers(member.lifeStyleInformation, LIFESTYLE.questions),
+          ...readAnswers(member.medicalQuestions, HEALTH_QUESTIONS.questions),
+          ...readAnswers(member.lifeStyleInformation, LIFESTYLE_QUESTIONS.questions),
         },
         illnesses: member.additionalMedicalQuestions ?? [],
       };
@@ -58,9 +83,9 @@ export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
   enterAnswers: ({ insuredDetails }, people) =>
     people.forEach(({ answers }, at) => {
       const member = insuredDetails[at];
-      assignTo(member, answered(member));
-      writeAnswers(member.medicalQuestions!, HEALTH.questions, answers);
-      writeAnswers(member.lifeStyleInformation!, LIFESTYLE.questions, answers);
+      assignTo(member, memberWithDefaultAnswers(member));
+      writeAnswers(member.medicalQuestions!, HEALTH_QUESTIONS.questions, answers);
+      writeAnswers(member.lifeStyleInformation!, LIFESTYLE_QUESTIONS.questions, answers);
     }),
   enterIllnesses: ({ insuredDetails }, people) =>
     people.forEach(({ illnesses }, at) => {
@@ -69,27 +94,30 @@ export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
 };
 
 /** What a saved quote tells of somebody's answers. */
-export function toldAnswers({ lifeStyleInformation: habits, medicalQuestions }: Told): Told {
-  const health = toldHealth(medicalQuestions);
+export function readSavedAnswers({
+  lifeStyleInformation: habits,
+  medicalQuestions,
+}: SavedAnswers): SavedAnswers {
+  const health = healthIfAnswered(medicalQuestions);
   return {
-    medicalQuestions: health && withTicks(health, HEALTH.questions),
+    medicalQuestions: health && withTicks(health, HEALTH_QUESTIONS.questions),
     ...(saysNoToAll(health) && { additionalMedicalQuestions: [] }),
-    ...(habits && { lifeStyleInformation: withTicks(habits, LIFESTYLE.questions) }),
+    ...(habits && { lifeStyleInformation: withTicks(habits, LIFESTYLE_QUESTIONS.questions) }),
   };
 }
 
-type Told = Omit<InsuredDetail, 'insuredInformation'>;
+type SavedAnswers = Omit<InsuredDetail, 'insuredInformation'>;
 
 /** The back end takes nobody without answers. Until they are given, a "No" to all stands in for them. */
-export function withAnswers(record: KinfoldModel): KinfoldModel {
-  return { ...record, insuredDetails: record.insuredDetails.map(answered) };
+export function withDefaultAnswers(record: KinfoldModel): KinfoldModel {
+  return { ...record, insuredDetails: record.insuredDetails.map(memberWithDefaultAnswers) };
 }
 
-function answered(member: InsuredDetail): InsuredDetail {
+function memberWithDefaultAnswers(member: InsuredDetail): InsuredDetail {
   const medicalQuestions = {} as MedicalDetails;
   const lifeStyleInformation = {} as LifeStyleInformation;
-  writeAnswers(medicalQuestions, HEALTH.questions, {});
-  writeAnswers(lifeStyleInformation, LIFESTYLE.questions, {});
+  writeAnswers(medicalQuestions, HEALTH_QUESTIONS.questions, {});
+  writeAnswers(lifeStyleInformation, LIFESTYLE_QUESTIONS.questions, {});
   return {
     ...member,
     medicalQuestions: member.medicalQuestions ?? medicalQuestions,

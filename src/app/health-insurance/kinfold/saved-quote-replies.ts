@@ -1,15 +1,15 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import { markerIn, toldFlags, toldMarkers } from '../../common/backend/quote-flags';
-import { Flag, needed, withGaps } from '../../common/backend/reply-values';
-import { without } from '../../common/backend/request-body';
+import { readNamedFlags, readSavedFlags, toStrictYesNo } from '../../common/backend/quote-flags';
+import { ReplyFlag, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
+import { omitFields } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
 import { Saved } from '../../common/record/saved-quote';
-import { switchesIn } from '../shared/covers';
+import { readSwitches } from '../shared/covers';
 import { readMeasures } from '../shared/measures';
-import { tellOnce } from '../shared/one-person';
-import { readLine } from './kinfold-replies';
+import { mergeSelfAndProposer } from '../shared/self-and-proposer';
+import { readTermPrice } from './kinfold-replies';
 import {
   InsuredDetail,
   InsuredInformation,
@@ -17,12 +17,12 @@ import {
   KinfoldQuote,
   newKinfoldInsured,
 } from './kinfold.model';
-import { isAsked, selfIn } from './people';
-import { toldAnswers } from './questions';
+import { findSelf, wasAskedAboutHealth } from './people';
+import { readSavedAnswers } from './questions';
 
-export type SavedKinfold = Saved<KinfoldModel>;
+export type SavedKinfoldQuote = Saved<KinfoldModel>;
 
-type Details = 'contactDetails' | 'generalDetails' | 'proposerInfo';
+type DetailsKey = 'contactDetails' | 'generalDetails' | 'proposerInfo';
 type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
   insuredInformation: InsuredInformation & { proposerRelationship?: string };
 };
@@ -37,40 +37,49 @@ export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] & {
   quoteDetails?: KinfoldQuote;
   calcalulatePremium?: Omit<KinfoldModel, 'insuredDetails' | 'offline' | 'offlineConsent'> & {
     insuredDetails?: InsuredReply[];
-    offline?: Flag;
-    offlineConsent?: Flag;
+    offline?: ReplyFlag;
+    offlineConsent?: ReplyFlag;
   };
   /** Missing as long as nobody was entered. */
-  proposalRequest?: Partial<Pick<KinfoldModel, Details>>;
+  proposalRequest?: Partial<Pick<KinfoldModel, DetailsKey>>;
   insuredRequest?: { insuredDetails?: InsuredReply[] };
 };
 
 /** Who sells it, and what a consent is for, this browser knows better. A KYC check is not always told. */
-const withoutState = without<KinfoldModel>('auth', 'eKYCVerified', 'otpVerified', 'process');
+const withoutLocalFields = omitFields<KinfoldModel>(
+  'auth',
+  'eKYCVerified',
+  'otpVerified',
+  'process',
+);
 
-export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
+export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuote> {
   if (!reply.calcalulatePremium) return refusedQuote(reply);
   const { quoteStatus } = reply;
   const { offline, offlineConsent, ...premium } = reply.calcalulatePremium;
   const { contactDetails, generalDetails, proposerInfo } = reply.proposalRequest ?? {};
   const members = reply.insuredRequest?.insuredDetails ?? premium.insuredDetails;
-  const insuredDetails = members && readPeople(members, isAsked(members, contactDetails));
-  if (insuredDetails && proposerInfo) tellOnce(selfIn({ insuredDetails }), proposerInfo);
+  const insuredDetails =
+    members && readPeople(members, wasAskedAboutHealth(members, contactDetails));
+  if (insuredDetails && proposerInfo)
+    mergeSelfAndProposer(findSelf({ insuredDetails }), proposerInfo);
   return accepted({
     agent: premium.auth ?? {},
     parts: {
-      ...withoutState(premium as KinfoldModel),
-      ...toldFlags({ ...premium, quoteStatus }),
-      quoteId: needed(reply.quoteId),
+      ...withoutLocalFields(premium as KinfoldModel),
+      ...readSavedFlags({ ...premium, quoteStatus }),
+      quoteId: requireValue(reply.quoteId),
       quoteStatus,
       ...(reply.referalStatus && { referralStatus: reply.referalStatus }),
-      ...toldMarkers(reply, ['isOfflinePaymentDone']),
-      ...(offline !== undefined && { offline: setIn(offline) }),
-      ...(offlineConsent !== undefined && { offlineConsent: setIn(offlineConsent) }),
-      ...(premium.eKYCVerified && { eKYCVerified: markerIn(premium.eKYCVerified) }),
+      ...readNamedFlags(reply, ['isOfflinePaymentDone']),
+      ...(offline !== undefined && { offline: readFlag(offline) }),
+      ...(offlineConsent !== undefined && { offlineConsent: readFlag(offlineConsent) }),
+      ...(premium.eKYCVerified && { eKYCVerified: toStrictYesNo(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
-      premiumQuoteDetails: [readLine({ ...needed(reply.quoteDetails), QUOTE_ID: reply.quoteId! })],
-      product: switchesIn(premium.product),
+      premiumQuoteDetails: [
+        readTermPrice({ ...requireValue(reply.quoteDetails), QUOTE_ID: reply.quoteId! }),
+      ],
+      product: readSwitches(premium.product),
       gaTrackerData: null,
       ...(insuredDetails && { insuredDetails }),
       // Until the proposer is saved, only what was entered here tells anything of one.
@@ -82,7 +91,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
       ...(proposerInfo && {
         proposerInfo: {
           ...proposerInfo,
-          ...(livesThere(contactDetails, generalDetails) && { addressCheck: true }),
+          ...(isNomineeAddressSame(contactDetails, generalDetails) && { addressCheck: true }),
         },
       }),
     },
@@ -90,7 +99,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfold> {
 }
 
 /** Here, whatever is set is a yes, unless it says no. */
-function setIn(flag?: Flag): YesNo {
+function readFlag(flag?: ReplyFlag): YesNo {
   return flag && !/^(false|no?|0)$/i.test(String(flag)) ? 'Yes' : 'No';
 }
 
@@ -104,7 +113,7 @@ function readPeople(members: readonly InsuredReply[], areAsked: boolean): Insure
     const member = readMember(one);
     const { insuredInformation } = member;
     const isMeasured = insuredInformation.height || !areMeasured;
-    return isAsked([one]) || (isMeasured && areAsked) ? member : { insuredInformation };
+    return wasAskedAboutHealth([one]) || (isMeasured && areAsked) ? member : { insuredInformation };
   });
 }
 
@@ -113,9 +122,9 @@ function readMember({ insuredInformation: one, ...member }: InsuredReply): Insur
   const { heightInFeet, heightInInch = 0 } = person;
   return {
     ...member,
-    ...toldAnswers(member),
+    ...readSavedAnswers(member),
     insuredInformation: {
-      ...withGaps(person, newKinfoldInsured('').insuredInformation),
+      ...withEmptyTexts(person, newKinfoldInsured('').insuredInformation),
       occupation: person.occupation || undefined, // not every saved quote tells it
       ...(proposerRelationship && { relationshipWithProposer: proposerRelationship }),
       height: heightInFeet ? bodyMeasures(heightInFeet, heightInInch).height : person.height,
@@ -123,7 +132,7 @@ function readMember({ insuredInformation: one, ...member }: InsuredReply): Insur
   };
 }
 
-function livesThere(
+function isNomineeAddressSame(
   contact: KinfoldModel['contactDetails'] = {},
   nominee: KinfoldModel['generalDetails'] = {},
 ): boolean {

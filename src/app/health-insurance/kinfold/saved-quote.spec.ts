@@ -7,7 +7,7 @@ import { newKinfoldPolicy } from './kinfold.model';
 import { takeSavedQuote } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
 import { namesWithWellness } from './people';
-import { takePrice, TERM } from './price.rules';
+import { takePrice, TERM_CHOICE } from './price.rules';
 
 const record = newKinfoldPolicy();
 const insured = (entries: object) => ({
@@ -100,7 +100,7 @@ it.each([
   if (!price.ok) return;
   takePrice(priced, price.value);
   expect(priced.quoteId).toBe('KNF-1');
-  expect(TERM.options(priced).map((term) => term.price)).toEqual(prices);
+  expect(TERM_CHOICE.options(priced).map((term) => term.price)).toEqual(prices);
 });
 
 it('tells of a search that is refused, also beside an empty list', () => {

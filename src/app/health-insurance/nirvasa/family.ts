@@ -1,4 +1,4 @@
-import { ADULT, AgeLimits, ANY_AGE } from '../../common/people/ages';
+import { ADULT_AGES, AgeLimits, ANY_AGE } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 import { CLOSEST_FAMILY } from '../shared/family';
 
@@ -10,5 +10,5 @@ export const FAMILY = {
 };
 
 export function ageLimits(relation: string): AgeLimits {
-  return isChild(relation) ? ANY_AGE : ADULT;
+  return isChild(relation) ? ANY_AGE : ADULT_AGES;
 }

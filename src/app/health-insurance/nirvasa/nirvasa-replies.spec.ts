@@ -3,7 +3,7 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
-import { asSent } from './nirvasa-request';
+import { toRequest } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
 import { takePrice, takeSavedProposer } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
@@ -65,7 +65,7 @@ it('knows how tall somebody is who still has to answer', () => {
     insuredDetails: [son],
     proposerDetails: { address1: HOME },
   };
-  const [sent] = (asSent(record) as typeof record).insuredDetails;
+  const [sent] = (toRequest(record) as typeof record).insuredDetails;
   const saved = { ...sent, height: Number(sent.height), medicalDetailsData: NO }; // as the back end has it of everybody with a name
   const quote = { ...QUOTE, insuredDetails: [saved], proposerDetails: { address1: HOME } };
   expect(readSavedQuote(quote)).toMatchObject({
@@ -91,7 +91,7 @@ it('keeps what men and children have said, too, whatever the question', () => {
   const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
   const told = NIRVASA_HEALTH.people(record).map((one) => one.answers['medicalQuestionFive']);
   expect(told).toEqual([{ yes: true }, { yes: true }]);
-  expect(asSent(record)).toMatchObject({
+  expect(toRequest(record)).toMatchObject({
     insuredDetails: [{ medicalDetailsData: answers }, { medicalDetailsData: answers }],
   });
 });
@@ -179,14 +179,14 @@ it.each([
   const saved = readSavedQuote({ ...QUOTE, ...told } as QuoteReply);
   if (!saved.ok) throw new Error('refused');
   const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
-  expect(asSent(record)).toMatchObject(sent);
-  expect(asSent({ ...record, offline: 'Yes' })).toMatchObject({
+  expect(toRequest(record)).toMatchObject(sent);
+  expect(toRequest({ ...record, offline: 'Yes' })).toMatchObject({
     offline: expect.stringMatching(/^Y/) as string, // it was agreed to since
   });
 });
 
 it('sends an empty type of whoever has told no more than a birth date', () => {
-  expect(asSent(newNirvasaQuote())).toMatchObject({ insuredDetails: [{ insuredType: '' }] });
+  expect(toRequest(newNirvasaQuote())).toMatchObject({ insuredDetails: [{ insuredType: '' }] });
 });
 
 it.each([

@@ -1,29 +1,34 @@
-import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
+import { numberFields } from '../../common/backend/normalize-reply';
+import { accepted, Outcome, readResultRefusal, ResultReply } from '../../common/backend/outcome';
 import {
-  APPROVAL,
+  APPROVAL_MESSAGE,
   readSearch,
   refusedProposal,
   refusedQuote,
   SearchReply,
 } from '../../common/backend/product-replies';
 import {
-  flagsIn,
   FlagsReply,
-  markerIn,
-  rejectionIn,
+  readNamedFlags,
+  readQuoteFlags,
+  readRejection,
+  readSavedFlags,
   RejectionReply,
-  toldFlags,
-  toldMarkers,
+  toStrictYesNo,
 } from '../../common/backend/quote-flags';
-import { named } from '../../common/backend/reply-form';
-import { isYes, needed, withGaps } from '../../common/backend/reply-values';
+import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuotePage } from '../../common/common.model';
-import { dayIn } from '../../common/fields/dates';
+import { formatReplyDate } from '../../common/fields/dates';
+import { isSelf } from '../../common/record/people';
 import { Saved } from '../../common/record/saved-quote';
-import { isSelf } from '../../common/record/who';
 import { readMeasures } from '../shared/measures';
-import { tellOnce } from '../shared/one-person';
-import { heightOf, knownProposer, knownRow, withoutNobody } from './nirvasa-request';
+import { mergeSelfAndProposer } from '../shared/self-and-proposer';
+import {
+  heightInCentimetres,
+  withoutPlaceholderName,
+  withoutProposerPlaceholders,
+  withoutRowPlaceholders,
+} from './nirvasa-request';
 import {
   FREQUENCIES,
   Frequency,
@@ -31,20 +36,20 @@ import {
   NirvasaInsured,
   RootObject,
 } from './nirvasa.model';
-import { toldAnswers } from './questions';
+import { readSavedAnswers } from './questions';
 
-export const NIRVASA_NUMBERS = named(
+export const NIRVASA_NUMBERS = numberFields(
   'heightInFeet heightInInch height weight',
   'annualFinalPremium installmentFinalPremium 1 2 4 12',
 );
 
 type Flags = FlagsReply & RejectionReply;
 /** How far a quote has come, and what the insurer says to its declarations. */
-export type NirvasaFlags = ReturnType<typeof allFlagsIn>;
+export type NirvasaFlags = ReturnType<typeof readAllFlags>;
 
-function allFlagsIn(reply: Flags) {
-  const flags = flagsIn(reply);
-  return { ...flags, hasSignedForm: flags.documentUpload, ...rejectionIn(reply) };
+function readAllFlags(reply: Flags) {
+  const flags = readQuoteFlags(reply);
+  return { ...flags, hasSignedForm: flags.documentUpload, ...readRejection(reply) };
 }
 
 interface Instalment {
@@ -79,51 +84,51 @@ export interface NirvasaPrice {
   flags?: NirvasaFlags;
 }
 
-const PRICED = 'Premium calculated Successfully';
+const PRICE_MESSAGE = 'Premium calculated Successfully';
 
 export function readPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const { result } = reply;
-  if (result.message !== PRICED || !isYes(result.Success)) return refusalOf(result);
-  const price = priceIn(reply, record);
-  needed(price.prices[record.product.installmentTerm]);
+  if (result.message !== PRICE_MESSAGE || !isYes(result.Success)) return readResultRefusal(result);
+  const price = toNirvasaPrice(reply, record);
+  requireValue(price.prices[record.product.installmentTerm]);
   return accepted(price);
 }
 
 /** A price that is saved also tells under which number, and how far the quote has come. */
 export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
-  return outcome.ok ? accepted({ ...outcome.value, ...progressIn(reply) }) : outcome;
+  return outcome.ok ? accepted({ ...outcome.value, ...readProgress(reply) }) : outcome;
 }
 
 /** Of a choice among prices that are known already. Any success will do, in whatever words. */
 export function readChosenPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   return isYes(reply.result.Success)
-    ? accepted({ ...priceIn(reply, record), ...progressIn(reply) })
-    : refusalOf(reply.result);
+    ? accepted({ ...toNirvasaPrice(reply, record), ...readProgress(reply) })
+    : readResultRefusal(reply.result);
 }
 
-function priceIn({ data = {} }: PriceReply, { product }: RootObject): NirvasaPrice {
+function toNirvasaPrice({ data = {} }: PriceReply, { product }: RootObject): NirvasaPrice {
   return {
     prices: pricesIn(data, product.installmentTerm),
     source: data.referralStatus,
-    policyStartDate: dayIn(data.policyStartDate),
+    policyStartDate: formatReplyDate(data.policyStartDate),
   };
 }
 
-function progressIn(reply: PriceReply): Pick<NirvasaPrice, 'flags' | 'quoteId'> {
+function readProgress(reply: PriceReply): Pick<NirvasaPrice, 'flags' | 'quoteId'> {
   const { data, quoteId } = reply;
-  return { flags: allFlagsIn({ ...reply, ...data }), quoteId: quoteId || data?.quoteId };
+  return { flags: readAllFlags({ ...reply, ...data }), quoteId: quoteId || data?.quoteId };
 }
 
-function pricesIn(data: PriceData, chosen: Frequency): RootObject['prices'] {
-  const all: RootObject['prices'] = {
+function pricesIn(data: PriceData, frequency: Frequency): RootObject['prices'] {
+  const prices: RootObject['prices'] = {
     1: data.yearlyQuoteDetails?.annualFinalPremium,
     2: data.halfYearlyQuoteDetails?.installmentFinalPremium,
     4: data.quarterlyQuoteDetails?.installmentFinalPremium,
     12: data.monthlyQuoteDetails?.installmentFinalPremium,
   };
-  all[chosen] ||= data.annualFinalPremium;
-  return Object.fromEntries(Object.entries(all).filter(([, price]) => price));
+  prices[frequency] ||= data.annualFinalPremium;
+  return Object.fromEntries(Object.entries(prices).filter(([, price]) => price));
 }
 
 export interface SavedReply {
@@ -135,18 +140,21 @@ export type SavedProposer = Pick<NirvasaPrice, 'policyStartDate'> & { flags: Nir
 
 export function readSavedProposer({ data, result }: SavedReply): Outcome<SavedProposer> {
   return isYes(result.Success) && data
-    ? accepted({ flags: allFlagsIn(data), policyStartDate: dayIn(data.policyStartDate) })
-    : refusalOf(result);
+    ? accepted({
+        flags: readAllFlags(data),
+        policyStartDate: formatReplyDate(data.policyStartDate),
+      })
+    : readResultRefusal(result);
 }
 
-interface Answer {
+interface ProposalResult {
   Message?: string;
   StatusCode?: string;
 }
 
 interface ProposalReply {
-  data?: Answer;
-  SAVEDDETAILS?: Answer;
+  data?: ProposalResult;
+  SAVEDDETAILS?: ProposalResult;
   result?: { statusCode?: string };
 }
 
@@ -156,25 +164,27 @@ export function readNirvasaProposal({
   result,
   SAVEDDETAILS: saved,
 }: ProposalReply): Outcome<string> {
-  const { Message = '' }: Answer = { ...saved, ...data };
-  return Message === APPROVAL ? accepted(Message) : refusedProposal(Message, result?.statusCode);
+  const { Message = '' }: ProposalResult = { ...saved, ...data };
+  return Message === APPROVAL_MESSAGE
+    ? accepted(Message)
+    : refusedProposal(Message, result?.statusCode);
 }
 
 /** To a link from the list of quotes, the code says yes, too. */
 export function readListedLink(reply: ProposalReply): Outcome<string> {
-  const { Message = '', StatusCode }: Answer = { ...reply.SAVEDDETAILS, ...reply.data };
+  const { Message = '', StatusCode }: ProposalResult = { ...reply.SAVEDDETAILS, ...reply.data };
   return StatusCode === 'S-001' ? accepted(Message) : readNirvasaProposal(reply);
 }
 
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   const found = readSearch(reply);
   if (!found.ok) return found;
-  return accepted({ ...found.value, rows: found.value.rows.map(knownRow) });
+  return accepted({ ...found.value, rows: found.value.rows.map(withoutRowPlaceholders) });
 }
 
-export type SavedNirvasa = Saved<RootObject>;
+export type SavedNirvasaQuote = Saved<RootObject>;
 
-const SAVED = 'Premium calculated and Proposer, Insured details saved succesfully';
+const SAVED_MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
 
 /** The record comes back as it was sent, among the parts of a price. */
 export interface QuoteReply extends Partial<RootObject> {
@@ -188,24 +198,24 @@ export interface QuoteReply extends Partial<RootObject> {
   status?: string;
 }
 
-export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
+export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
   const { agentdetails, autoRenewal, data, declarationsReject, documentUpload } = reply;
   const { authenticationDetails: agent, existingInsurerData, product } = reply;
-  if (data?.Message !== SAVED) return refusedQuote(reply);
+  if (data?.Message !== SAVED_MESSAGE) return refusedQuote(reply);
   const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm);
   const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
-  const proposerDetails = { ...knownProposer(proposer), proposerAadharNumber };
+  const proposerDetails = { ...withoutProposerPlaceholders(proposer), proposerAadharNumber };
   // A quote has people from the first price on. A reply without them would delete those on the screen.
-  const insuredDetails = readPeople(needed(reply.insuredDetails), !!proposer.address1);
-  tellOnce(insuredDetails.find(isSelf), proposerDetails);
+  const insuredDetails = readPeople(requireValue(reply.insuredDetails), !!proposer.address1);
+  mergeSelfAndProposer(insuredDetails.find(isSelf), proposerDetails);
   // What a price or a check has told goes on where the reply leaves it out.
   const isVerified = reply.ekycverified || reply.eKYCVerified;
-  const policyStartDate = dayIn(data.policyStartDate);
+  const policyStartDate = formatReplyDate(data.policyStartDate);
   const source = data.referralStatus || reply.source;
   return accepted({
     agent: { ...agent, agentId: agent?.agentId || reply.agentId },
     parts: {
-      quoteId: needed(data.quoteId),
+      quoteId: requireValue(data.quoteId),
       product: {
         sumInsured: product?.sumInsured ?? '',
         installmentTerm: installmentTerm as Frequency, // or as it was known
@@ -216,12 +226,12 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
       quoteStatus: reply.status,
       prices: pricesIn(data, installmentTerm ?? '1'),
       ...(policyStartDate && { policyStartDate }),
-      ...toldFlags(reply),
-      ...(documentUpload !== undefined && { hasSignedForm: markerIn(documentUpload) }),
-      ...(declarationsReject !== undefined && rejectionIn(reply)),
-      ...toldMarkers(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
+      ...readSavedFlags(reply),
+      ...(documentUpload !== undefined && { hasSignedForm: toStrictYesNo(documentUpload) }),
+      ...(declarationsReject !== undefined && readRejection(reply)),
+      ...readNamedFlags(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
       offlineAsTold: reply.offline || 'N',
-      ...(isVerified && { eKYCVerified: markerIn(isVerified) }),
+      ...(isVerified && { eKYCVerified: toStrictYesNo(isVerified) }),
       ...(existingInsurerData && { existingInsurerData }),
       ...(autoRenewal && { autoRenewal }),
       ...(agentdetails && { agentdetails }),
@@ -237,21 +247,21 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasa> {
 function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): NirvasaInsured[] {
   const areMeasured = people.some(({ height }) => height !== undefined);
   return people.map((one) => {
-    const person = withoutNobody(readMeasures(withGaps(one, newNirvasaInsured(''))));
+    const person = withoutPlaceholderName(readMeasures(withEmptyTexts(one, newNirvasaInsured(''))));
     const { height } = person;
     const answers = answersOf(one);
     const isAnswered =
       answers.includes('Yes') || ((height || !areMeasured) && hasProposer && answers.length);
     return {
       ...person,
-      ...toldAnswers(one),
-      height: height || heightOf(person),
-      ...(!isAnswered && UNANSWERED),
+      ...readSavedAnswers(one),
+      height: height || heightInCentimetres(person),
+      ...(!isAnswered && NO_ANSWERS),
     };
   });
 }
 
-const UNANSWERED = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
+const NO_ANSWERS = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
 
 /** A "Yes" may be told by its tick alone. */
 function answersOf({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {

@@ -1,31 +1,36 @@
 import { environment } from '../../../environments/environment';
-import { markerIn } from '../../common/backend/quote-flags';
+import { toStrictYesNo } from '../../common/backend/quote-flags';
 import {
   Placeholders,
-  Unsent,
+  UnsentFields,
   withoutPlaceholders,
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
 import type { Insured } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record/who';
-import { LocalNirvasa, NirvasaInsured, proposerOf, RootObject } from './nirvasa.model';
+import { isSelf } from '../../common/record/people';
+import {
+  LocalNirvasa,
+  NirvasaInsured,
+  proposerWithNomineeRelation,
+  RootObject,
+} from './nirvasa.model';
 
 type Proposer = RootObject['proposerDetails'];
 
-const NOBODY: Placeholders<Proposer> = {
+const PROPOSER_PLACEHOLDERS: Placeholders<Proposer> = {
   firstName: 'Customer',
   mobileNumber: environment.PLACEHOLDER_MOBILE,
   emailId: environment.PLACEHOLDER_EMAIL,
 };
-const IN_LIST: Placeholders<QuoteRow> = {
-  proposerName: NOBODY.firstName,
-  proposerMobileNo: NOBODY.mobileNumber,
+const ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
+  proposerName: PROPOSER_PLACEHOLDERS.firstName,
+  proposerMobileNo: PROPOSER_PLACEHOLDERS.mobileNumber,
 };
-const SELF = { firstName: 'Customer' };
-const RELATIVE = { firstName: 'K', lastName: 'T' };
+const SELF_PLACEHOLDERS = { firstName: 'Customer' };
+const RELATIVE_PLACEHOLDERS = { firstName: 'K', lastName: 'T' };
 
-const UNSENT: Unsent<LocalNirvasa> = {
+const LOCAL_FIELDS: UnsentFields<LocalNirvasa> = {
   hasSignedForm: undefined,
   offlineAsTold: undefined,
   otpVerified: undefined,
@@ -35,13 +40,16 @@ const UNSENT: Unsent<LocalNirvasa> = {
 };
 
 /** The record as it travels. */
-export function asSent(record: RootObject): object {
+export function toRequest(record: RootObject): object {
   const { insuredDetails, offline, offlineAsTold, product } = record;
-  const { proposerAadharNumber, ...proposer } = withPlaceholders(proposerOf(record), NOBODY);
+  const { proposerAadharNumber, ...proposer } = withPlaceholders(
+    proposerWithNomineeRelation(record),
+    PROPOSER_PLACEHOLDERS,
+  );
   return {
     ...record,
-    ...UNSENT,
-    offline: markerIn(offlineAsTold) === offline ? (offlineAsTold ?? offline) : offline,
+    ...LOCAL_FIELDS,
+    offline: toStrictYesNo(offlineAsTold) === offline ? (offlineAsTold ?? offline) : offline,
     status: record.quoteStatus,
     product: {
       sumInsured: Number(product.sumInsured),
@@ -50,36 +58,38 @@ export function asSent(record: RootObject): object {
     },
     insuredDetails: insuredDetails.map((person) => ({
       insuredType: '', // as long as nobody has told more than a birth date
-      ...withPlaceholders(person, isSelf(person) ? SELF : RELATIVE),
+      ...withPlaceholders(person, isSelf(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS),
       isChecked: true,
-      height: isOpen(person, record) ? '0' : heightOf(person)?.toString(),
+      height: hasNotAnswered(person, record) ? '0' : heightInCentimetres(person)?.toString(),
     })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
 }
 
 /** Whoever joins beside a proposer goes with a height of 0: see `readPeople`. */
-function isOpen(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
+function hasNotAnswered(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
   return !person.medicalDetailsData && !!proposerDetails.address1;
 }
 
 /** Whole centimetres. Other back ends want them rounded, this one wants what is over cut off. */
-export function heightOf({ height, heightInFeet, heightInInch = 0 }: Partial<Insured>) {
+export function heightInCentimetres({ height, heightInFeet, heightInInch = 0 }: Partial<Insured>) {
   return heightInFeet ? Math.floor(heightInFeet * 30.48 + heightInInch * 2.54) : height;
 }
 
 /** Names are asked for together with the height: whoever has one may really be called so. */
-export function withoutNobody(person: NirvasaInsured): NirvasaInsured {
+export function withoutPlaceholderName(person: NirvasaInsured): NirvasaInsured {
   if (person.heightInFeet) return person;
-  if (isSelf(person)) return withoutPlaceholders(person, SELF);
-  const isNobody = person.firstName === RELATIVE.firstName && person.lastName === RELATIVE.lastName;
-  return isNobody ? { ...person, firstName: '', lastName: '' } : person;
+  if (isSelf(person)) return withoutPlaceholders(person, SELF_PLACEHOLDERS);
+  const isPlaceholder =
+    person.firstName === RELATIVE_PLACEHOLDERS.firstName &&
+    person.lastName === RELATIVE_PLACEHOLDERS.lastName;
+  return isPlaceholder ? { ...person, firstName: '', lastName: '' } : person;
 }
 
-export function knownProposer(proposer: Proposer): Proposer {
-  return withoutPlaceholders(proposer, NOBODY);
+export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
+  return withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS);
 }
 
-export function knownRow(row: QuoteRow): QuoteRow {
-  return withoutPlaceholders(row, IN_LIST);
+export function withoutRowPlaceholders(row: QuoteRow): QuoteRow {
+  return withoutPlaceholders(row, ROW_PLACEHOLDERS);
 }

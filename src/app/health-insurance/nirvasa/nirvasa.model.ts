@@ -4,10 +4,10 @@ import {
   ExistingInsurerData,
   YesNo,
 } from '../../common/common.model';
-import { VerifiedRecord } from '../../common/kyc/kyc-parts';
+import { KycRecord } from '../../common/kyc/shared-kyc';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NEW_SALE } from '../../common/record/new-sale';
-import { whoIs } from '../../common/record/who';
+import { personKey } from '../../common/record/people';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 import { LifestyleDetails, MedicalDetails, ProposerDetailsData } from '../shared/health.model';
 
@@ -24,7 +24,7 @@ export interface NirvasaInsured extends Insured {
   };
 }
 
-export interface RootObject extends SummaryRecord, VerifiedRecord, LocalNirvasa {
+export interface RootObject extends SummaryRecord, KycRecord, LocalNirvasa {
   quoteId: string;
   authenticationDetails: AuthenticationData;
   declarationsReject: YesNo;
@@ -73,9 +73,9 @@ export function newNirvasaInsured(relationshipWithProposer: string): NirvasaInsu
 }
 
 /** Who the nominee is; '' as long as nobody is named. */
-export function nomineeIn(proposer: RootObject['proposerDetails']): string {
+export function nomineeKey(proposer: RootObject['proposerDetails']): string {
   const { nomineeDateOfBirth, nomineeFirstName, nomineeLastName } = proposer;
-  return whoIs({
+  return personKey({
     firstName: nomineeFirstName,
     lastName: nomineeLastName,
     dateOfBirth: nomineeDateOfBirth,
@@ -86,16 +86,16 @@ export function nomineeIn(proposer: RootObject['proposerDetails']): string {
  * With what an insured nominee is to the proposer, where nobody has told it. Not for the record: the saved quote would
  * seem to have told it, and to have taken it back with another nominee.
  */
-export function proposerOf({
+export function proposerWithNomineeRelation({
   insuredDetails,
   proposerDetails: proposer,
 }: RootObject): RootObject['proposerDetails'] {
-  const nominee = nomineeIn(proposer);
-  const insured = nominee && insuredDetails.find((one) => whoIs(one) === nominee);
-  if (!insured) return proposer;
+  const nominee = nomineeKey(proposer);
+  const insuredNominee = nominee && insuredDetails.find((one) => personKey(one) === nominee);
+  if (!insuredNominee) return proposer;
   return {
     ...proposer,
-    nomineeRelationship: proposer.nomineeRelationship || insured.relationshipWithProposer,
-    nomineeGender: proposer.nomineeGender || insured.gender,
+    nomineeRelationship: proposer.nomineeRelationship || insuredNominee.relationshipWithProposer,
+    nomineeGender: proposer.nomineeGender || insuredNominee.gender,
   };
 }

@@ -1,12 +1,12 @@
 import { rupeesInWords } from '../../common/fields/money';
-import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
+import { DETAILS_RECORD_KYC } from '../../common/kyc/shared-kyc';
 import { coverInWords } from '../../common/people/family.rules';
 import { asCustomer } from '../../common/record/describe';
-import { leadIn } from '../../common/record/nominees';
+import { updateNomineeIn } from '../../common/record/nominees';
+import { isSelf, withProposer } from '../../common/record/people';
 import { Product } from '../../common/record/product';
-import { isSelf, withBuyer } from '../../common/record/who';
-import { paidTerm } from '../shared/health-product';
-import { asSent } from './nirvasa-request';
+import { paidTermInWords } from '../shared/health-product';
+import { toRequest } from './nirvasa-request';
 import { newNirvasaQuote, RootObject } from './nirvasa.model';
 
 export const NIRVASA: Product<RootObject> = {
@@ -30,7 +30,7 @@ export const NIRVASA: Product<RootObject> = {
     )
       ? []
       : ['additional-medical'],
-  staysOpen: true,
+  isEditableAfterLink: true,
   priceScreen: 'premium-details',
   summaryScreen: 'health-summary',
   searchScreens: ['search-pending-quotes', 'retrieveQuote'],
@@ -45,16 +45,16 @@ export const NIRVASA: Product<RootObject> = {
     offlineStatus: 'offlinepayment',
   },
   kyc: {
-    ...DETAILS_KYC,
+    ...DETAILS_RECORD_KYC,
     key: 'NVP',
     save: { base: 'NVP_PATH', path: '/Product/Nirvasa/saveProposer' },
     searchesAgain: {},
   },
   newRecord: newNirvasaQuote,
-  body: asSent,
+  body: toRequest,
   quoteId: (record) => record.quoteId,
   premium,
-  term: ({ product }) => paidTerm('1', product.installmentTerm),
+  term: ({ product }) => paidTermInWords('1', product.installmentTerm),
   payments: ({ product }) => Number(product.installmentTerm),
   priceLines: (record) => {
     // Taxes of 18 % are in the price: that is not 18 % of it.
@@ -71,18 +71,18 @@ export const NIRVASA: Product<RootObject> = {
     ),
   customer: ({ insuredDetails, proposerDetails }) => {
     const self = insuredDetails?.find((one) => isSelf(one));
-    const named = proposerDetails.firstName ? proposerDetails : self;
+    const namedPerson = proposerDetails.firstName ? proposerDetails : self;
     return asCustomer({
       ...proposerDetails,
-      firstName: named?.firstName,
-      lastName: named?.lastName,
+      firstName: namedPerson?.firstName,
+      lastName: namedPerson?.lastName,
     });
   },
-  people: (record) => withBuyer(record.insuredDetails, record.proposerDetails),
+  people: (record) => withProposer(record.insuredDetails, record.proposerDetails),
   insuredScreen: 'insured-details',
   asksBirthFirst: true,
   nominees: {
-    lead: ({ proposerDetails }, follow) => leadIn(proposerDetails, follow),
+    updateEach: ({ proposerDetails }, update) => updateNomineeIn(proposerDetails, update),
   },
 };
 export function premium({ prices, product }: RootObject): number {

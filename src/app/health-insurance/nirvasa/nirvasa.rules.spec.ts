@@ -1,17 +1,28 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { accepted } from '../../common/backend/outcome';
-import { entriesOf, finishedPeople } from '../../common/proposal/insured.rules';
+import { entriesOf, peopleToSend } from '../../common/proposal/insured.rules';
 import { SALE_RULES } from '../../common/record/sale-rules';
 import { SharedQuote } from '../../common/record/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
-import { shownOf } from '../../common/summary/shown';
+import { toShownProposal } from '../../common/summary/shown-proposal';
 import { sectionsOf } from './health-summary/sections';
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
-import { asSent } from './nirvasa-request';
-import { newNirvasaInsured, newNirvasaQuote, proposerOf, RootObject } from './nirvasa.model';
+import { toRequest } from './nirvasa-request';
+import {
+  newNirvasaInsured,
+  newNirvasaQuote,
+  proposerWithNomineeRelation,
+  RootObject,
+} from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
-import { derive, enterInsured, enterRecipient, pairSpouse, takeSavedQuote } from './nirvasa.rules';
+import {
+  derive,
+  enterInsured,
+  enterRecipient,
+  setSpouseGender,
+  takeSavedQuote,
+} from './nirvasa.rules';
 import { missingScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
@@ -85,7 +96,7 @@ it.each([
   const record = newNirvasaQuote();
   const spouse = { ...newNirvasaInsured('Spouse'), gender: 'Male' };
   record.insuredDetails = [{ ...newNirvasaInsured(relation), gender }, spouse];
-  pairSpouse(record);
+  setSpouseGender(record);
   expect(record.insuredDetails[1].gender).toBe(sent);
 });
 
@@ -110,7 +121,7 @@ it('leaves the height alone when its form is sent untouched', () => {
   const record = completeQuote();
   const [self] = record.insuredDetails;
   Object.assign(self, { heightInFeet: 5, heightInInch: 4, height: 162 });
-  enterInsured(record, finishedPeople([self], { Self: entriesOf(self) }));
+  enterInsured(record, peopleToSend([self], { Self: entriesOf(self) }));
   expect(record.insuredDetails).toMatchObject([{ heightInFeet: 5, heightInInch: 4, height: 162 }]);
 });
 
@@ -119,7 +130,7 @@ it('keeps the height of whoever joins a complete quote until their health is kno
   const rohan = { firstName: 'Rohan', heightInFeet: 5, heightInInch: 10 };
   record.insuredDetails.push({ ...newNirvasaInsured('Son'), ...rohan });
   const heights = () =>
-    (asSent(record) as RootObject).insuredDetails.map(({ height }) => height?.toString());
+    (toRequest(record) as RootObject).insuredDetails.map(({ height }) => height?.toString());
   expect(heights()).toEqual(['177', '0']);
   NIRVASA_HEALTH.enterAnswers(record, NIRVASA_HEALTH.people(record));
   expect(heights()).toEqual(['177', '177']);
@@ -157,7 +168,7 @@ it.each([
   const told = { occupation: 'Teacher', nomineeRelationship: 'Sister', nomineeGender: 'Female' };
   Object.assign(record.proposerDetails, sunita, told);
   takeSavedQuote(record, savedWith(nominee, quoteId), seller);
-  const { nomineeGender, nomineeRelationship, ...proposer } = proposerOf(record);
+  const { nomineeGender, nomineeRelationship, ...proposer } = proposerWithNomineeRelation(record);
   expect(proposer).toMatchObject(nominee);
   expect([proposer.occupation, nomineeRelationship, nomineeGender]).toEqual([
     ...[occupation, relation, gender],
@@ -169,7 +180,7 @@ it.each<[boolean, string, Partial<RootObject['proposerDetails']>]>([
   [false, 'there is another nominee', { nomineeFirstName: 'Mohit' }],
 ])('a consent goes on (%s) where %s', (goesOn, _, told) => {
   const record = completeQuote();
-  const factsOf = () => shownOf(NIRVASA, sectionsOf(record), record).facts;
+  const factsOf = () => toShownProposal(NIRVASA, sectionsOf(record), record).facts;
   Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
   const before = factsOf();
   Object.assign(record.proposerDetails, told);
@@ -189,12 +200,12 @@ it('knows what a nominee is who was entered in place of one of the family', () =
   take(record, saved);
   quote.read(record).subscribe();
   Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
-  quote.sent(record);
-  quote.taken(record, true);
+  quote.noteSent(record);
+  quote.noteAccepted(record, true);
   saved = savedWith(mohan);
   let now = {};
   quote.read(record).subscribe((theirs) => {
-    if (theirs.ok) now = quote.inPlaceOf(record, theirs.value).proposerDetails;
+    if (theirs.ok) now = quote.replace(record, theirs.value).proposerDetails;
   });
   expect(now).toMatchObject({ ...mohan, nomineeRelationship: 'BROTHER' });
 });

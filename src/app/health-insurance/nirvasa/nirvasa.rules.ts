@@ -1,15 +1,15 @@
 import { assignTo } from '../../common/assign-to';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { MemberEntries } from '../../common/people/members.form';
-import { keepAlike } from '../../common/people/one-person';
+import { syncPersonCopies } from '../../common/people/person-copies';
 import { genderOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import type { Recipient } from '../../common/quote/share-recipient.component';
+import type { Recipient } from '../../common/quote/recipient-dialog.component';
+import { isSelf } from '../../common/record/people';
 import { takeSaved } from '../../common/record/saved-quote';
-import { isSelf } from '../../common/record/who';
 import { SellerService } from '../../common/session/seller.service';
-import { NirvasaFlags, NirvasaPrice, SavedNirvasa, SavedProposer } from './nirvasa-replies';
-import { heightOf } from './nirvasa-request';
+import { NirvasaFlags, NirvasaPrice, SavedNirvasaQuote, SavedProposer } from './nirvasa-replies';
+import { heightInCentimetres } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 
@@ -56,14 +56,17 @@ export function enterFamily(
 }
 
 export function enterInsured(record: RootObject, people: readonly Insured[]): void {
-  record.insuredDetails = people.map((person) => ({ ...person, height: heightOf(person) }));
+  record.insuredDetails = people.map((person) => ({
+    ...person,
+    height: heightInCentimetres(person),
+  }));
 }
 
 /** The proposer is insured, too: that is one person. */
 export function derive(record: RootObject, before: RootObject): void {
   const self = record.insuredDetails.find(isSelf);
   if (!self) return;
-  keepAlike(
+  syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
     { now: self, before: before.insuredDetails.find(isSelf) },
     { now: record.proposerDetails, before: before.proposerDetails },
@@ -71,7 +74,7 @@ export function derive(record: RootObject, before: RootObject): void {
 }
 
 /** Once the proposer is saved, a spouse has the other gender than "Self": a draft may come from elsewhere. */
-export function pairSpouse({ insuredDetails: [first, ...others] }: RootObject): void {
+export function setSpouseGender({ insuredDetails: [first, ...others] }: RootObject): void {
   if (!isSelf(first)) return;
   for (const one of others) {
     if (one.relationshipWithProposer !== 'Spouse') continue;
@@ -114,15 +117,15 @@ export function takeSavedProposer(record: RootObject, saved: SavedProposer): voi
 
 export function takeSavedQuote(
   record: RootObject,
-  quote: SavedNirvasa,
+  quote: SavedNirvasaQuote,
   seller: SellerService,
 ): void {
   const { sumInsured } = record.product;
   takeSaved(NIRVASA, record, quote, seller);
-  const { prices = {}, product: told } = quote.parts;
+  const { prices = {}, product: savedProduct } = quote.parts;
   const { product } = record;
   product.installmentTerm ??= '1';
-  const [price] = told?.installmentTerm ? [] : Object.values(prices);
+  const [price] = savedProduct?.installmentTerm ? [] : Object.values(prices);
   // Those of other frequencies may have been for another sum.
   if (Object.keys(prices).length || product.sumInsured !== sumInsured) {
     record.prices = price ? { [product.installmentTerm]: price } : prices;

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { renamed } from '../../common/backend/calls';
+import { renameFields } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { paymentReader, readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
@@ -16,17 +16,17 @@ import {
   readSavedPrice,
   readSavedProposer,
   readSavedQuote,
-  SavedNirvasa,
+  SavedNirvasaQuote,
   SavedProposer,
 } from './nirvasa-replies';
-import { asSent } from './nirvasa-request';
+import { toRequest } from './nirvasa-request';
 import { RootObject } from './nirvasa.model';
 
-const signed = renamed({ authenticationData: 'authenticationDetails' });
-const at = (name: string) => `/Product/Nirvasa/${name}`;
-const PROPOSAL = {
-  path: at('gProposalService'),
-  body: renamed({ authenticationData: 'authData' }),
+const withBackEndNames = renameFields({ authenticationData: 'authenticationDetails' });
+const operationPath = (name: string) => `/Product/Nirvasa/${name}`;
+const PROPOSAL_CALL = {
+  path: operationPath('gProposalService'),
+  body: renameFields({ authenticationData: 'authData' }),
 };
 
 @Injectable({ providedIn: 'root' })
@@ -34,19 +34,23 @@ export class NirvasaService extends ProductService<
   RootObject,
   NirvasaPrice,
   SavedProposer,
-  SavedNirvasa
+  SavedNirvasaQuote
 > {
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     name: 'Nirvasa',
     base: 'NVP_PATH',
     numbers: NIRVASA_NUMBERS,
-    calculatePremium: { path: at('calculatePremium'), body: asSent, read: readSavedPrice },
-    saveProposer: { path: at('saveProposer'), body: asSent, read: readSavedProposer },
-    saveGProposerDetails: { ...PROPOSAL, read: readNirvasaProposal },
-    retrievequotedetails: { path: at('retrievequotedetails'), read: readSavedQuote },
-    searchPendingQuotes: { body: signed, read: readFoundQuotes },
-    getProposaldata: { path: at('sendMailPrintPolicy'), body: signed },
-    getexpireyDate: { path: at('expiryDate') },
+    calculatePremium: {
+      path: operationPath('calculatePremium'),
+      body: toRequest,
+      read: readSavedPrice,
+    },
+    saveProposer: { path: operationPath('saveProposer'), body: toRequest, read: readSavedProposer },
+    saveGProposerDetails: { ...PROPOSAL_CALL, read: readNirvasaProposal },
+    retrievequotedetails: { path: operationPath('retrievequotedetails'), read: readSavedQuote },
+    searchPendingQuotes: { body: withBackEndNames, read: readFoundQuotes },
+    getProposaldata: { path: operationPath('sendMailPrintPolicy'), body: withBackEndNames },
+    getexpireyDate: { path: operationPath('expiryDate') },
     offlinePayments: {
       path: '/Admin/NVP/StatusChange',
       read: paymentReader({ yes: 'S-001', no: 'E-0001' }),
@@ -65,12 +69,17 @@ export class NirvasaService extends ProductService<
         }),
     },
     more: {
-      sendListedLink: { ...PROPOSAL, about: 'the link', read: readListedLink },
-      getQuote: { path: at('getQuote'), about: 'the price', body: asSent, read: readPrice },
-      saveChoice: {
-        path: at('calculatePremium'),
+      sendListedLink: { ...PROPOSAL_CALL, about: 'the link', read: readListedLink },
+      getQuote: {
+        path: operationPath('getQuote'),
         about: 'the price',
-        body: asSent,
+        body: toRequest,
+        read: readPrice,
+      },
+      saveChoice: {
+        path: operationPath('calculatePremium'),
+        about: 'the price',
+        body: toRequest,
         read: readChosenPrice,
       },
     },
@@ -78,16 +87,16 @@ export class NirvasaService extends ProductService<
 
   /** Of a quote in the list. */
   sendListedLink(link: GProposal): Observable<Outcome<string>> {
-    return this.ask(this.calls.more.sendListedLink, link);
+    return this.send(this.calls.more.sendListedLink, link);
   }
 
   /** The prices of all frequencies; nothing is saved. */
   getQuote(record: RootObject): Observable<Outcome<NirvasaPrice>> {
-    return this.ask(this.calls.more.getQuote, record);
+    return this.send(this.calls.more.getQuote, record);
   }
 
   /** Saves which of the prices is chosen. */
   saveChoice(record: RootObject): Observable<Outcome<NirvasaPrice>> {
-    return this.ask(this.calls.more.saveChoice, record);
+    return this.send(this.calls.more.saveChoice, record);
   }
 }

@@ -6,50 +6,56 @@ import {
   writeAnswers,
 } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
-import { peopleOf } from '../../common/people/relations';
-import { isMissing } from '../../common/record/told';
-import { FIRST_FOUR, HABITS, questionsIn, ticked, toldHealth } from '../shared/health-questions';
+import { labelPeople } from '../../common/people/relations';
+import { isMissingForSome } from '../../common/record/missing-entries';
+import {
+  answerFields,
+  buildQuestions,
+  FIRST_FOUR_QUESTIONS,
+  HABIT_QUESTIONS,
+  healthIfAnswered,
+} from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import { NirvasaInsured, RootObject } from './nirvasa.model';
 
-const WORDS = QUESTIONS.Nirvasa;
+const QUESTION_TEXTS = QUESTIONS.Nirvasa;
 
 /** A "Yes" to one of these is followed by the illness. */
-const ILLNESSES: QuestionSection<keyof MedicalDetails> = {
+const ILLNESS_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
-  questions: questionsIn(WORDS, ...FIRST_FOUR),
+  questions: buildQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS),
 };
 
 /** Nobody is asked further after a "Yes" to these. */
-const OTHERS: QuestionSection<keyof MedicalDetails> = {
+const OTHER_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Other questions',
   questions: [
-    { ...WORDS.medicalQuestionFive, answer: 'medicalQuestionFive' },
-    { ...WORDS.medicalQuestionSix, ...ticked('medicalQuestionSix') },
+    { ...QUESTION_TEXTS.medicalQuestionFive, answer: 'medicalQuestionFive' },
+    { ...QUESTION_TEXTS.medicalQuestionSix, ...answerFields('medicalQuestionSix') },
   ],
 };
 
-const LIFESTYLE: QuestionSection<keyof LifestyleDetails> = {
-  heading: HABITS.heading,
-  questions: HABITS.questions
+const LIFESTYLE_QUESTIONS: QuestionSection<keyof LifestyleDetails> = {
+  heading: HABIT_QUESTIONS.heading,
+  questions: HABIT_QUESTIONS.questions
     .slice(0, 4)
     .map(({ answer, ask, hint, tick }) => ({ answer, ask, hint, tick })),
 };
 
-const MEDICAL = [...ILLNESSES.questions, ...OTHERS.questions];
+const MEDICAL_QUESTIONS = [...ILLNESS_QUESTIONS.questions, ...OTHER_QUESTIONS.questions];
 
 export const NIRVASA_HEALTH: HealthPart<RootObject> = {
-  sections: () => [ILLNESSES, OTHERS, LIFESTYLE],
+  sections: () => [ILLNESS_QUESTIONS, OTHER_QUESTIONS, LIFESTYLE_QUESTIONS],
   people: ({ insuredDetails }) =>
-    peopleOf(insuredDetails).map((person, at) => {
+    labelPeople(insuredDetails).map((person, at) => {
       const { additionMedicalDetails, lifestyleDetailsData, medicalDetailsData } =
         insuredDetails[at];
       return {
         ...person,
         answers: {
-          ...readAnswers(medicalDetailsData, MEDICAL),
-          ...readAnswers(lifestyleDetailsData, LIFESTYLE.questions),
+          ...readAnswers(medicalDetailsData, MEDICAL_QUESTIONS),
+          ...readAnswers(lifestyleDetailsData, LIFESTYLE_QUESTIONS.questions),
         },
         illnesses: additionMedicalDetails?.additionMedicalQuestionInfo ?? [],
       };
@@ -59,8 +65,8 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
       const member = insuredDetails[at];
       member.medicalDetailsData ??= {};
       member.lifestyleDetailsData ??= {};
-      writeAnswers(member.medicalDetailsData, MEDICAL, answers);
-      writeAnswers(member.lifestyleDetailsData, LIFESTYLE.questions, answers);
+      writeAnswers(member.medicalDetailsData, MEDICAL_QUESTIONS, answers);
+      writeAnswers(member.lifestyleDetailsData, LIFESTYLE_QUESTIONS.questions, answers);
     }),
   enterIllnesses: ({ insuredDetails }, people) =>
     people.forEach(({ illnesses }, at) => {
@@ -71,16 +77,19 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
 };
 
 /** What a saved quote tells of somebody's answers. */
-export function toldAnswers({ lifestyleDetailsData: habits, medicalDetailsData }: Told): Told {
-  const health = toldHealth(medicalDetailsData);
+export function readSavedAnswers({
+  lifestyleDetailsData: habits,
+  medicalDetailsData,
+}: SavedAnswers): SavedAnswers {
+  const health = healthIfAnswered(medicalDetailsData);
   return {
-    medicalDetailsData: health && withTicks(health, MEDICAL),
+    medicalDetailsData: health && withTicks(health, MEDICAL_QUESTIONS),
     ...(saysNoToAll(health) && { additionMedicalDetails: { additionMedicalQuestionInfo: [] } }),
-    ...(habits && { lifestyleDetailsData: withTicks(habits, LIFESTYLE.questions) }),
+    ...(habits && { lifestyleDetailsData: withTicks(habits, LIFESTYLE_QUESTIONS.questions) }),
   };
 }
 
-type Told = Pick<
+type SavedAnswers = Pick<
   NirvasaInsured,
   'additionMedicalDetails' | 'lifestyleDetailsData' | 'medicalDetailsData'
 >;
@@ -95,7 +104,8 @@ export function missingScreen(record: RootObject, isSeller: boolean, isChanged =
   const isDone = isFinished(record) && !isChanged;
   const isNamed = insured.every(({ firstName, lastName }) => firstName || lastName);
   if (isSeller && !proposer.address1 && !autoRenewal && !isNamed) return 'premium-details';
-  if (!isNamed || isMissing(insured, ({ height }) => height, isDone)) return 'insured-details';
+  if (!isNamed || isMissingForSome(insured, ({ height }) => height, isDone))
+    return 'insured-details';
   // Also where it tells of nobody: whoever has come in place of all others was never asked.
   if (!haveAnswered(insured)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;

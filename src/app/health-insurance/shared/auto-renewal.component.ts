@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { SectionComponent } from '../../common/look/section.component';
 import { CoverComponent } from '../../common/quote/cover.component';
-import { PriceDesk } from '../../common/quote/price-desk';
-import { toReader } from '../../common/session/reader';
+import { QuotePricing } from '../../common/quote/quote-pricing';
+import { textForUser } from '../../common/session/text-for-user';
 import { HealthPolicyRecord } from './health.model';
 
 /** The policies of a bank's customers renew by themselves, unless they don't want that. */
@@ -16,8 +16,8 @@ import { HealthPolicyRecord } from './health.model';
         <ui-cover
           name="Renew automatically each year"
           [note]="note"
-          [value]="desk().record.value().autoRenewal === 'Yes'"
-          (valueChange)="renew($event)"
+          [value]="pricing().record.value().autoRenewal === 'Yes'"
+          (valueChange)="setAutoRenewal($event)"
         />
       </div>
     </ui-section>
@@ -29,14 +29,14 @@ import { HealthPolicyRecord } from './health.model';
   `,
 })
 export class AutoRenewalComponent<R extends HealthPolicyRecord> {
-  readonly desk = input.required<PriceDesk<R>>();
-  protected readonly note = toReader(
+  readonly pricing = input.required<QuotePricing<R>>();
+  protected readonly note = textForUser(
     'You can switch off automatic renewal',
     'Ask the customer. You can switch off automatic renewal',
   );
 
-  protected renew(on: boolean): void {
-    this.desk().changeAtKnownPrice((record) => {
+  protected setAutoRenewal(on: boolean): void {
+    this.pricing().changeAtKnownPrice((record) => {
       record.autoRenewal = on ? 'Yes' : 'No';
     });
   }

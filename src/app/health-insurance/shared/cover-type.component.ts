@@ -12,9 +12,9 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
   imports: [ChoiceComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (page.family().length > 1) {
-      <ui-section choice heading="Cover type" [hint]="about">
-        <ui-choice quiet label="Cover type" [options]="types" [control]="control()" />
+    @if (premiumForm.family().length > 1) {
+      <ui-section choice heading="Cover type" [hint]="hint">
+        <ui-choice hidesLabel label="Cover type" [options]="types" [control]="control()" />
       </ui-section>
     }
   `,
@@ -26,7 +26,7 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
 })
 export class CoverTypeComponent {
   readonly control = input.required<FormControl<string>>();
-  protected readonly page = inject(PremiumFormComponent);
-  protected readonly about = COVER_TYPE;
+  protected readonly premiumForm = inject(PremiumFormComponent);
+  protected readonly hint = COVER_TYPE;
   protected readonly types = [FLOATER, INDIVIDUAL];
 }

@@ -1,5 +1,5 @@
 import { SUM_INSURED } from '../../../environments/insurer/health';
-import { joined } from '../../common/summary/facts';
+import { joinTexts } from '../../common/summary/facts';
 import { HealthPolicyRecord } from './health.model';
 
 /** With a floater the family shares one sum insured. */
@@ -7,7 +7,7 @@ export const FLOATER = 'Family Floater';
 export const INDIVIDUAL = 'Individual';
 
 /** A health policy, as far as it tells what is insured. Not every product knows the last two. */
-export type Insuring = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
+export type RecordWithCover = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
   calculatePremiumData: HealthPolicyRecord['calculatePremiumData'] & {
     coverageType?: string;
     deductibleAmount?: string;
@@ -15,13 +15,16 @@ export type Insuring = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
 };
 
 /** For whom the sum insured is. There is nothing to tell of one person's, nor where nobody knows it. */
-export function whoseSum({ calculatePremiumData, insuredDetailsData }: Insuring): string {
+export function sumInsuredScope({
+  calculatePremiumData,
+  insuredDetailsData,
+}: RecordWithCover): string {
   const { coverageType } = calculatePremiumData;
   if (!coverageType || insuredDetailsData.length < 2) return '';
   return coverageType === INDIVIDUAL ? 'For each person' : 'For the whole family';
 }
 
 /** Beside the sum, while it is chosen. */
-export function sumHint(record: Insuring): string {
-  return joined([SUM_INSURED, whoseSum(record)], '\n');
+export function sumHint(record: RecordWithCover): string {
+  return joinTexts([SUM_INSURED, sumInsuredScope(record)], '\n');
 }

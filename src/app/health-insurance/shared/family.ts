@@ -1,4 +1,4 @@
-import { ADULT, AgeLimits } from '../../common/people/ages';
+import { ADULT_AGES, AgeLimits } from '../../common/people/ages';
 import { Family } from '../../common/people/family.rules';
 import { isChild, relationInWords } from '../../common/people/relations';
 import { FLOATER, INDIVIDUAL } from './cover-type';
@@ -25,7 +25,7 @@ const CHILD: AgeLimits = {
 
 /** As most health products have it. */
 export function ageLimits(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD : ADULT;
+  return isChild(relation) ? CHILD : ADULT_AGES;
 }
 
 const COUPLES = [
@@ -36,24 +36,28 @@ const COUPLES = [
 
 /**
  * Who can't share a sum insured; '' when all can. Nobody shares it alone, so that a grown child can have a cover, too.
- * `childless`: those who share none with children.
+ * `childlessRelations`: those who share none with children.
  */
-export function familyProblem(family: Family, childless: RegExp, coverage?: string): string {
+export function familyProblem(
+  family: Family,
+  childlessRelations: RegExp,
+  coverage?: string,
+): string {
   if (family.length < 2 || coverage !== FLOATER) return '';
-  const apart = `or choose the cover type “${INDIVIDUAL}”`;
+  const alternative = `or choose the cover type “${INDIVIDUAL}”`;
   const adults = family.filter((relation) => !isChild(relation));
-  const [first] = adults;
-  if (!first) return `Choose at least one adult, ${apart}`;
-  const couple = coupleOf(first);
-  const odd = adults.find((relation) => !couple.includes(relation));
-  if (odd) {
-    const either = eitherOf(
-      [couple, coupleOf(odd)].map((one) => adults.filter((adult) => one.includes(adult))),
+  const [firstAdult] = adults;
+  if (!firstAdult) return `Choose at least one adult, ${alternative}`;
+  const couple = coupleOf(firstAdult);
+  const otherAdult = adults.find((relation) => !couple.includes(relation));
+  if (otherAdult) {
+    const eitherInWords = couplesInWords(
+      [couple, coupleOf(otherAdult)].map((one) => adults.filter((adult) => one.includes(adult))),
     );
-    return `A family floater covers only one couple. Remove ${either}, ${apart}`;
+    return `A family floater covers only one couple. Remove ${eitherInWords}, ${alternative}`;
   }
-  return family.some(isChild) && childless.test(first)
-    ? `Children can’t be insured together with ${relationInWords(first).toLowerCase()}. Remove the children, ${apart}`
+  return family.some(isChild) && childlessRelations.test(firstAdult)
+    ? `Children can’t be insured together with ${relationInWords(firstAdult).toLowerCase()}. Remove the children, ${alternative}`
     : '';
 }
 
@@ -62,7 +66,7 @@ function coupleOf(relation: string): readonly string[] {
 }
 
 /** "self or mother"; "mother, or self and spouse" */
-function eitherOf(couples: Family[]): string {
+function couplesInWords(couples: Family[]): string {
   const inWords = couples
     .sort((one, other) => one.length - other.length)
     .map((couple) => couple.map((one) => relationInWords(one).toLowerCase()).join(' and '));

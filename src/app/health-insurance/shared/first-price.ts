@@ -1,24 +1,29 @@
 import { map, Observable } from 'rxjs';
 import { assignTo } from '../../common/assign-to';
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { childrenIn, membersOf, stayersOf } from '../../common/people/family.rules';
+import { countChildren, stayingMembers, updateMembers } from '../../common/people/family.rules';
 import { genderOf } from '../../common/people/relations';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
-import { lettersIn } from '../../common/record/describe';
-import { isLocked } from '../../common/record/locked';
+import { normalizeText } from '../../common/record/describe';
+import { isPlanLocked } from '../../common/record/locked';
 import { Product } from '../../common/record/product';
 import { Step } from '../../common/record/step';
-import { misfitIn, onlyAdult } from './health-people';
+import { findBirthDateMismatch, onlyAdult } from './health-people';
 import { HealthPremium } from './health-replies';
-import { HealthBackEnd, HealthSale } from './health-sale';
+import { HealthBackEnd, HealthSaleSettings } from './health-sale-settings';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
-import { passOnPolicies } from './price-screen';
+import { movePoliciesToFirst } from './price-screen';
 
-type FirstPriced<M> = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'proposerDetailsData'> & {
+type FirstPriceRecord<M> = Pick<
+  HealthPolicyRecord,
+  'calculatePremiumData' | 'proposerDetailsData'
+> & {
   insuredDetailsData: M[];
 };
 
-export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): PremiumFormEntries {
+export function firstPriceEntries(
+  record: FirstPriceRecord<InsuredDetailsData>,
+): PremiumFormEntries {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   return {
     family: record.insuredDetailsData.map((member) => member.relationshipWithProposer),
@@ -35,7 +40,7 @@ export function firstPriceEntries(record: FirstPriced<InsuredDetailsData>): Prem
 }
 
 /** Where the chosen term has no price, another one can be chosen beside the prices, unless the customer has the link. */
-export function priceOrNone<R extends HealthPolicyRecord>(
+export function requestPriceOrNone<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
   record: R,
@@ -43,21 +48,22 @@ export function priceOrNone<R extends HealthPolicyRecord>(
   return backEnd.calculatePremium(record).pipe(
     map((price) => {
       const lacksTerm = !price.ok && price.reason === 'other-term';
-      if (!lacksTerm || isLocked({ product, value: () => record })) return price;
-      return accepted({ quoteId: record.quoteId, quotes: [], flags: {} });
+      if (!lacksTerm || isPlanLocked({ product, value: () => record })) return price;
+      return accepted({ quoteId: record.quoteId, prices: [], flags: {} });
     }),
   );
 }
 
 /** Asks for the first price, unless a birth date is wrong: the people's screen settles which. */
-export function firstPrice<R extends HealthPolicyRecord>(
+export function firstPriceStep<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
-  { takePrice }: Pick<HealthSale<R>, 'takePrice'>,
+  { takePrice }: Pick<HealthSaleSettings<R>, 'takePrice'>,
 ): Omit<Step<R, HealthPremium | undefined>, 'enter' | 'prepare'> {
   return {
     waiting: 'Getting the prices',
-    send: (record) => (misfitIn(record) ? undefined : priceOrNone(product, backEnd, record)),
+    send: (record) =>
+      findBirthDateMismatch(record) ? undefined : requestPriceOrNone(product, backEnd, record),
     accept: (record, premium) => {
       if (premium) takePrice(record, premium);
       else record.premiumQuoteDetails = []; // they were for another eldest
@@ -68,28 +74,28 @@ export function firstPrice<R extends HealthPolicyRecord>(
 
 /** Enters all but the cover to start with, which is each product's own. */
 export function enterFamily<M extends InsuredDetailsData>(
-  record: FirstPriced<M>,
+  record: FirstPriceRecord<M>,
   { family, staying, birthDate, place, contact }: PremiumFormEntries,
   newMember: (relation: string) => M,
 ): void {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
-  const [firstBefore] = record.insuredDetailsData;
-  record.insuredDetailsData = membersOf(
+  const [firstPersonBefore] = record.insuredDetailsData;
+  record.insuredDetailsData = updateMembers(
     family,
-    stayersOf(family, record.insuredDetailsData, staying),
+    stayingMembers(family, record.insuredDetailsData, staying),
     (member) => member.relationshipWithProposer,
     (relation) => ({ ...newMember(relation), gender: genderOf(relation) }),
   );
-  passOnPolicies(firstBefore, record.insuredDetailsData[0]);
+  movePoliciesToFirst(firstPersonBefore, record.insuredDetailsData[0]);
   countPeople(record);
   data.elderMemberDob = birthDate;
   const adult = onlyAdult(record.insuredDetailsData);
   if (adult) adult.dateOfBirth = birthDate;
 
   // They may live elsewhere than where the price was asked for, also where nobody can tell the state.
-  const isHome = lettersIn(place.city) === lettersIn(proposer.city || data.city);
-  if (place.city !== data.city || (!proposer.state && isHome)) {
-    if (!isHome) proposer.pinCode = ''; // another city needs another address
+  const isProposerCity = normalizeText(place.city) === normalizeText(proposer.city || data.city);
+  if (place.city !== data.city || (!proposer.state && isProposerCity)) {
+    if (!isProposerCity) proposer.pinCode = ''; // another city needs another address
     data.city = place.city;
     assignTo(proposer, place); // whether a city without a state will do is for the address to say
   }
@@ -99,8 +105,11 @@ export function enterFamily<M extends InsuredDetailsData>(
 export function countPeople({
   calculatePremiumData: data,
   insuredDetailsData: members,
-}: Pick<FirstPriced<InsuredDetailsData>, 'calculatePremiumData' | 'insuredDetailsData'>): void {
+}: Pick<
+  FirstPriceRecord<InsuredDetailsData>,
+  'calculatePremiumData' | 'insuredDetailsData'
+>): void {
   data.noOfPersons = members.length;
-  data.noOfChilds = childrenIn(members.map((one) => one.relationshipWithProposer));
+  data.noOfChilds = countChildren(members.map((one) => one.relationshipWithProposer));
   data.noOfAdults = data.noOfPersons - data.noOfChilds;
 }

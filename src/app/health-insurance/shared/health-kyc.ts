@@ -1,9 +1,9 @@
 import { assignTo } from '../../common/assign-to';
-import { needed } from '../../common/backend/reply-values';
-import { IN_RECORD, VerifiedRecord } from '../../common/kyc/kyc-parts';
+import { requireValue } from '../../common/backend/reply-values';
+import { KycRecord, RECORD_TARGET } from '../../common/kyc/shared-kyc';
+import { isSelf } from '../../common/record/people';
 import { KycHome, KycPrice, ProductKyc } from '../../common/record/product-kyc';
-import { isSelf } from '../../common/record/who';
-import { HEALTH_NUMBERS, PremiumReply, quotesIn, readSavedProposal } from './health-replies';
+import { HEALTH_NUMBERS, PremiumReply, pricesIn, readSavedProposal } from './health-replies';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -11,7 +11,7 @@ import {
   ProposerDetailsData,
 } from './health.model';
 
-type CheckedRecord = VerifiedRecord &
+type HealthKycRecord = KycRecord &
   Pick<HealthPolicyRecord, 'proposerDetailsData' | 'insuredDetailsData'>;
 
 interface PricedRecord {
@@ -23,16 +23,16 @@ interface PricedRecord {
 /** How health products take over the result of a KYC check. */
 export const HEALTH_KYC = {
   target: {
-    ...IN_RECORD,
+    ...RECORD_TARGET,
     proposer: (record) => record.proposerDetailsData,
     insured: (record) => record.insuredDetailsData.filter(isSelf),
   },
   readSaved: readSavedProposal,
   tellsFailure: true,
-} satisfies Partial<ProductKyc<CheckedRecord>>;
+} satisfies Partial<ProductKyc<HealthKycRecord>>;
 
 /** Where the proposer lives, and perhaps the nominee. */
-export const HEALTH_HOME: KycHome<CheckedRecord> = {
+export const HEALTH_HOME: KycHome<HealthKycRecord> = {
   of: (record) => record.proposerDetailsData,
   enter: ({ proposerDetailsData: proposer }, home) => {
     assignTo(proposer, home);
@@ -52,8 +52,8 @@ export const HEALTH_KYC_PRICE = {
   numbers: HEALTH_NUMBERS,
   take: (record, { PREMIUMDETAILS: price }: PremiumReply) => {
     if (!price.QuoteId) return false;
-    const quotes = quotesIn(price);
-    needed(quotes[Number(record.calculatePremiumData.periodOfInsurance || 1) - 1]);
+    const quotes = pricesIn(price);
+    requireValue(quotes[Number(record.calculatePremiumData.periodOfInsurance || 1) - 1]);
     record.premiumQuoteDetails = quotes;
     const { policyStartDate } = price.OneYearQuoteDetails;
     if (policyStartDate) record.calculatePremiumData.policyStartDate = policyStartDate;

@@ -1,5 +1,9 @@
 import { ageProblem } from '../../common/people/ages';
-import { HEALTH_PEOPLE, misfitIn, peopleToPrice } from './health-people';
+import {
+  findBirthDateMismatch,
+  HEALTH_INSURED_SETTINGS,
+  peopleForPriceRequest,
+} from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData, newInsured } from './health.model';
 
 const TODAY = new Date(2026, 5, 15);
@@ -13,7 +17,7 @@ it.each([
   ['a child of 26', 'Son', '15/06/2000', '25 or younger'],
   ['a date that is half typed', 'Son', '15/06', ''],
 ])('judges the age of %s', (_, relation, birthDate, problem) => {
-  const told = ageProblem(HEALTH_PEOPLE.ageLimits(relation), birthDate, TODAY);
+  const told = ageProblem(HEALTH_INSURED_SETTINGS.ageLimits(relation), birthDate, TODAY);
   expect(told).toContain(problem);
   expect(!told).toBe(!problem);
 });
@@ -28,7 +32,9 @@ it.each([
     firstName,
     dateOfBirth: '14/03/1978',
   }));
-  const people = HEALTH_PEOPLE.entries({ insuredDetailsData } as unknown as HealthPolicyRecord);
+  const people = HEALTH_INSURED_SETTINGS.entries({
+    insuredDetailsData,
+  } as unknown as HealthPolicyRecord);
   expect(people.map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
 });
 
@@ -58,7 +64,7 @@ it.each<[string, Partial<InsuredDetailsData>[], string[]]>([
     insuredDetailsData: people.map((one) => ({ ...newInsured('Self'), ...one })),
   };
   const before = structuredClone(record);
-  expect(peopleToPrice(record).map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
+  expect(peopleForPriceRequest(record).map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
   expect(record).toEqual(before);
 });
 
@@ -79,6 +85,6 @@ it.each([
   ['whom a saved quote does not tell', '', [ARVIND], undefined],
 ])('finds who does not fit when the eldest is %s', (_, elderMemberDob, people, misfit) => {
   const calculatePremiumData = { elderMemberDob, planType: '', installmentTerm: '1' };
-  const found = misfitIn({ calculatePremiumData, insuredDetailsData: people });
+  const found = findBirthDateMismatch({ calculatePremiumData, insuredDetailsData: people });
   expect(found?.firstName).toBe(misfit);
 });

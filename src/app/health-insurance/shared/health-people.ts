@@ -2,11 +2,11 @@ import { isBefore } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { isChild } from '../../common/people/relations';
 import type { InsuredSettings } from '../../common/proposal/insured-form.component';
-import { misfitOf } from '../../common/proposal/insured.rules';
+import { findEldestMismatch } from '../../common/proposal/insured.rules';
 import { ageLimits } from './family';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
-type Priced = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
+type FamilyRecord = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
 /** The eldest of the family, as nobody else can be. */
 export function onlyAdult<M extends Pick<InsuredDetailsData, 'relationshipWithProposer'>>(
@@ -18,12 +18,12 @@ export function onlyAdult<M extends Pick<InsuredDetailsData, 'relationshipWithPr
 }
 
 /** Where the record of a health policy keeps the insured people, and what is asked about them. */
-export const HEALTH_PEOPLE = {
+export const HEALTH_INSURED_SETTINGS = {
   asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
   ageLimits,
-  elderMemberDob: (record: Priced) => record.calculatePremiumData.elderMemberDob,
+  elderMemberDob: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
   // A saved quote may hold the eldest's birth date for people who are not named yet
-  entries: ({ insuredDetailsData: members }: Pick<Priced, 'insuredDetailsData'>) =>
+  entries: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
     members.map((member) =>
       member.firstName || member === onlyAdult(members) ? member : { ...member, dateOfBirth: '' },
     ),
@@ -33,36 +33,36 @@ export const HEALTH_PEOPLE = {
  * Who of the people with a name can't be in a family with this eldest: then there is no price.
  * Somebody without a name may still be the eldest.
  */
-export function misfitIn({
+export function findBirthDateMismatch({
   calculatePremiumData: { elderMemberDob },
   insuredDetailsData: members,
-}: Priced): InsuredDetailsData | undefined {
+}: FamilyRecord): InsuredDetailsData | undefined {
   if (!elderMemberDob) return undefined;
-  const misfit = misfitOf(
+  const mismatch = findEldestMismatch(
     members.filter(({ firstName }) => firstName),
     elderMemberDob,
   );
-  const isOlder = misfit && isBefore(toDate(misfit.dateOfBirth), toDate(elderMemberDob));
-  return isOlder || !members.some(isUnnamedAdult) ? misfit : undefined;
+  const isOlder = mismatch && isBefore(toDate(mismatch.dateOfBirth), toDate(elderMemberDob));
+  return isOlder || !members.some(isUnnamedAdult) ? mismatch : undefined;
 }
 
 /**
  * The people as a price is asked for. Back ends want the eldest's birth date with somebody: until
  * somebody with a name has it, another one gets it.
  */
-export function peopleToPrice<M extends InsuredDetailsData>({
+export function peopleForPriceRequest<M extends InsuredDetailsData>({
   insuredDetailsData: members,
   calculatePremiumData: { elderMemberDob },
-}: Pick<Priced, 'calculatePremiumData'> & { insuredDetailsData: M[] }): M[] {
-  const births = members.map((member, at) => {
+}: Pick<FamilyRecord, 'calculatePremiumData'> & { insuredDetailsData: M[] }): M[] {
+  const birthDates = members.map((member, at) => {
     if (member.firstName) return member.dateOfBirth;
-    const isWanted = !at || member.isHealthNWellnessBenefitCoverageSelected === 'Yes';
-    return isWanted ? elderMemberDob : '';
+    const needsBirthDate = !at || member.isHealthNWellnessBenefitCoverageSelected === 'Yes';
+    return needsBirthDate ? elderMemberDob : '';
   });
-  const eldest = births.includes(elderMemberDob) ? -1 : members.findIndex(isUnnamedAdult);
+  const eldest = birthDates.includes(elderMemberDob) ? -1 : members.findIndex(isUnnamedAdult);
   return members.map((member, at) => ({
     ...member,
-    dateOfBirth: at === eldest ? elderMemberDob : births[at],
+    dateOfBirth: at === eldest ? elderMemberDob : birthDates[at],
   }));
 }
 

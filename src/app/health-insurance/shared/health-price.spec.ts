@@ -1,4 +1,4 @@
-import { overlap, takeHealthPremium, takingZone } from './health-price';
+import { overlapWarning, takeHealthPremium, withZoneUpdate } from './health-price';
 import { newHealthRecord } from './health-product';
 import { HealthPolicyRecord } from './health.model';
 
@@ -21,12 +21,12 @@ it.each([
       insuredDetailsData: [{ isInsuredOptingForPortability: isMoving }],
       premiumQuoteDetails: [quote],
     };
-    expect(overlap(record as unknown as Parameters<typeof overlap>[0])).toBe(text);
+    expect(overlapWarning(record as unknown as Parameters<typeof overlapWarning>[0])).toBe(text);
   },
 );
 
 it.each([
-  ['where the plan is chosen', takingZone(takeHealthPremium), ''],
+  ['where the plan is chosen', withZoneUpdate(takeHealthPremium), ''],
   ['once it is', takeHealthPremium, 'Zone 2'],
 ])('a price without a zone, %s: the zone is "%s"', (_, take, zone) => {
   const record = {
@@ -34,6 +34,6 @@ it.each([
     calculatePremiumData: {},
     referalReason: 'Zone 2',
   } as unknown as HealthPolicyRecord;
-  take(record, { quoteId: 'Q1', quotes: [{ finalPremium: 9000 }], flags: {} });
+  take(record, { quoteId: 'Q1', prices: [{ finalPremium: 9000 }], flags: {} });
   expect(record.referalReason).toBe(zone);
 });

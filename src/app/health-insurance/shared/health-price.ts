@@ -1,21 +1,21 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { raiseFlags } from '../../common/backend/quote-flags';
-import { toDate, toText } from '../../common/fields/dates';
+import { formatDate, toDate } from '../../common/fields/dates';
 import { Fact } from '../../common/look/facts.component';
 import { PriceLine } from '../../common/record/product';
 import { HealthPremium, SavedHealthProposal } from './health-replies';
 import { HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
 
-type Previous = 'existingInsurerData' | 'insuredDetailsData';
-type Quoted = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'premiumQuoteDetails'>;
+type PreviousPolicyKeys = 'existingInsurerData' | 'insuredDetailsData';
+type PricedRecord = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'premiumQuoteDetails'>;
 
 /** Takes a new price into the record. */
 export function takeHealthPremium(record: HealthPolicyRecord, premium: HealthPremium): void {
-  const [oneYear] = premium.quotes;
+  const [oneYear] = premium.prices;
   record.quoteId = premium.quoteId;
-  record.premiumQuoteDetails = premium.quotes;
+  record.premiumQuoteDetails = premium.prices;
   record.referalReason = premium.referalReason ?? record.referalReason;
-  enterDates(record, oneYear);
+  setPolicyDates(record, oneYear);
   raiseFlags(record, premium.flags);
 }
 
@@ -23,7 +23,7 @@ export function takeHealthPremium(record: HealthPolicyRecord, premium: HealthPre
  * For the screens that choose the plan: a price that names no zone there has none. Later ones may leave out what
  * is known.
  */
-export function takingZone<R extends HealthPolicyRecord>(
+export function withZoneUpdate<R extends HealthPolicyRecord>(
   takePrice: (record: R, premium: HealthPremium) => void,
 ): typeof takePrice {
   return (record, premium) => {
@@ -41,39 +41,41 @@ export function takeHealthProposal(record: HealthPolicyRecord, saved: SavedHealt
 }
 
 /** The quote of the chosen period. A saved quote is the only one there, whatever its period. */
-export function chosenQuote(record: Quoted): PremiumQuoteDetails | undefined {
-  const quotes = record.premiumQuoteDetails;
+export function chosenPrice(record: PricedRecord): PremiumQuoteDetails | undefined {
+  const prices = record.premiumQuoteDetails;
   const years = Number(record.calculatePremiumData.periodOfInsurance ?? 1);
-  return quotes[years - 1] ?? quotes[0];
+  return prices[years - 1] ?? prices[0];
 }
 
 /** The policy runs as long as the chosen term. */
-export function takeDates(record: Quoted): void {
-  enterDates(record, chosenQuote(record));
+export function updatePolicyDates(record: PricedRecord): void {
+  setPolicyDates(record, chosenPrice(record));
 }
 
 /** A date that the price doesn't tell stays as it was. A new quote starts today then. */
-function enterDates(
-  { calculatePremiumData: data }: Quoted,
-  quote?: Pick<PremiumQuoteDetails, 'policyStartDate' | 'policyExpiryDate'>,
+function setPolicyDates(
+  { calculatePremiumData: data }: PricedRecord,
+  price?: Pick<PremiumQuoteDetails, 'policyStartDate' | 'policyExpiryDate'>,
 ): void {
-  data.policyStartDate = quote?.policyStartDate || data.policyStartDate || toText(new Date());
-  data.policyExpiryDate = quote?.policyExpiryDate || data.policyExpiryDate;
+  data.policyStartDate = price?.policyStartDate || data.policyStartDate || formatDate(new Date());
+  data.policyExpiryDate = price?.policyExpiryDate || data.policyExpiryDate;
 }
 
 /** For whoever moves here from another insurer, and pays twice for a while. */
-export function overlap(record: Quoted & Pick<HealthPolicyRecord, Previous>): string {
+export function overlapWarning(
+  record: PricedRecord & Pick<HealthPolicyRecord, PreviousPolicyKeys>,
+): string {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   if (insuredDetailsData[0]?.isInsuredOptingForPortability !== 'Yes') return '';
-  const quote = chosenQuote(record);
+  const price = chosenPrice(record);
   // Without a start in the price, the record has today. A saved quote has it apart from its price.
-  const start = quote?.quoteId ? calculatePremiumData.policyStartDate : quote?.policyStartDate;
+  const startDate = price?.quoteId ? calculatePremiumData.policyStartDate : price?.policyStartDate;
   const days = differenceInCalendarDays(
     toDate(existingInsurerData?.[0]?.expiryDate),
-    toDate(start),
+    toDate(startDate),
   );
   return days > 0
-    ? `The new policy starts on ${start}, ${days} ${days === 1 ? 'day' : 'days'} before the old policy ends`
+    ? `The new policy starts on ${startDate}, ${days} ${days === 1 ? 'day' : 'days'} before the old policy ends`
     : '';
 }
 
@@ -84,15 +86,15 @@ export function renewalFact({ autoRenewal }: Pick<HealthPolicyRecord, 'autoRenew
 }
 
 /** Back ends tell no price of a single cover: one line is for all that `label` names. */
-export function priceLines(label: string, quote: PremiumQuoteDetails): PriceLine[] {
-  const taxes = taxesIn(quote);
+export function priceLines(label: string, price: PremiumQuoteDetails): PriceLine[] {
+  const taxes = taxesIn(price);
   return [
-    { label, amount: quote.finalPremium - taxes },
+    { label, amount: price.finalPremium - taxes },
     { label: 'Taxes', amount: taxes },
   ];
 }
 
-function taxesIn(quote: PremiumQuoteDetails): number {
-  const { CGST = 0, SGST = 0, IGST = 0, UTGST = 0, KERALA_FLOOD_CESS = 0 } = quote;
+function taxesIn(price: PremiumQuoteDetails): number {
+  const { CGST = 0, SGST = 0, IGST = 0, UTGST = 0, KERALA_FLOOD_CESS = 0 } = price;
   return CGST + SGST + IGST + UTGST + KERALA_FLOOD_CESS;
 }

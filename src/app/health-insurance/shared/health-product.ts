@@ -1,14 +1,14 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
 import { NEW_SALE } from '../../common/record/new-sale';
-import { leadIn } from '../../common/record/nominees';
+import { updateNomineeIn } from '../../common/record/nominees';
+import { withProposer } from '../../common/record/people';
 import { Product } from '../../common/record/product';
-import { withBuyer } from '../../common/record/who';
-import { HEALTH_PEOPLE } from './health-people';
-import { chosenQuote } from './health-price';
+import { HEALTH_INSURED_SETTINGS } from './health-people';
+import { chosenPrice } from './health-price';
 import { HealthPolicyRecord, newProposer } from './health.model';
 
-type Described = Pick<
+type CommonHealthRecord = Pick<
   HealthPolicyRecord,
   | 'quoteId'
   | 'calculatePremiumData'
@@ -18,16 +18,16 @@ type Described = Pick<
 >;
 
 /** What health products have alike, and where their records hold what all products have. */
-export const HEALTH_RECORD = {
+export const HEALTH_PRODUCT_BASE = {
   kind: 'Health',
   agentKey: 'authenticationData',
   summaryScreen: 'policy-summary',
   searchScreens: ['search-pending-quotes'],
   offlineScreen: 'offlinepayments',
   quoteId: (record) => record.quoteId,
-  premium: (record) => chosenQuote(record)?.finalPremium ?? 0,
+  premium: (record) => chosenPrice(record)?.finalPremium ?? 0,
   term: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
-    paidTerm(periodOfInsurance, installmentTerm),
+    paidTermInWords(periodOfInsurance, installmentTerm),
   payments: ({ calculatePremiumData }) => Number(calculatePremiumData.installmentTerm) || 1,
   cover: ({ calculatePremiumData: data }) =>
     [
@@ -38,21 +38,22 @@ export const HEALTH_RECORD = {
       .filter(Boolean)
       .join(', '),
   customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
-  people: (record) => withBuyer(HEALTH_PEOPLE.entries(record), record.proposerDetailsData),
+  people: (record) =>
+    withProposer(HEALTH_INSURED_SETTINGS.entries(record), record.proposerDetailsData),
   insuredScreen: 'insurer-details',
   nominees: {
-    lead: ({ proposerDetailsData }, follow) => leadIn(proposerDetailsData, follow),
+    updateEach: ({ proposerDetailsData }, update) => updateNomineeIn(proposerDetailsData, update),
   },
-} satisfies Partial<Product<Described>>;
+} satisfies Partial<Product<CommonHealthRecord>>;
 
 /** What the price is for. */
-export function paidTerm(years: string | undefined, payments: number | string): string {
+export function paidTermInWords(years: string | undefined, payments: number | string): string {
   if (Number(payments) < 2) return termInWords(years);
   return `1 of ${payments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }
 
 /** Leaves out the screen for illnesses as long as none is known. */
-export function withoutIllnesses({
+export function skippedIllnessScreen({
   insuredDetailsData: members,
 }: Pick<HealthPolicyRecord, 'insuredDetailsData'>): readonly string[] {
   const isIll = members.some((one) => one.additionMedicalDetails?.some((ill) => ill.nameOfIllness));

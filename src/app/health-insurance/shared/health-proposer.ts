@@ -1,14 +1,14 @@
 import { assignTo } from '../../common/assign-to';
-import { enterCkycNumber } from '../../common/kyc/kyc-parts';
+import { enterCkycNumber } from '../../common/kyc/shared-kyc';
 import { ProposerSettings } from '../../common/proposal/proposer-form.component';
-import { isSelf } from '../../common/record/who';
-import { HealthPolicyRecord, TO_SAVE } from './health.model';
-import { toldOf } from './one-person';
+import { isSelf } from '../../common/record/people';
+import { HealthPolicyRecord, SAVE_PROCESS } from './health.model';
+import { readOnlyFields } from './self-and-proposer';
 
 /** Where the record of a health policy keeps what is asked about the proposer. */
-export const HEALTH_PROPOSER = {
-  shows: (record) => toldOf(record.insuredDetailsData.find(isSelf)),
-  toldAt: 'insurer-details',
+export const HEALTH_PROPOSER_SETTINGS = {
+  shows: (record) => readOnlyFields(record.insuredDetailsData.find(isSelf)),
+  correctionScreen: 'insurer-details',
   members: (record) => record.insuredDetailsData,
   papers: (record) => record.proposerDetailsData,
   entries: ({ cKYCNumber, proposerDetailsData: proposer }) => ({
@@ -28,7 +28,7 @@ export const HEALTH_PROPOSER = {
     },
   }),
   enter: (record, { proposer: { aadharNumber, cKYCNumber, ...proposer }, nominee }) => {
-    record.process = TO_SAVE.process; // a KYC check sends the record as it is
+    record.process = SAVE_PROCESS.process; // a KYC check sends the record as it is
     enterCkycNumber(record, cKYCNumber);
     assignTo(record.proposerDetailsData, proposer, {
       nationality: 'Indian',

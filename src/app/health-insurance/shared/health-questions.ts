@@ -1,8 +1,8 @@
 import * as INSURER from '../../../environments/insurer/health';
-import { Flag, isYes } from '../../common/backend/reply-values';
+import { isYes, ReplyFlag } from '../../common/backend/reply-values';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
-import { peopleOf } from '../../common/people/relations';
+import { labelPeople } from '../../common/people/relations';
 import {
   Habit,
   HealthPolicyRecord,
@@ -13,48 +13,48 @@ import {
 } from './health.model';
 
 /** Where a person's answer to a health question lies. */
-export function ticked<Answer extends string>(answer: Answer) {
+export function answerFields<Answer extends string>(answer: Answer) {
   return { answer, tick: `${answer}Tem` as const };
 }
 
 /** What leads to an illness in each product that asks so far. */
-export const FIRST_FOUR = [
+export const FIRST_FOUR_QUESTIONS = [
   'medicalQuestionOne',
   'medicalQuestionTwo',
   'medicalQuestionThree',
   'medicalQuestionFour',
 ] as const;
 
-type HealthAnswer = Exclude<keyof MedicalDetails, `${string}Tem`>;
+type HealthAnswerField = Exclude<keyof MedicalDetails, `${string}Tem`>;
 
 /** Health questions in the words that the insurer has for a product. */
-export function questionsIn<Answer extends HealthAnswer>(
-  words: Readonly<Record<Answer, INSURER.Question>>,
+export function buildQuestions<Answer extends HealthAnswerField>(
+  texts: Readonly<Record<Answer, INSURER.Question>>,
   ...answers: readonly Answer[]
 ): QuestionSection<keyof MedicalDetails>['questions'] {
-  return answers.map((answer) => ({ ...words[answer], ...ticked(answer) }));
+  return answers.map((answer) => ({ ...texts[answer], ...answerFields(answer) }));
 }
 
 /** For questions whose words are fixed: some know their illness only by this name. */
-export function everydayNamesIn(ask: string): string {
+export function illnessNamesHint(ask: string): string {
   return /diabetes/i.test(ask)
     ? 'Diabetes is also called “sugar”, and high blood pressure “BP”'
     : '';
 }
 
-export const HABITS: QuestionSection<keyof LifestyleDetails> = {
+export const HABIT_QUESTIONS: QuestionSection<keyof LifestyleDetails> = {
   heading: 'Habits',
   questions: [
-    habit('smoking'),
-    habit('alcohol'),
-    habit('anyOtherSubstance'),
-    habit('narcotics'),
+    habitQuestion('smoking'),
+    habitQuestion('alcohol'),
+    habitQuestion('anyOtherSubstance'),
+    habitQuestion('narcotics'),
     { ...INSURER.HABITS.otherHabits, answer: 'otherHabits' },
     { ...INSURER.HABITS.otherHabitsPastYear, answer: 'otherHabitsPastYear' },
   ],
 };
 
-function habit<Name extends Habit>(answer: Name) {
+function habitQuestion<Name extends Habit>(answer: Name) {
   const { ask, hint, unit } = INSURER.HABITS[answer];
   const amount = {
     unit,
@@ -68,22 +68,24 @@ function habit<Name extends Habit>(answer: Name) {
  * What a saved quote tells of somebody's health. Empty answers are none, nor are boxes without a tick, nor the "No" that
  * always goes out beside the answers ("questionOneAnswer"): whoever has nothing else is still to be asked.
  */
-export function toldHealth<Told extends object>(health?: Told): Told | undefined {
-  const told = Object.entries(health ?? {}) as [string, Flag | undefined][];
-  const isTold = told.some(([name, value]) =>
+export function healthIfAnswered<Told extends object>(health?: Told): Told | undefined {
+  const entries = Object.entries(health ?? {}) as [string, ReplyFlag | undefined][];
+  const isAnswered = entries.some(([name, value]) =>
     /(Tem|Answer)$/.test(name) ? isYes(value) : value !== undefined && value !== '',
   );
-  return isTold ? health : undefined;
+  return isAnswered ? health : undefined;
 }
 
-type People = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
+type WithInsured = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
 
 /** Each person has their own answers to these questions, and their illnesses. */
-export function medicalPart(health: QuestionSection<keyof MedicalDetails>): HealthPart<People> {
+export function healthPartWithoutHabits(
+  health: QuestionSection<keyof MedicalDetails>,
+): HealthPart<WithInsured> {
   return {
     sections: () => [health],
     people: ({ insuredDetailsData: members }) =>
-      peopleOf(members).map((person, at) => ({
+      labelPeople(members).map((person, at) => ({
         ...person,
         answers: readAnswers(members[at].medicalDetails, health.questions),
         illnesses: members[at].additionMedicalDetails ?? [],
@@ -102,11 +104,11 @@ export function medicalPart(health: QuestionSection<keyof MedicalDetails>): Heal
 }
 
 /** The same, of a product that asks for the habits too. */
-export function healthPart(
+export function healthPartWithHabits(
   health: QuestionSection<keyof MedicalDetails>,
-  lifestyle = HABITS,
-): HealthPart<People> {
-  const medical = medicalPart(health);
+  lifestyle = HABIT_QUESTIONS,
+): HealthPart<WithInsured> {
+  const medical = healthPartWithoutHabits(health);
   return {
     ...medical,
     sections: () => [health, lifestyle],

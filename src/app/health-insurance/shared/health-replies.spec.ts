@@ -17,7 +17,7 @@ describe('the replies of the health products', () => {
       ok: true,
       value: {
         quoteId: 'Q1',
-        quotes: [quote(1), quote(2), quote(3)],
+        prices: [quote(1), quote(2), quote(3)],
         vtuQuoteId: 'V1',
         flags: { isPaymentDone: 'Yes' },
       },
@@ -34,7 +34,7 @@ describe('the replies of the health products', () => {
           calculatePremiumData: { periodOfInsurance },
           sendLinkToCustomer,
         });
-      expect(read('1')).toMatchObject({ ok: true, value: { quotes: [quote(1)] } });
+      expect(read('1')).toMatchObject({ ok: true, value: { prices: [quote(1)] } });
       const told =
         'No price is available for a term of 2 years. Choose another term, or change the family';
       expect(read('2')).toEqual({ ok: false, messages: [told], reason: 'other-term' });

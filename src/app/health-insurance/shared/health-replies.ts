@@ -1,11 +1,11 @@
-import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
-import { flagsIn, FlagsReply } from '../../common/backend/quote-flags';
-import { named } from '../../common/backend/reply-form';
-import { needed } from '../../common/backend/reply-values';
+import { numberFields } from '../../common/backend/normalize-reply';
+import { accepted, Outcome, readRefusal, refused } from '../../common/backend/outcome';
+import { FlagsReply, readQuoteFlags } from '../../common/backend/quote-flags';
+import { requireValue } from '../../common/backend/reply-values';
 import { QuoteFlags, YesNo } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
 
-export const HEALTH_NUMBERS = named(
+export const HEALTH_NUMBERS = numberFields(
   'noOfPersons noOfAdults noOfChilds heightInFeet heightInInch height weight',
   'finalPremium grossPremium basePremiumwithHospitalCashCover CGST SGST IGST UTGST KERALA_FLOOD_CESS',
   'voluntaryCoPaymentPercentage vtuSumInsuredPremiums',
@@ -15,7 +15,7 @@ export const HEALTH_NUMBERS = named(
 export interface HealthPremium {
   quoteId: string;
   /** For one, two and three years, each without its top-up. */
-  quotes: PremiumQuoteDetails[];
+  prices: PremiumQuoteDetails[];
   /** "Zone 1" or "Zone 2" */
   referalReason?: string;
   vtuQuoteId?: string;
@@ -57,7 +57,7 @@ export interface SavedReply {
   };
 }
 
-type Priced = {
+type RecordWithTerm = {
   calculatePremiumData: { periodOfInsurance?: string };
   sendLinkToCustomer?: YesNo;
 };
@@ -68,48 +68,52 @@ type Priced = {
  */
 export function readHealthPremium(
   { PREMIUMDETAILS: reply }: PremiumReply,
-  record?: Priced,
+  record?: RecordWithTerm,
 ): Outcome<HealthPremium> {
   if (!reply.QuoteId) {
     const { statusCode, message } = reply.Result;
     const isDeclined = statusCode === 'E-001' && message === 'Premium calculation failed';
-    return isDeclined ? refused(message, '', 'declined') : refusalIn(message, statusCode);
+    return isDeclined ? refused(message, '', 'declined') : readRefusal(message, statusCode);
   }
-  const quotes = quotesIn(reply);
+  const prices = pricesIn(reply);
   const { periodOfInsurance: years } = record?.calculatePremiumData ?? {};
-  if (!quotes[Number(years || 1) - 1]) {
-    const isFixed = record?.sendLinkToCustomer === 'Yes';
-    const way = isFixed
+  if (!prices[Number(years || 1) - 1]) {
+    const isTermFixed = record?.sendLinkToCustomer === 'Yes';
+    const advice = isTermFixed
       ? 'To choose another term, start a new quote'
       : 'Choose another term, or change the family';
-    return refused(`No price is available for a term of ${years} years. ${way}`, '', 'other-term');
+    return refused(
+      `No price is available for a term of ${years} years. ${advice}`,
+      '',
+      'other-term',
+    );
   }
   const { QuoteId: quoteId, referalReason, vtuQuoteId } = reply;
-  return accepted({ quoteId, quotes, referalReason, vtuQuoteId, flags: flagsIn(reply) });
+  return accepted({ quoteId, prices, referalReason, vtuQuoteId, flags: readQuoteFlags(reply) });
 }
 
-export function quotesIn(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
-  const quotes = [readQuote(reply.OneYearQuoteDetails)];
-  for (const longer of [reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails]) {
-    if (!longer?.finalPremium) break; // some quotes are for one year only
-    quotes.push(readQuote(longer));
+export function pricesIn(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
+  const prices = [requirePremium(reply.OneYearQuoteDetails)];
+  for (const laterPrice of [reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails]) {
+    if (!laterPrice?.finalPremium) break; // some quotes are for one year only
+    prices.push(requirePremium(laterPrice));
   }
-  return quotes;
+  return prices;
 }
 
 export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposal> {
   const details = reply.PREMIUMDETAILS;
-  if (!details.QuoteDetails) return refusalIn(details.Result.message, details.Result.statusCode);
+  if (!details.QuoteDetails) return readRefusal(details.Result.message, details.Result.statusCode);
   return accepted({
-    quoteId: needed(details.QuoteId),
-    quote: readQuote(details.QuoteDetails),
+    quoteId: requireValue(details.QuoteId),
+    quote: requirePremium(details.QuoteDetails),
     referralStatus: details.ReferralStatus,
-    flags: flagsIn(details),
+    flags: readQuoteFlags(details),
   });
 }
 
 /** A quote without its price can't be read. */
-export function readQuote<Q extends PremiumQuoteDetails>(quote: Q): Q {
-  needed(quote.finalPremium);
+export function requirePremium<Q extends PremiumQuoteDetails>(quote: Q): Q {
+  requireValue(quote.finalPremium);
   return quote;
 }

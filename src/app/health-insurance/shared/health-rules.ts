@@ -3,8 +3,8 @@ import { Product } from '../../common/record/product';
 import { ProductRules } from '../../common/record/sale-rules';
 import { derive } from './derive';
 import { countPeople } from './first-price';
-import { misfitIn } from './health-people';
-import { HealthBackEnd, HealthSale } from './health-sale';
+import { findBirthDateMismatch } from './health-people';
+import { HealthBackEnd, HealthSaleSettings } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 import { isFinished, missingScreen } from './missing-screen';
 import { SavedQuote, takeSavedQuote } from './saved-quote-replies';
@@ -21,27 +21,31 @@ export function lacksManager<R extends HealthPolicyRecord>(
 export function healthRules<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
-  sale: HealthSale<R>,
+  saleSettings: HealthSaleSettings<R>,
 ): ProductRules<R, SavedQuote<R>> {
   const [[firstForm]] = Object.values(product.steps);
-  const missing = (record: R, start: string, isChanged?: boolean) => {
+  const findMissingScreen = (record: R, startScreen: string, isChanged?: boolean) => {
     if (!record.insuredDetailsData.length) return firstForm;
-    if (!record.premiumQuoteDetails.length && !misfitIn(record)) return product.priceScreen;
+    if (!record.premiumQuoteDetails.length && !findBirthDateMismatch(record))
+      return product.priceScreen;
     return (
-      missingScreen(record, start, sale.health, isChanged) || (sale.missingScreen?.(record) ?? '')
+      missingScreen(record, startScreen, saleSettings.health, isChanged) ||
+      (saleSettings.missingScreen?.(record) ?? '')
     );
   };
   return {
-    saved: { backEnd, take: sale.takeSavedQuote ?? takeSavedQuote },
-    missingScreen: (record, _, isChanged) => missing(record, 'insurer-details', isChanged),
-    sections: (record) => Promise.resolve(sale.sections(record)),
+    saved: { backEnd, take: saleSettings.takeSavedQuote ?? takeSavedQuote },
+    missingScreen: (record, _, isChanged) =>
+      findMissingScreen(record, 'insurer-details', isChanged),
+    sections: (record) => Promise.resolve(saleSettings.sections(record)),
     isFinished,
-    resumesAt: (record, seller) => missing(record, sale.start(seller, record)),
+    resumesAt: (record, seller) =>
+      findMissingScreen(record, saleSettings.startScreen(seller, record)),
     derive: (record, before) => {
       // Somebody else may have brought another one into the family meanwhile.
       if (record.insuredDetailsData.length) countPeople(record);
       derive(record, before);
-      sale.settlePeople(record, before);
+      saleSettings.deriveFromPeople(record, before);
     },
   };
 }

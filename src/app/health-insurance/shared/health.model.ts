@@ -198,8 +198,8 @@ export interface HealthPolicyRecord extends QuoteFlags {
 }
 
 /** Back ends want to hear from the record, too, what they are asked for. */
-export const TO_PRICE = { process: 'calculatePremium' };
-export const TO_SAVE = { process: 'CalculatePremiumProposerAndInsured' };
+export const PRICE_PROCESS = { process: 'calculatePremium' };
+export const SAVE_PROCESS = { process: 'CalculatePremiumProposerAndInsured' };
 
 export function newInsured(relationshipWithProposer: string): InsuredDetailsData {
   return {

@@ -3,26 +3,32 @@ import { Routes } from '@angular/router';
 import { Product } from '../../common/record/product';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { healthRules } from './health-rules';
-import { BACK_END, HealthBackEnd, HealthSale, PRODUCT, SALE } from './health-sale';
+import {
+  BACK_END,
+  HealthBackEnd,
+  HealthSaleSettings,
+  PRODUCT,
+  SALE_SETTINGS,
+} from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 
-/** The route table of a health product. `own`: the screens that it doesn't share, or has otherwise. */
+/** The route table of a health product. `ownScreens`: the screens that it doesn't share, or has otherwise. */
 export function healthRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
-  sale: HealthSale<R>,
-  own: Routes,
+  saleSettings: HealthSaleSettings<R>,
+  ownScreens: Routes,
 ): Routes {
-  return healthSaleRoutes(product, backEnd, sale, [...own, ...ALIKE]);
+  return healthSaleRoutes(product, backEnd, saleSettings, [...ownScreens, ...SHARED_SCREENS]);
 }
 
 /** The same for an edition that has only these screens, and perhaps `rules` of its own. */
 export function healthSaleRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
-  sale: HealthSale<R>,
+  saleSettings: HealthSaleSettings<R>,
   screens: Routes,
-  rules = healthRules(product, backEnd, sale),
+  rules = healthRules(product, backEnd, saleSettings),
 ): Routes {
   return saleRoutes(
     product,
@@ -31,11 +37,11 @@ export function healthSaleRoutes<R extends HealthPolicyRecord>(
     { provide: PRODUCT, useValue: product },
     backEnd,
     { provide: BACK_END, useExisting: backEnd },
-    { provide: SALE, useValue: sale },
+    { provide: SALE_SETTINGS, useValue: saleSettings },
   );
 }
 
-const ALIKE: Routes = [
+const SHARED_SCREENS: Routes = [
   { path: 'insurer-details', loadComponent: () => import('./screens/insurer-details.component') },
   {
     path: 'medical-questions',

@@ -1,20 +1,29 @@
 import { assignTo } from '../../common/assign-to';
-import type { ManagerForm } from '../../common/quote/manager-code.component';
-import { otherInsurancePolicyDetails, OtherPolicies } from '../../common/quote/other-policies.form';
-import { existingInsurerData, previousInsurerIn } from '../../common/quote/previous-insurer.form';
-import type { PriceDesk } from '../../common/quote/price-desk';
-import type { Recipient } from '../../common/quote/share-recipient.component';
-import { turn } from './covers';
-import { misfitIn } from './health-people';
+import type { ManagerCodeForm } from '../../common/quote/manager-code.component';
+import {
+  otherInsurancePolicyDetails,
+  OtherPoliciesEntries,
+} from '../../common/quote/other-policies.form';
+import {
+  previousInsurerEntries,
+  toExistingInsurerData,
+} from '../../common/quote/previous-insurer.form';
+import type { QuotePricing } from '../../common/quote/quote-pricing';
+import type { Recipient } from '../../common/quote/recipient-dialog.component';
+import { setSwitch } from './covers';
+import { findBirthDateMismatch } from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
-type Insured = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
+type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
 /**
  * `isKnownEmployee`: "Yes" where a saved quote has the discount of the insurer's employees. Without a number nobody has
  * answered that here, so it stays open.
  */
-export function otherPoliciesIn(record: Insured, isKnownEmployee = 'No'): OtherPolicies {
+export function otherPoliciesEntries(
+  record: RecordWithPolicies,
+  isKnownEmployee = 'No',
+): OtherPoliciesEntries {
   const { existingInsurerData: existing = [] } = record;
   const [first] = record.insuredDetailsData;
   const [{ policyNumber = '', employeeNumber = '' } = {}] =
@@ -22,7 +31,7 @@ export function otherPoliciesIn(record: Insured, isKnownEmployee = 'No'): OtherP
   return {
     isMoving: first?.isInsuredOptingForPortability ?? (existing.length ? 'Yes' : 'No'),
     previous: {
-      ...previousInsurerIn(existing),
+      ...previousInsurerEntries(existing),
       policyNumber: existing[0]?.policyNumber ?? '',
     },
     hasPolicy: policyNumber ? 'Yes' : 'No',
@@ -36,28 +45,30 @@ export function otherPoliciesIn(record: Insured, isKnownEmployee = 'No'): OtherP
  * Back ends keep the customer's other policies with the first insured person. The "No" that stands
  * there from the start says nothing of a previous insurer.
  */
-export function enterOtherPolicies(record: Insured, others: OtherPolicies): void {
+export function enterOtherPolicies(record: RecordWithPolicies, others: OtherPoliciesEntries): void {
   const [first] = record.insuredDetailsData;
   const isMoving = others.isMoving === 'Yes';
-  const { existingInsurerData: known } = record;
-  const isKnown = !!first.isInsuredOptingForPortability || !!known;
+  const { existingInsurerData: policiesBefore } = record;
+  const isKnown = !!first.isInsuredOptingForPortability || !!policiesBefore;
   first.otherInsurancePolicyDetails = otherInsurancePolicyDetails(others);
   if (!isMoving && !isKnown) return;
   first.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
-  record.existingInsurerData = isMoving ? existingInsurerData(others.previous, known) : [];
+  record.existingInsurerData = isMoving
+    ? toExistingInsurerData(others.previous, policiesBefore)
+    : [];
 }
 
 /** A saved quote may keep the bank's manager to itself: an empty field would erase them. */
-export function managerIn(
-  { code, name }: ReturnType<ManagerForm['getRawValue']>,
+export function managerFields(
+  { code, name }: ReturnType<ManagerCodeForm['getRawValue']>,
   known: HealthPolicyRecord['ruvivoDetails'],
 ) {
-  const isTold = !!code || !!known?.ruvivoAccountManagerCode;
-  return isTold ? { ruvivoAccountManagerCode: code, lgName: name } : {};
+  const isKnown = !!code || !!known?.ruvivoAccountManagerCode;
+  return isKnown ? { ruvivoAccountManagerCode: code, lgName: name } : {};
 }
 
 /** When another one comes first: what the customer has besides is still the same. */
-export function passOnPolicies(
+export function movePoliciesToFirst(
   before: InsuredDetailsData | undefined,
   first: InsuredDetailsData,
 ): void {
@@ -71,7 +82,7 @@ export function passOnPolicies(
 }
 
 /** Notes to whom a quote goes. Whoever is the proposer keeps the name: it may go to somebody else. */
-export function addressQuote(
+export function enterRecipient(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
   { mobile: mobileNumber, email: emailId, ...names }: Recipient,
 ): void {
@@ -80,8 +91,8 @@ export function addressQuote(
 
 /** Why there can't be a price yet: "Choose the sum insured" */
 export function missingForPrice(record: HealthPolicyRecord): string {
-  const misfit = misfitIn(record);
-  if (misfit) return `The eldest member’s date of birth doesn’t match ${misfit.firstName}’s`;
+  const mismatch = findBirthDateMismatch(record);
+  if (mismatch) return `The eldest member’s date of birth doesn’t match ${mismatch.firstName}’s`;
   return record.calculatePremiumData.sumInsured ? '' : 'Choose the sum insured';
 }
 
@@ -95,32 +106,32 @@ type WithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {
  */
 export function startWithHospitalCash(record: WithHospitalCash, isPartnerSession: boolean): void {
   if (!isPartnerSession || record.isdirectCustomer !== 'No') return;
-  turn(record.calculatePremiumData, 'hospitalCashbenefitOpted', true);
+  setSwitch(record.calculatePremiumData, 'hospitalCashbenefitOpted', true);
 }
 
 /**
  * Settles what a quote always has. Tells whether the price has to be asked for again: a saved quote
  * comes with the price of one term only. `asksRenewal`: of Ruvivo's staff.
  */
-export function settleOnEntry(record: HealthPolicyRecord, asksRenewal = true): boolean {
+export function setDefaultChoices(record: HealthPolicyRecord, asksRenewal = true): boolean {
   record.calculatePremiumData.periodOfInsurance ||= '1';
   if (asksRenewal && record.userType === 'ruvivoUser') record.autoRenewal ||= 'Yes';
   return record.premiumQuoteDetails.length < 3;
 }
 
 /** Paying in parts would leave them one year: the term stays as it is once the customer has the link. */
-export function wouldShorten({ calculatePremiumData, isdirectCustomer }: HealthPolicyRecord) {
+export function wouldShortenTerm({ calculatePremiumData, isdirectCustomer }: HealthPolicyRecord) {
   return isdirectCustomer === 'Yes' && Number(calculatePremiumData.periodOfInsurance) > 1;
 }
 
 /** For the constructor of a screen with plan and price. */
-export function openPrices<R extends HealthPolicyRecord>(
-  desk: PriceDesk<R>,
+export function initPriceDesk<R extends HealthPolicyRecord>(
+  pricing: QuotePricing<R>,
   asksRenewal = true,
 ): void {
   let isOutdated = false;
-  desk.record.change((record) => {
-    isOutdated = settleOnEntry(record, asksRenewal);
+  pricing.record.change((record) => {
+    isOutdated = setDefaultChoices(record, asksRenewal);
   });
-  if (isOutdated) desk.reprice();
+  if (isOutdated) pricing.reprice();
 }

@@ -1,7 +1,7 @@
 import { SellerService } from '../../common/session/seller.service';
 import { newHealthRecord } from './health-product';
 import { HealthPolicyRecord } from './health.model';
-import { takeSavedQuote, takeWithoutFeet } from './saved-quote-replies';
+import { takeCustomersSavedQuote, takeSavedQuote } from './saved-quote-replies';
 
 const SELLER = { agentFor: (agent: object) => agent } as unknown as SellerService;
 
@@ -11,7 +11,7 @@ it.each([
 ])(
   'takes whom the bank of a "%s" sends for no direct customer, or where they buy by themselves: %j',
   (userType, expected) => {
-    const direct = [takeSavedQuote, takeWithoutFeet].map((take) => {
+    const direct = [takeSavedQuote, takeCustomersSavedQuote].map((take) => {
       const record: HealthPolicyRecord = {
         ...newHealthRecord(),
         quoteId: '',

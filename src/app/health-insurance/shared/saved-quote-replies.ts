@@ -1,19 +1,19 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import { FlagsReply, toldFlags, toldMarkers } from '../../common/backend/quote-flags';
-import { isYes, needed, withGaps } from '../../common/backend/reply-values';
+import { FlagsReply, readNamedFlags, readSavedFlags } from '../../common/backend/quote-flags';
+import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { saysNoToAll, withTicks } from '../../common/medical/answer-fields';
 import { newIllness } from '../../common/medical/medical.rules';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
+import { isSelf } from '../../common/record/people';
 import { Saved, takeSaved } from '../../common/record/saved-quote';
-import { isSelf } from '../../common/record/who';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
-import { switchesIn } from './covers';
-import { HEALTH_RECORD } from './health-product';
-import { HABITS, ticked, toldHealth } from './health-questions';
-import { readQuote } from './health-replies';
+import { readSwitches } from './covers';
+import { HEALTH_PRODUCT_BASE } from './health-product';
+import { answerFields, HABIT_QUESTIONS, healthIfAnswered } from './health-questions';
+import { requirePremium } from './health-replies';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -23,13 +23,13 @@ import {
   ProposerDetailsData,
 } from './health.model';
 import { readMeasures } from './measures';
-import { tellOnce } from './one-person';
+import { mergeSelfAndProposer } from './self-and-proposer';
 
 export interface SavedQuote<R extends HealthPolicyRecord> extends Saved<R> {
   parts: Partial<R> & Pick<R, 'calculatePremiumData' | 'premiumQuoteDetails'>;
 }
 
-const COPIED = [
+const COPIED_FIELDS = [
   'agentdetails',
   'autoRenewal',
   'cKYCNumber',
@@ -45,8 +45,8 @@ const COPIED = [
   'userType',
 ] as const;
 
-const ANSWERS = (['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven'] as const).map((number) =>
-  ticked(`medicalQuestion${number}`),
+const ANSWER_FIELDS = (['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven'] as const).map(
+  (number) => answerFields(`medicalQuestion${number}`),
 );
 
 const SAVED_FLAGS = ['isOfflinePaymentDone', 'offlineConsent', 'offline', 'ruvivoOffline'] as const;
@@ -60,7 +60,7 @@ type InsuredReply = Omit<InsuredDetailsData, 'additionMedicalDetails'> & {
 /** How back ends return a saved quote: much is named or written differently than it was sent. */
 export type HealthQuoteReply = FlagsReply &
   Partial<Record<(typeof SAVED_FLAGS)[number], string>> &
-  Partial<Pick<HealthPolicyRecord, (typeof COPIED)[number] | 'existingInsurerData'>> & {
+  Partial<Pick<HealthPolicyRecord, (typeof COPIED_FIELDS)[number] | 'existingInsurerData'>> & {
     calculatePremiumData?: CalculatePremiumData & { policyEndDate: string };
     /** Missing as long as nobody was entered. */
     insuredDetailsList?: InsuredReply[];
@@ -83,18 +83,18 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
   const { calculatePremiumData, insuredDetailsList: people, proposerDetails: proposer } = reply;
   if (!calculatePremiumData) return refusedQuote(reply);
   const { installmentTerm, policyEndDate, ...premium } = calculatePremiumData;
-  if (proposer?.address1) needed(people); // nobody gets so far without them
+  if (proposer?.address1) requireValue(people); // nobody gets so far without them
   const { existingInsurerData: previous = [] } = reply;
-  const isStaying = people?.[0]?.isInsuredOptingForPortability === 'No';
-  const quote = readQuote(reply.quoteDetails);
-  const copied = COPIED.filter((name) => reply[name] || reply[name] === false);
+  const hasNoPreviousInsurer = people?.[0]?.isInsuredOptingForPortability === 'No';
+  const quote = requirePremium(reply.quoteDetails);
+  const copiedFields = COPIED_FIELDS.filter((name) => reply[name] || reply[name] === false);
   const parts: Partial<HealthPolicyRecord> = {
     process: 'calculatePremium',
-    quoteId: needed(quote.quoteId),
+    quoteId: requireValue(quote.quoteId),
     ...(quote.referralStatus && { referralStatus: quote.referralStatus }),
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
-      ...withGaps(switchesIn(premium), { elderMemberDob: '', planType: '' }),
+      ...withEmptyTexts(readSwitches(premium), { elderMemberDob: '', planType: '' }),
       version: 'V2',
       policyExpiryDate: policyEndDate,
       installmentTerm: installmentTerm && String(Number(installmentTerm) || 1),
@@ -102,52 +102,54 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     ...(people && { insuredDetailsData: people.map(readInsured) }),
     ...(proposer && { proposerDetailsData: readProposer(proposer) }),
     referalReason: reply.referralReason ?? '',
-    ...toldFlags(reply),
-    ...toldMarkers(reply, SAVED_FLAGS),
+    ...readSavedFlags(reply),
+    ...readNamedFlags(reply, SAVED_FLAGS),
     // Nobody moves here from another insurer only where the first person says so.
-    ...((previous.length || isStaying) && { existingInsurerData: previous }),
+    ...((previous.length || hasNoPreviousInsurer) && { existingInsurerData: previous }),
     // Those whom somebody else than an agent sells to are no direct customers.
     ...((reply.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
     // Whether there is a loan may not come back apart from its number.
     ...(reply.ruvivoDetails?.loanNumber && { isLoanApplicable: true }),
-    ...Object.fromEntries(copied.map((name) => [name, reply[name]])),
+    ...Object.fromEntries(copiedFields.map((name) => [name, reply[name]])),
   };
-  tellOnce(parts.insuredDetailsData?.find(isSelf), parts.proposerDetailsData ?? {});
+  mergeSelfAndProposer(parts.insuredDetailsData?.find(isSelf), parts.proposerDetailsData ?? {});
   return accepted({
     agent: reply.authenticationData ?? {},
     parts: parts as SavedQuote<R>['parts'],
   });
 }
 
-function readInsured({ additionMedicalDetails: told, ...insured }: InsuredReply) {
-  const illnesses = Array.isArray(told) ? told : told?.additionMedicalQuestionInfo;
+function readInsured({ additionMedicalDetails: illnessReply, ...insured }: InsuredReply) {
+  const illnesses = Array.isArray(illnessReply)
+    ? illnessReply
+    : illnessReply?.additionMedicalQuestionInfo;
   const { lifestyleDetails: habits } = insured;
-  const health = toldHealth(insured.medicalDetails);
+  const health = healthIfAnswered(insured.medicalDetails);
   return {
-    ...withGaps(readMeasures(insured), newInsured('')),
-    medicalDetails: health && withTicks(health, ANSWERS),
-    ...(habits && { lifestyleDetails: withTicks(habits, HABITS.questions) }),
+    ...withEmptyTexts(readMeasures(insured), newInsured('')),
+    medicalDetails: health && withTicks(health, ANSWER_FIELDS),
+    ...(habits && { lifestyleDetails: withTicks(habits, HABIT_QUESTIONS.questions) }),
     isChecked: true, // whoever comes back is insured
     // A single one may come without a list.
     additionMedicalDetails:
-      (illnesses && [illnesses].flat().map((one) => withGaps(one, newIllness()))) ??
+      (illnesses && [illnesses].flat().map((one) => withEmptyTexts(one, newIllness()))) ??
       (health && saysNoToAll(insured, health) ? [] : undefined),
   };
 }
 
 /** Whether the nominee lives with the proposer may not come back apart from the address. */
 function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
-  const homes = [
+  const addressPairs = [
     [proposer.address1, proposer.nomineeAddress1],
     [proposer.address2, proposer.nomineeAddress2],
     [proposer.city, proposer.nomineeCity],
     [proposer.pinCode, proposer.nomineePincode],
   ];
   const isSame =
-    !!proposer.address1 && homes.every(([own, other]) => (own || '') === (other || ''));
-  const isElsewhere = homes.some(([own, other]) => own && other && own !== other);
-  const isTold = isSame || isElsewhere || proposer.addressCheck !== undefined;
-  return { ...proposer, ...(isTold && { addressCheck: isSame || isYes(proposer.addressCheck) }) };
+    !!proposer.address1 && addressPairs.every(([own, other]) => (own || '') === (other || ''));
+  const isElsewhere = addressPairs.some(([own, other]) => own && other && own !== other);
+  const isKnown = isSame || isElsewhere || proposer.addressCheck !== undefined;
+  return { ...proposer, ...(isKnown && { addressCheck: isSame || isYes(proposer.addressCheck) }) };
 }
 
 /** Some back ends keep only the centimetres. Nobody has to tell the height again for that. */
@@ -156,50 +158,52 @@ export function takeSavedQuote<R extends HealthPolicyRecord>(
   quote: SavedQuote<R>,
   seller: SellerService,
 ): void {
-  takeParts(record, quote, seller);
-  record.insuredDetailsData = record.insuredDetailsData.map(withFeet);
+  takeSavedParts(record, quote, seller);
+  record.insuredDetailsData = record.insuredDetailsData.map(withFeetFromHeight);
 }
 
 /**
  * The same where customers buy by themselves: with the feet and inches that were told here, if any. Those
  * whom the bank Ostrel sends are direct customers there.
  */
-export function takeWithoutFeet<R extends HealthPolicyRecord>(
+export function takeCustomersSavedQuote<R extends HealthPolicyRecord>(
   record: R,
   quote: SavedQuote<R>,
   seller: SellerService,
 ): void {
   const { isdirectCustomer } = record;
-  takeParts(record, quote, seller);
+  takeSavedParts(record, quote, seller);
   if (record.userType === 'ostrelUser') record.isdirectCustomer = isdirectCustomer;
 }
 
-function takeParts<R extends HealthPolicyRecord>(
+function takeSavedParts<R extends HealthPolicyRecord>(
   record: R,
   quote: SavedQuote<R>,
   seller: SellerService,
 ): void {
-  const { insuredDetailsData: known, isLoanApplicable, isPortablePolicy } = record;
-  takeSaved(HEALTH_RECORD, record, quote, seller);
+  const { insuredDetailsData: peopleBefore, isLoanApplicable, isPortablePolicy } = record;
+  takeSaved(HEALTH_PRODUCT_BASE, record, quote, seller);
   const { calculatePremiumData: data } = record;
   data.periodOfInsurance ||= '1'; // a bank's price for a link is asked for without a term
   data.installmentTerm ||= '1';
-  record.insuredDetailsData = record.insuredDetailsData.map((one) => withKnownFeet(one, known));
+  record.insuredDetailsData = record.insuredDetailsData.map((one) =>
+    withPreviousFeet(one, peopleBefore),
+  );
   // What this edition doesn't ask, it doesn't send either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
   if (isPortablePolicy === undefined) delete record.isPortablePolicy;
   if (isAgentOf('ruvivo', quote.agent.agentId)) record.isdirectCustomer = 'No';
 }
 
-function withKnownFeet<M extends InsuredDetailsData>(person: M, known: readonly M[]): M {
-  const before = known.find(({ height }) => height === person.height);
+function withPreviousFeet<M extends InsuredDetailsData>(person: M, peopleBefore: readonly M[]): M {
+  const before = peopleBefore.find(({ height }) => height === person.height);
   if (person.heightInFeet || !before?.heightInFeet) return person;
   const { heightInFeet, heightInInch } = before;
   return { ...person, heightInFeet, heightInInch };
 }
 
 /** With the feet and inches that lead to exactly these centimetres, if there are any. */
-function withFeet<M extends InsuredDetailsData>(person: M): M {
+function withFeetFromHeight<M extends InsuredDetailsData>(person: M): M {
   const { height, heightInFeet } = person;
   if (heightInFeet || !height) return person;
   const inches = Math.round(height / 2.54);

@@ -1,14 +1,14 @@
 import { ExistingInsurerData } from '../../common/common.model';
-import { withinSentence } from '../../common/fields/control-state';
+import { labelInSentence } from '../../common/fields/control-state';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { peopleOf } from '../../common/people/relations';
+import { labelPeople } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { asCustomer } from '../../common/record/describe';
-import { nameOf } from '../../common/record/who';
-import { addressOf, joined, proposerFacts } from '../../common/summary/facts';
-import { Insuring, whoseSum } from './cover-type';
-import { chosenQuote, overlap } from './health-price';
+import { nameOf } from '../../common/record/people';
+import { addressOf, joinTexts, proposerFacts } from '../../common/summary/facts';
+import { RecordWithCover, sumInsuredScope } from './cover-type';
+import { chosenPrice, overlapWarning } from './health-price';
 import { HealthPolicyRecord } from './health.model';
 
 export function peopleFacts({
@@ -16,9 +16,9 @@ export function peopleFacts({
 }: {
   insuredDetailsData: readonly Insured[];
 }): Fact[] {
-  return peopleOf(members).map(({ label }, at) => {
+  return labelPeople(members).map(({ label }, at) => {
     const { firstName, lastName, dateOfBirth, gender, ...one } = members[at];
-    const known = [
+    const details = [
       nameOf({ firstName, lastName }),
       dateOfBirth,
       firstName && gender.toLowerCase(),
@@ -26,7 +26,7 @@ export function peopleFacts({
       heightInWords(one),
       one.weight && `${one.weight}\u00a0kg`,
     ];
-    return [label, joined(known) || 'Not entered yet'];
+    return [label, joinTexts(details) || 'Not entered yet'];
   });
 }
 
@@ -36,7 +36,7 @@ function heightInWords({ height = 0, heightInFeet: feet, heightInInch = 0 }: Par
   return inches && `${Math.floor(inches / 12)}\u00a0ft\u00a0${inches % 12}\u00a0in`;
 }
 
-export function whoBuys({
+export function proposerSummary({
   proposerDetailsData: proposer,
 }: Pick<HealthPolicyRecord, 'proposerDetailsData'>): Fact[] {
   const { address1, address2, address3, address4, city, pinCode } = proposer;
@@ -55,18 +55,20 @@ export function whoBuys({
 }
 
 /** What is paid, and when. */
-export function coverFacts(record: Insuring, extraCovers: readonly string[]): Fact[] {
+export function coverFacts(record: RecordWithCover, extraCovers: readonly string[]): Fact[] {
   const { deductibleAmount, planType, policyExpiryDate, policyStartDate, sumInsured } =
     record.calculatePremiumData;
   return [
     ['Plan', planType],
     [
       'Sum insured',
-      sumInsured ? joined([rupeesInWords(sumInsured), withinSentence(whoseSum(record))], ' ') : '',
+      sumInsured
+        ? joinTexts([rupeesInWords(sumInsured), labelInSentence(sumInsuredScope(record))], ' ')
+        : '',
     ],
     ['Deductible', deductibleAmount ? rupeesInWords(deductibleAmount) : ''],
-    ['Extra covers', joined(extraCovers)],
-    ['Policy term', joined([policyStartDate, policyExpiryDate], ' to ')],
+    ['Extra covers', joinTexts(extraCovers)],
+    ['Policy term', joinTexts([policyStartDate, policyExpiryDate], ' to ')],
   ];
 }
 
@@ -74,18 +76,21 @@ export function coverFacts(record: Insuring, extraCovers: readonly string[]): Fa
 export function policyFacts(record: HealthPolicyRecord): Fact[] {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   const [first] = insuredDetailsData;
-  const ties = first?.otherInsurancePolicyDetails ?? [];
+  const otherPolicies = first?.otherInsurancePolicyDetails ?? [];
   // From which one, a saved quote may keep to itself.
   const isMoving = first?.isInsuredOptingForPortability === 'Yes';
   return [
     [
       'Payments',
-      paymentsInWords(calculatePremiumData.installmentTerm, chosenQuote(record)?.finalPremium),
+      paymentsInWords(calculatePremiumData.installmentTerm, chosenPrice(record)?.finalPremium),
     ],
-    ['Moves from', previousPolicies(existingInsurerData) || (isMoving ? 'Another insurer' : '')],
-    ['Start', overlap(record)],
-    ['Other policy', joined(ties.map(({ policyNumber }) => policyNumber))],
-    ['Employee', joined(ties.map(({ employeeNumber }) => employeeNumber))],
+    [
+      'Moves from',
+      previousPoliciesInWords(existingInsurerData) || (isMoving ? 'Another insurer' : ''),
+    ],
+    ['Start', overlapWarning(record)],
+    ['Other policy', joinTexts(otherPolicies.map(({ policyNumber }) => policyNumber))],
+    ['Employee', joinTexts(otherPolicies.map(({ employeeNumber }) => employeeNumber))],
   ];
 }
 
@@ -97,17 +102,17 @@ export function paymentsInWords(inYear: number | string | undefined, each = 0): 
     : '';
 }
 
-export function previousPolicies(policies: readonly ExistingInsurerData[] = []): string {
-  return policies.map(previousPolicy).join('; ');
+export function previousPoliciesInWords(policies: readonly ExistingInsurerData[] = []): string {
+  return policies.map(policyInWords).join('; ');
 }
 
-function previousPolicy({
+function policyInWords({
   insurerName,
   policyNumber,
   expiryDate,
   portingReason,
 }: ExistingInsurerData) {
-  return joined([
+  return joinTexts([
     insurerName,
     policyNumber,
     expiryDate && `until ${expiryDate}`,

@@ -1,7 +1,7 @@
 import { Cover } from '../../common/quote/priced-choice';
 import {
   CO_PAYMENT,
-  coverSwitch,
+  coverForField,
   ELITE_PLUS,
   HOSPITAL_CASH,
   SUPREME_PLUS,
@@ -11,16 +11,16 @@ import {
 import { hasConditions } from './readings';
 import type { ThpPolicyModel } from './thp.model';
 
-const FORCED = 'Needed because of the illnesses that you declared';
-const forced = (record: ThpPolicyModel) => (hasConditions(record) ? FORCED : '');
+const REQUIRED_REASON = 'Needed because of the illnesses that you declared';
+const requiredReason = (record: ThpPolicyModel) => (hasConditions(record) ? REQUIRED_REASON : '');
 
 /** Those that depend on the health of the family: they are looked at once more after its answers. */
 export const ADDITIONAL_COVERS: readonly Cover<ThpPolicyModel>[] = [
-  { ...coverSwitch('isAbcdCoverageSelected', 'ABCD cover'), locked: forced },
-  coverSwitch('hospitalPlusCoverage', 'Hospital Plus'),
+  { ...coverForField('isAbcdCoverageSelected', 'ABCD cover'), lockReason: requiredReason },
+  coverForField('hospitalPlusCoverage', 'Hospital Plus'),
   {
-    ...coverSwitch('isHealthNWellnessBenefitCoverageSelected', 'Health and wellness'),
-    locked: forced,
+    ...coverForField('isHealthNWellnessBenefitCoverageSelected', 'Health and wellness'),
+    lockReason: requiredReason,
   },
   CO_PAYMENT,
 ];

@@ -1,18 +1,20 @@
 import {
   AnswerEntries,
-  isNamed,
+  hasIllnessName,
   lacksIllness,
   newIllness,
   withAnswers,
 } from '../../common/medical/medical.rules';
 import { newTesselInsured, newTesselPolicy, TesselInsured, ThpPolicyModel } from './thp.model';
-import { ANSWERS, nameConditions, settleCovers, TESSEL_HEALTH } from './questions';
-import { CONDITIONS, conditionsOf, newReadings } from './readings';
+import { ANSWER_FIELDS, updateConditionRows, deriveCovers, TESSEL_HEALTH } from './questions';
+import { CONDITIONS, conditionNames, newReadings } from './readings';
 
 function entered(yes: readonly string[], before = newTesselInsured('Self')) {
   const record = newTesselPolicy();
   record.insuredDetailsData = [before];
-  const answers = Object.fromEntries(ANSWERS.map((name) => [name, { yes: yes.includes(name) }]));
+  const answers = Object.fromEntries(
+    ANSWER_FIELDS.map((name) => [name, { yes: yes.includes(name) }]),
+  );
   TESSEL_HEALTH.enterAnswers(
     record,
     TESSEL_HEALTH.people(record).map((person) => ({ ...person, answers })),
@@ -20,7 +22,7 @@ function entered(yes: readonly string[], before = newTesselInsured('Self')) {
   return record;
 }
 
-const [, second, third, , , last] = ANSWERS;
+const [, second, third, , , last] = ANSWER_FIELDS;
 
 /** Diabetes was reported, and is the first illness. */
 function diabetic(): TesselInsured {
@@ -94,7 +96,7 @@ it.each([
   expect(names()).toEqual(rows);
 
   // Whoever needs no row for the operation removes it, and isn't asked again.
-  person.additionMedicalDetails = person.additionMedicalDetails.filter(isNamed);
+  person.additionMedicalDetails = person.additionMedicalDetails.filter(hasIllnessName);
   answer(record, yes);
   tell(person, ['Diabetes']);
   expect(names()).toEqual(rows.filter(Boolean));
@@ -102,7 +104,7 @@ it.each([
 
 /** On the screen of the health questions. */
 function answer(record: ThpPolicyModel, yes: readonly string[]): void {
-  const entries = ANSWERS.map((name) => [
+  const entries = ANSWER_FIELDS.map((name) => [
     name,
     { answer: yes.includes(name) ? 'Yes' : 'No', who: ['Self'], amounts: {} },
   ]);
@@ -115,13 +117,13 @@ function answer(record: ThpPolicyModel, yes: readonly string[]): void {
 
 /** On the screen after it. */
 function tell(person: TesselInsured, conditions: readonly string[]): void {
-  const before = conditionsOf(person);
+  const before = conditionNames(person);
   const readings = newReadings();
   for (const { name, readings: places } of CONDITIONS) {
     for (const at of places) readings[at].answer = conditions.includes(name) ? 'Yes' : 'No';
   }
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
-  nameConditions(person, before);
+  updateConditionRows(person, before);
 }
 
 const SELF = newTesselInsured('Self');
@@ -137,7 +139,7 @@ it.each([
   }));
   const data = record.calculatePremiumData;
   data.isAbcdCoverageSelected = 'Yes';
-  settleCovers(record, known);
+  deriveCovers(record, known);
   const { isAbcdCoverageSelected, isHealthNWellnessBenefitCoverageSelected } = data;
   expect([isAbcdCoverageSelected, isHealthNWellnessBenefitCoverageSelected]).toEqual(covers);
 });
@@ -145,7 +147,7 @@ it.each([
 it('asks since when somebody has an illness that the readings have named', () => {
   const person = diabetic();
   const lacks = () =>
-    TESSEL_HEALTH.unanswered!({ ...newTesselPolicy(), insuredDetailsData: [SELF, person] });
+    TESSEL_HEALTH.missingScreen!({ ...newTesselPolicy(), insuredDetailsData: [SELF, person] });
   expect(lacks()).toBe('');
   Object.assign(person.additionMedicalDetails![0], { monthOfDiagnosis: '', yearOfDiagnosis: '' });
   expect(lacks()).toBe('additional-medical');

@@ -1,14 +1,18 @@
 import { assignTo } from '../../common/assign-to';
 import {
+  hasIllnessName,
   HealthPart,
-  isNamed,
-  MOST_ILLNESSES,
+  MAX_ILLNESSES,
   newIllness,
 } from '../../common/medical/medical.rules';
-import { everydayNamesIn, medicalPart, ticked } from '../shared/health-questions';
 import {
-  canBeSaved,
-  conditionsOf,
+  answerFields,
+  healthPartWithoutHabits,
+  illnessNamesHint,
+} from '../shared/health-questions';
+import {
+  conditionNames,
+  hasCompleteReadings,
   hasConditions,
   newReadings,
   readingsOf,
@@ -17,7 +21,7 @@ import {
 import { TesselInsured, ThpPolicyModel } from './thp.model';
 
 /** They are recorded with the answers, so they are asked word for word, blanks and dashes included. */
-const ASKED = [
+const QUESTION_TEXTS = [
   'Within the last 4 years have you consulted a doctor or healthcare professional for any symptoms, illness? (other than Preventive Health Check-up or Pre-Employment Health Check-up)',
   'Within the last 4 years have you underwent for any detailed investigation (e.g. X-ray, CT Scan, biopsy, MRI, Sonography, etc) (other than Preventive Health Check-up or Pre-Employment Health Check-up)',
   'Within the last 4 years have you been to a hospital for an operation/medical treatment, other than for COVID? ',
@@ -26,7 +30,7 @@ const ASKED = [
   'Have any of the person proposed to be insured ever suffered from or taken treatment, or hospitalized for or have been recommended to take investigations/medication for any of the following – Asthma, High Blood Pressure, High Cholesterol and Diabetes (ABCD)',
 ];
 
-export const ANSWERS = [
+export const ANSWER_FIELDS = [
   'medicalQuestionOne',
   'medicalQuestionTwo',
   'medicalQuestionThree',
@@ -36,17 +40,17 @@ export const ANSWERS = [
 ] as const;
 
 /** How it is recorded with its answer. */
-export function questionAt(at: number): Pick<RecordedAnswer, 'question' | 'questionNumber'> {
-  return { question: ASKED[at], questionNumber: String(at + 1) };
+export function recordedQuestion(at: number): Pick<RecordedAnswer, 'question' | 'questionNumber'> {
+  return { question: QUESTION_TEXTS[at], questionNumber: String(at + 1) };
 }
 
-const part = medicalPart({
+const baseHealthPart = healthPartWithoutHabits({
   heading: 'Health',
   isHealth: true,
-  questions: ANSWERS.map((answer, at) => ({
-    ...ticked(answer),
-    ask: ASKED[at],
-    hint: [`Question ${at + 1} of ${ASKED.length}`, everydayNamesIn(ASKED[at])]
+  questions: ANSWER_FIELDS.map((answer, at) => ({
+    ...answerFields(answer),
+    ask: QUESTION_TEXTS[at],
+    hint: [`Question ${at + 1} of ${QUESTION_TEXTS.length}`, illnessNamesHint(QUESTION_TEXTS[at])]
       .filter(Boolean)
       .join('. '),
     ...(answer === 'medicalQuestionSix' && { toldElsewhere: true }),
@@ -54,96 +58,108 @@ const part = medicalPart({
 });
 
 export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
-  ...part,
+  ...baseHealthPart,
   enterAnswers: (record, people) => {
     const isFirst = record.insuredDetailsData.every((one) => !one.medicalDetails);
-    part.enterAnswers(record, people);
+    baseHealthPart.enterAnswers(record, people);
     for (const person of record.insuredDetailsData) {
       const readings = readingsOf(person);
-      const conditions = conditionsOf(person);
-      person.MedicalQuestionAndAnswer = ANSWERS.map((name, at) => ({
+      const conditions = conditionNames(person);
+      person.MedicalQuestionAndAnswer = ANSWER_FIELDS.map((name, at) => ({
         answer: person.medicalDetails![name],
-        ...questionAt(at),
+        ...recordedQuestion(at),
       }));
-      const last = person.MedicalQuestionAndAnswer[5];
-      if (last.answer === 'Yes') {
-        last.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
-      } else nameConditions(person, conditions);
+      const lastAnswer = person.MedicalQuestionAndAnswer[5];
+      if (lastAnswer.answer === 'Yes') {
+        lastAnswer.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
+      } else updateConditionRows(person, conditions);
     }
     // Nobody needs it, which the next screen says. Whoever wants it chooses it there.
-    if (isFirst && !asksReadings(record)) record.calculatePremiumData.isAbcdCoverageSelected = 'No';
+    if (isFirst && !needsReadings(record))
+      record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
-  unanswered: (record) => {
+  missingScreen: (record) => {
     const { insuredDetailsData: people, isFinishedAsSaved } = record;
-    const isOpen = !canBeSaved(record) || people.some(lacksReadings);
-    if (isOpen && !isFinishedAsSaved) return 'subquestions';
-    return people.some(lacksDate) ? 'additional-medical' : '';
+    const lacksSeverity = !hasCompleteReadings(record) || people.some(lacksReadings);
+    if (lacksSeverity && !isFinishedAsSaved) return 'subquestions';
+    return people.some(lacksDiagnosisDate) ? 'additional-medical' : '';
   },
 };
 
 function lacksReadings(person: TesselInsured): boolean {
-  return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionsOf(person).length;
+  return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionNames(person).length;
 }
 
 /** The readings name an illness, but only its own screen asks since when somebody has it. */
-function lacksDate({ additionMedicalDetails: illnesses }: TesselInsured): boolean {
+function lacksDiagnosisDate({ additionMedicalDetails: illnesses }: TesselInsured): boolean {
   return !!illnesses?.some((one) => one.nameOfIllness && !one.yearOfDiagnosis);
 }
 
 /** Between the conditions in the name of a row */
-const AND = ', ';
+const SEPARATOR = ', ';
 
 /**
  * With the readings, the conditions are told but for their date: new ones get a row under their names, and
  * others keep theirs, as long as somebody has them. An empty row stays for what the other questions are
- * about. `before`: the conditions until then.
+ * about. `conditionsBefore`: the conditions until then.
  */
-export function nameConditions(person: TesselInsured, before: readonly string[]): void {
-  const conditions = conditionsOf(person);
+export function updateConditionRows(
+  person: TesselInsured,
+  conditionsBefore: readonly string[],
+): void {
+  const conditions = conditionNames(person);
   const rows = person.additionMedicalDetails?.length
     ? person.additionMedicalDetails
     : [newIllness()];
-  const told = rows
-    .filter(isNamed)
-    .map((one) => ({ ...one, nameOfIllness: nameNow(one.nameOfIllness, before, conditions) }))
-    .filter(isNamed);
-  const open = hasOtherIllness(person) ? rows.filter((one) => !isNamed(one)) : [];
-  const named = told.flatMap(({ nameOfIllness }) => nameOfIllness.split(AND));
+  const namedRows = rows
+    .filter(hasIllnessName)
+    .map((one) => ({
+      ...one,
+      nameOfIllness: remainingConditions(one.nameOfIllness, conditionsBefore, conditions),
+    }))
+    .filter(hasIllnessName);
+  const emptyRows = hasOtherIllness(person) ? rows.filter((one) => !hasIllnessName(one)) : [];
+  const namedConditions = namedRows.flatMap(({ nameOfIllness }) => nameOfIllness.split(SEPARATOR));
   // An earlier one without a row under its name was called otherwise.
-  const known = told.length ? [...before, ...named] : [];
-  const added = conditions.filter((name) => !known.includes(name));
-  const hasRoom = told.length + open.length < MOST_ILLNESSES;
-  if (added.length && hasRoom) told.push({ ...newIllness(), nameOfIllness: added.join(AND) });
-  person.additionMedicalDetails = [...told, ...open];
+  const conditionsWithRow = namedRows.length ? [...conditionsBefore, ...namedConditions] : [];
+  const newConditions = conditions.filter((name) => !conditionsWithRow.includes(name));
+  const hasRoom = namedRows.length + emptyRows.length < MAX_ILLNESSES;
+  if (newConditions.length && hasRoom)
+    namedRows.push({ ...newIllness(), nameOfIllness: newConditions.join(SEPARATOR) });
+  person.additionMedicalDetails = [...namedRows, ...emptyRows];
 }
 
 /** A row that is named after conditions loses those that somebody no longer has. */
-function nameNow(name: string, before: readonly string[], now: readonly string[]): string {
-  const names = name.split(AND);
-  if (!names.every((one) => before.includes(one))) return name;
-  return names.filter((one) => now.includes(one)).join(AND);
+function remainingConditions(
+  name: string,
+  conditionsBefore: readonly string[],
+  conditions: readonly string[],
+): string {
+  const names = name.split(SEPARATOR);
+  if (!names.every((one) => conditionsBefore.includes(one))) return name;
+  return names.filter((one) => conditions.includes(one)).join(SEPARATOR);
 }
 
-export function asksReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
+export function needsReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
   return insuredDetailsData.some((one) => one.medicalDetails?.medicalQuestionSix === 'Yes');
 }
 
 /** Somebody has said "Yes" to a question that is not about the conditions with readings. */
-export function isOtherwiseIll({ insuredDetailsData }: ThpPolicyModel): boolean {
+export function hasAnyOtherIllness({ insuredDetailsData }: ThpPolicyModel): boolean {
   return insuredDetailsData.some(hasOtherIllness);
 }
 
 function hasOtherIllness({ medicalDetails }: TesselInsured): boolean {
-  return ANSWERS.slice(0, 5).some((answer) => medicalDetails?.[answer] === 'Yes');
+  return ANSWER_FIELDS.slice(0, 5).some((answer) => medicalDetails?.[answer] === 'Yes');
 }
 
 /** Whose family has such a condition gets two covers with it, and loses them along with the last one. */
-export function settleCovers(record: ThpPolicyModel, before: ThpPolicyModel): void {
-  const isForced = hasConditions(record);
-  if (!isForced && !hasConditions(before)) return; // then both are chosen freely
-  const covers = isForced ? 'Yes' : 'No';
+export function deriveCovers(record: ThpPolicyModel, before: ThpPolicyModel): void {
+  const isRequired = hasConditions(record);
+  if (!isRequired && !hasConditions(before)) return; // then both are chosen freely
+  const answer = isRequired ? 'Yes' : 'No';
   assignTo(record.calculatePremiumData, {
-    isAbcdCoverageSelected: covers,
-    isHealthNWellnessBenefitCoverageSelected: covers,
+    isAbcdCoverageSelected: answer,
+    isHealthNWellnessBenefitCoverageSelected: answer,
   });
 }

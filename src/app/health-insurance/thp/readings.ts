@@ -1,4 +1,4 @@
-import { lettersIn } from '../../common/record/describe';
+import { normalizeText } from '../../common/record/describe';
 import { InsuredDetailsData } from '../shared/health.model';
 
 /** A reading that tells how severe a condition is. `value`: the band chosen for it. */
@@ -25,7 +25,7 @@ export interface RecordedAnswer {
 type Band = readonly [one: string, two: string, three: string];
 
 /** Texts and their spelling are the back end's. */
-function reading(
+function defineReading(
   healthCondition: string,
   criteria: string,
   question: string,
@@ -35,35 +35,35 @@ function reading(
   return { answer: 'No', criteria, healthCondition, question, value: '', ...options };
 }
 
-const MEASURED =
+const MEASUREMENT_TEXT =
   '(Latest Average Blood Pressure reading taken in the morning through any Blood pressure Monitoring Machine at Home)';
 
 const READINGS = [
-  reading(
+  defineReading(
     'Asthma',
     'Asthma (Number of episodes per month)',
     'Asthma (Number of Attacks of Breathlessness/Shortness of Breath per Month)',
     ['Below 6', '7 to 12', '13 and above'],
   ),
-  reading(
+  defineReading(
     'Blood Pressure - Diastolic',
     'Blood Pressure -Diastolic(mmhg)(Lower Value)',
-    `Blood Pressure -Diastolic ${MEASURED}`,
+    `Blood Pressure -Diastolic ${MEASUREMENT_TEXT}`,
     ['Below 100', '101 to 120', '121 and above'],
   ),
-  reading(
+  defineReading(
     'Blood Pressure - Systolic',
     'Blood presure -Systolic(mmhg)(Higher Value)',
-    `Blood Pressure -Systolic${MEASURED}`,
+    `Blood Pressure -Systolic${MEASUREMENT_TEXT}`,
     ['Below 160', '161 to 180', '181 and above'],
   ),
-  reading(
+  defineReading(
     'Cholesterol',
     'Cholesterol(mg/dl)',
     'Cholesterol (Your latest total Serum cholesterol levels found in your blood)',
     ['Below 300', '301 to 400', '401 and above'],
   ),
-  reading(
+  defineReading(
     'Diabetes',
     'Diabetes-(Hba1c)',
     'Diabetes (Your Latest HBA1C Value taken in the last one year)',
@@ -83,27 +83,29 @@ export const CONDITIONS = [
   { name: 'Diabetes', readings: [4] },
 ] as const;
 
-type Answered = InsuredDetailsData & { MedicalQuestionAndAnswer?: RecordedAnswer[] };
+type InsuredWithAnswers = InsuredDetailsData & { MedicalQuestionAndAnswer?: RecordedAnswer[] };
 
-interface People {
-  insuredDetailsData: readonly Answered[];
+interface WithInsured {
+  insuredDetailsData: readonly InsuredWithAnswers[];
 }
 
 /** Empty unless the person has one of these conditions. */
-export function readingsOf({ MedicalQuestionAndAnswer: answers = [] }: Answered): Reading[] {
+export function readingsOf({
+  MedicalQuestionAndAnswer: answers = [],
+}: InsuredWithAnswers): Reading[] {
   const last = answers[5];
   return last?.answer === 'Yes' ? (last.medicalQuestionSubQuestions ?? []) : [];
 }
 
 /** Other channels may have taken only one reading of the two of a blood pressure. */
-export function isDeclared(readings: readonly Reading[], places: readonly number[]): boolean {
-  return places.some((at) => readings[at]?.answer === 'Yes');
+export function hasCondition(readings: readonly Reading[], indexes: readonly number[]): boolean {
+  return indexes.some((at) => readings[at]?.answer === 'Yes');
 }
 
 /** The conditions of a person, by name. */
-export function conditionsOf(person: Answered): string[] {
+export function conditionNames(person: InsuredWithAnswers): string[] {
   const readings = readingsOf(person);
-  return CONDITIONS.filter(({ readings: places }) => isDeclared(readings, places)).map(
+  return CONDITIONS.filter(({ readings: indexes }) => hasCondition(readings, indexes)).map(
     ({ name }) => name,
   );
 }
@@ -112,13 +114,13 @@ export function conditionsOf(person: Answered): string[] {
  * How severe a condition is isn't known in full: it came back without it, with only one of the two readings of a blood
  * pressure, or without any.
  */
-function lacksBand(person: Answered): boolean {
+function lacksBand(person: InsuredWithAnswers): boolean {
   const readings = readingsOf(person);
   if (person.MedicalQuestionAndAnswer?.[5]?.answer === 'Yes' && !readings.length) return true;
   return CONDITIONS.some(
-    ({ readings: places }) =>
-      isDeclared(readings, places) &&
-      places.some((at) => readings[at]?.answer !== 'Yes' || !readings[at].value),
+    ({ readings: indexes }) =>
+      hasCondition(readings, indexes) &&
+      indexes.some((at) => readings[at]?.answer !== 'Yes' || !readings[at].value),
   );
 }
 
@@ -126,7 +128,7 @@ function lacksBand(person: Answered): boolean {
  * Nobody tells how severe an illness is: a saved quote may keep it to itself. But where all readings say "No", none was given
  * yet.
  */
-export function keepsBands(people: readonly Answered[]): boolean {
+export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
   return people
     .map(readingsOf)
     .filter(({ length }) => length)
@@ -140,29 +142,34 @@ export function keepsBands(people: readonly Answered[]): boolean {
  * Whether a record is complete enough to be saved: not every saved quote tells how severe an illness is, and without that
  * the price would fall.
  */
-export function canBeSaved({ insuredDetailsData: people }: People): boolean {
+export function hasCompleteReadings({ insuredDetailsData: people }: WithInsured): boolean {
   return !people.some(lacksBand);
 }
 
 /** What a saved quote leaves out of the readings, as the same person has told it here. */
-export function withKnownBands<P extends Answered>(person: P, known: readonly P[]): P {
+export function withPreviousBands<P extends InsuredWithAnswers>(
+  person: P,
+  peopleBefore: readonly P[],
+): P {
   if (!lacksBand(person)) return person;
-  const before = known.find((one) =>
-    SAME.every((name) => lettersIn(one[name]) === lettersIn(person[name])),
+  const personBefore = peopleBefore.find((one) =>
+    IDENTITY_FIELDS.every((name) => normalizeText(one[name]) === normalizeText(person[name])),
   );
-  const told = before ? readingsOf(before) : [];
+  const readingsBefore = personBefore ? readingsOf(personBefore) : [];
   const readings = readingsOf(person);
   const answers = structuredClone(person.MedicalQuestionAndAnswer!);
   answers[5].medicalQuestionSubQuestions = readings.length
     ? readings.map((one, at) =>
-        one.answer === 'Yes' && !one.value ? { ...one, value: told[at]?.value ?? '' } : one,
+        one.answer === 'Yes' && !one.value
+          ? { ...one, value: readingsBefore[at]?.value ?? '' }
+          : one,
       )
-    : told;
+    : readingsBefore;
   return { ...person, MedicalQuestionAndAnswer: answers };
 }
 
-const SAME = ['relationshipWithProposer', 'firstName', 'dateOfBirth'] as const;
+const IDENTITY_FIELDS = ['relationshipWithProposer', 'firstName', 'dateOfBirth'] as const;
 
-export function hasConditions({ insuredDetailsData }: People): boolean {
-  return insuredDetailsData.some((person) => conditionsOf(person).length > 0);
+export function hasConditions({ insuredDetailsData }: WithInsured): boolean {
+  return insuredDetailsData.some((person) => conditionNames(person).length > 0);
 }

@@ -67,7 +67,7 @@ export interface LocalTessel extends Pick<HealthPolicyRecord, 'premiumQuoteDetai
 export const GROUP_EDITION = 'GHP1';
 
 /** An employee of the group, who buys without a seller. */
-export function isEmployee({ userType }: Pick<ThpPolicyModel, 'userType'>): boolean {
+export function isBoughtByEmployee({ userType }: Pick<ThpPolicyModel, 'userType'>): boolean {
   return userType === 'MicroSiteUser';
 }
 

@@ -1,15 +1,15 @@
-import { Unsent, without } from '../../common/backend/request-body';
+import { omitFields, UnsentFields } from '../../common/backend/request-body';
 import { rupeesInWords } from '../../common/fields/money';
 import { Product } from '../../common/record/product';
-import { coversIn } from '../shared/covers';
+import { chosenCoverNames } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
-import { chosenQuote, priceLines } from '../shared/health-price';
-import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
+import { chosenPrice, priceLines } from '../shared/health-price';
+import { HEALTH_PRODUCT_BASE, skippedIllnessScreen } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import { COVERS } from './covers';
-import { canBeSaved } from './readings';
+import { hasCompleteReadings } from './readings';
 import {
-  isEmployee,
+  isBoughtByEmployee,
   LocalTessel,
   newTesselPolicy,
   TesselInsured,
@@ -17,7 +17,7 @@ import {
 } from './thp.model';
 
 export const THP: Product<ThpPolicyModel> = {
-  ...HEALTH_RECORD,
+  ...HEALTH_PRODUCT_BASE,
   name: 'Tessel',
   recordKey: 'thpPolicyModel',
   root: '/health-insurance/thp',
@@ -32,7 +32,7 @@ export const THP: Product<ThpPolicyModel> = {
   },
   priceScreen: 'thp-premium',
   skips: (record) => [
-    ...withoutIllnesses(record),
+    ...skippedIllnessScreen(record),
     ...(record.insuredDetailsData.some((one) => one.medicalDetails?.medicalQuestionSix === 'Yes')
       ? []
       : ['subquestions']),
@@ -50,54 +50,56 @@ export const THP: Product<ThpPolicyModel> = {
     ...HEALTH_KYC,
     key: 'THP1',
     save: { base: 'THP_PATH', path: '/Product/Tessel/SaveProposerAndInsuredDetails' },
-    canBeSaved: (record) => !!record.campaignCode && canBeSaved(record),
-    staysAtProposer: isEmployee,
+    canBeSaved: (record) => !!record.campaignCode && hasCompleteReadings(record),
+    staysAtProposer: isBoughtByEmployee,
     quoteParameter: 'quoteId',
     searchesAgain: {},
     home: HEALTH_HOME,
     price: {
       ...HEALTH_KYC_PRICE,
-      address: { base: 'THP_PATH', path: '/Product/Tessel/CalculatePremium' },
+      endpoint: { base: 'THP_PATH', path: '/Product/Tessel/CalculatePremium' },
       take: (record, reply: PremiumReply) => {
         if (!HEALTH_KYC_PRICE.take(record, reply)) return false;
-        record.premiumQuoteDetails = [chosenQuote(record)!]; // the others are no longer on offer
+        record.premiumQuoteDetails = [chosenPrice(record)!]; // the others are no longer on offer
         return true;
       },
     },
   },
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newTesselPolicy,
-  body: asSent,
-  extraCovers: (record) => coversIn(COVERS, record),
+  body: toRequest,
+  extraCovers: (record) => chosenCoverNames(COVERS, record),
   priceLines: (record) => {
-    const quote = chosenQuote(record);
+    const price = chosenPrice(record);
     const { planType, sumInsured } = record.calculatePremiumData;
-    if (!quote || !sumInsured) return []; // another plan has no price yet
-    const label = [planType, rupeesInWords(sumInsured), ...coversIn(COVERS, record)].join(', ');
-    return priceLines(label, quote);
+    if (!price || !sumInsured) return []; // another plan has no price yet
+    const label = [planType, rupeesInWords(sumInsured), ...chosenCoverNames(COVERS, record)].join(
+      ', ',
+    );
+    return priceLines(label, price);
   },
 };
 
 /** The benefit is the whole family's here: a person's "No" would contradict it. */
-const withoutWellness = without<TesselInsured>(
+const withoutWellness = omitFields<TesselInsured>(
   'visiblehealthCover',
   'healthAndWellnessCover',
   'isHealthNWellnessBenefitCoverageSelected',
 );
 
-const UNSENT: Unsent<LocalTessel> = {
+const LOCAL_FIELDS: UnsentFields<LocalTessel> = {
   isFinishedAsSaved: undefined,
   premiumQuoteDetails: undefined, // the back end has made them
   startsWithHospitalCash: undefined,
 };
 
 /** The back end wants the sum as a number. */
-export function asSent(record: ThpPolicyModel): object {
+export function toRequest(record: ThpPolicyModel): object {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const { sumInsured } = data;
   return {
     ...record,
-    ...UNSENT,
+    ...LOCAL_FIELDS,
     calculatePremiumData: { ...data, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
     insuredDetailsData: record.insuredDetailsData.map(withoutWellness),
     // Without either paper nothing is said about it.

@@ -1,14 +1,14 @@
 import { healthRoutes } from '../shared/health.routes';
-import { afterReadings } from './after-readings.guard';
+import { readingsGuard } from './readings.guard';
 import { THP } from './thp.product';
-import { TESSEL_SALE } from './thp.rules';
+import { TESSEL_SALE_SETTINGS } from './thp.rules';
 import { ThpserviceService } from './thp.service';
 
-export default healthRoutes(THP, ThpserviceService, TESSEL_SALE, [
+export default healthRoutes(THP, ThpserviceService, TESSEL_SALE_SETTINGS, [
   { path: '', pathMatch: 'full', loadComponent: () => import('./landing/landing.component') },
   {
     path: '',
-    canActivateChild: [afterReadings],
+    canActivateChild: [readingsGuard],
     children: [
       {
         path: 'thp-premium-form',

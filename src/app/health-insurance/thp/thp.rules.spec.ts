@@ -1,27 +1,27 @@
 import { firstValueFrom, of } from 'rxjs';
 import { refused } from '../../common/backend/outcome';
-import { toText } from '../../common/fields/dates';
+import { formatDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER } from '../shared/cover-type';
-import { firstPrice, firstPriceEntries } from '../shared/first-price';
+import { firstPriceStep, firstPriceEntries } from '../shared/first-price';
 import { FAMILY } from './family';
-import { ANSWERS, questionAt, TESSEL_HEALTH } from './questions';
-import { conditionsOf, newReadings, Reading, readingsOf } from './readings';
+import { ANSWER_FIELDS, recordedQuestion, TESSEL_HEALTH } from './questions';
+import { conditionNames, newReadings, Reading, readingsOf } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
 import { THP } from './thp.product';
-import { enterFirstPrice, takePrice, TESSEL_SALE } from './thp.rules';
-import { OwnReply, readSavedQuote, withAnswers } from './thp-replies';
+import { enterFirstPrice, takePrice, TESSEL_SALE_SETTINGS } from './thp.rules';
+import { TesselQuoteReply, readSavedQuote, readRecordedAnswers } from './thp-replies';
 
 it('starts a policy at once whose price tells no start, and ends it with the chosen term', () => {
   const record = newTesselPolicy();
   record.calculatePremiumData.periodOfInsurance = '2';
-  const quotes = ['31/12/2026', '31/12/2027'].map((policyExpiryDate) => ({
+  const prices = ['31/12/2026', '31/12/2027'].map((policyExpiryDate) => ({
     finalPremium: 9000,
     policyExpiryDate,
   }));
-  takePrice(record, { quoteId: 'T1', quotes, flags: {} });
+  takePrice(record, { quoteId: 'T1', prices, flags: {} });
   expect(record.calculatePremiumData).toMatchObject({
-    policyStartDate: toText(new Date()),
+    policyStartDate: formatDate(new Date()),
     policyExpiryDate: '31/12/2027',
   });
 });
@@ -59,7 +59,7 @@ it.each([
   const [isKVEmployee, employeeCode, screen] = told;
   const record = { ...newTesselPolicy(), employeeCode };
   record.calculatePremiumData.isKVEmployee = isKVEmployee;
-  expect(TESSEL_SALE.start({} as SellerService, record)).toBe(screen);
+  expect(TESSEL_SALE_SETTINGS.startScreen({} as SellerService, record)).toBe(screen);
 });
 
 it.each([
@@ -71,7 +71,7 @@ it.each([
     calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026' },
     quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
     ruvivoDetails,
-  } as OwnReply;
+  } as TesselQuoteReply;
   const outcome = readSavedQuote(reply, {});
   expect(outcome.ok && outcome.value.parts.isLoanApplicable).toBe(isForLoan);
 });
@@ -79,16 +79,16 @@ it.each([
 it.each(['Yes', 'yes', 'Y'])('knows the readings after a "%s"', (answer) => {
   const readings = newReadings();
   Object.assign(readings[4], { answer, value: 'Below 8%' });
-  const person = withAnswers({
+  const person = readRecordedAnswers({
     ...newTesselInsured('Self'),
-    MedicalQuestionAndAnswer: ANSWERS.map((_, at) => ({
+    MedicalQuestionAndAnswer: ANSWER_FIELDS.map((_, at) => ({
       ...{ answer: at === 5 ? answer : 'N', question: '', questionNumber: String(at + 1) },
       ...(at === 5 && { medicalQuestionSubQuestions: readings }),
     })),
   });
-  expect(conditionsOf(person)).toEqual(['Diabetes']);
+  expect(conditionNames(person)).toEqual(['Diabetes']);
   const record = { ...newTesselPolicy(), insuredDetailsData: [person] };
-  expect(TESSEL_HEALTH.unanswered!(record)).toBe('');
+  expect(TESSEL_HEALTH.missingScreen!(record)).toBe('');
 });
 
 it('knows the questions and readings whose answers alone come back', () => {
@@ -96,7 +96,7 @@ it('knows the questions and readings whose answers alone come back', () => {
   Object.assign(readings[0], { answer: 'Yes' });
   const told = {
     ...newTesselInsured('Self'),
-    MedicalQuestionAndAnswer: ANSWERS.map((_, at) => ({
+    MedicalQuestionAndAnswer: ANSWER_FIELDS.map((_, at) => ({
       answer: at === 5 ? 'Yes' : 'No',
       ...(at === 5 && {
         medicalQuestionSubQuestions: readings.map(({ answer, criteria, healthCondition }) => ({
@@ -107,25 +107,25 @@ it('knows the questions and readings whose answers alone come back', () => {
       }),
     })),
   } as TesselInsured;
-  const asked = withAnswers(told).MedicalQuestionAndAnswer!;
-  expect(asked).toMatchObject(ANSWERS.map((_, at) => questionAt(at)));
+  const asked = readRecordedAnswers(told).MedicalQuestionAndAnswer!;
+  expect(asked).toMatchObject(ANSWER_FIELDS.map((_, at) => recordedQuestion(at)));
   expect(asked[5].medicalQuestionSubQuestions).toEqual(readings);
 });
 
 it('takes a list without a single answer for none: its people are still to be asked', () => {
-  const questions = ANSWERS.map((_, at) => questionAt(at));
+  const questions = ANSWER_FIELDS.map((_, at) => recordedQuestion(at));
   const told = { ...newTesselInsured('Self'), MedicalQuestionAndAnswer: questions };
-  expect(withAnswers(told as TesselInsured).medicalDetails).toBeUndefined();
+  expect(readRecordedAnswers(told as TesselInsured).medicalDetails).toBeUndefined();
 });
 
 it('knows each reading by its condition, in whatever order they come', () => {
   const readings = newReadings();
   Object.assign(readings[4], { answer: 'Yes', value: 'Below 8%' });
-  const MedicalQuestionAndAnswer = ANSWERS.map((_, at) => ({
+  const MedicalQuestionAndAnswer = ANSWER_FIELDS.map((_, at) => ({
     ...{ answer: at === 5 ? 'Yes' : 'No', question: '', questionNumber: '' },
     ...(at === 5 && { medicalQuestionSubQuestions: [...readings].reverse() }),
   }));
-  const person = withAnswers({ ...newTesselInsured('Self'), MedicalQuestionAndAnswer });
+  const person = readRecordedAnswers({ ...newTesselInsured('Self'), MedicalQuestionAndAnswer });
   expect(readingsOf(person)).toEqual(readings);
 });
 
@@ -136,18 +136,18 @@ it.each<[string, Partial<Reading>[] | undefined, string]>([
 ])('goes on with an illness of a finished quote %s at "%s"', (_, told, screen) => {
   const { calculatePremiumData } = newTesselPolicy();
   const last = { answer: 'Yes', medicalQuestionSubQuestions: told };
-  const answers = ANSWERS.map((_, at) => (at === 5 ? last : { answer: 'No' }));
+  const answers = ANSWER_FIELDS.map((_, at) => (at === 5 ? last : { answer: 'No' }));
   const reply = {
     calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026' },
     insuredDetailsList: [{ ...newTesselInsured('Self'), MedicalQuestionAndAnswer: answers }],
     proposerDetails: { address1: '14 Lake View Road' },
     quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
-  } as unknown as OwnReply;
+  } as unknown as TesselQuoteReply;
   const outcome = readSavedQuote(reply, {});
   const record = { ...newTesselPolicy(), ...(outcome.ok && outcome.value.parts) };
-  expect(TESSEL_HEALTH.unanswered!(record)).toBe(screen);
-  TESSEL_SALE.settlePeople(record, structuredClone(record)); // how severe it is, sets the price
-  expect(TESSEL_HEALTH.unanswered!(record)).toBe('subquestions');
+  expect(TESSEL_HEALTH.missingScreen!(record)).toBe(screen);
+  TESSEL_SALE_SETTINGS.deriveFromPeople(record, structuredClone(record)); // how severe it is, sets the price
+  expect(TESSEL_HEALTH.missingScreen!(record)).toBe('subquestions');
 });
 
 it.each([
@@ -159,7 +159,7 @@ it.each([
   const readings = newReadings();
   for (const at of [1, 2]) Object.assign(readings[at], { answer: 'Yes', value: '181 and above' });
   const answersWith = (told: object[]) =>
-    ANSWERS.map((_, at) => ({
+    ANSWER_FIELDS.map((_, at) => ({
       answer: at === 5 ? 'Yes' : 'No',
       ...(at === 5 && { medicalQuestionSubQuestions: told }),
     }));
@@ -172,12 +172,16 @@ it.each([
     ...{ quoteId: 'T1', ...known },
     insuredDetailsData: [before as TesselInsured],
   };
-  const parts = { ...newTesselPolicy(), quoteId: 'T1', insuredDetailsData: [withAnswers(saved)] };
+  const parts = {
+    ...newTesselPolicy(),
+    quoteId: 'T1',
+    insuredDetailsData: [readRecordedAnswers(saved)],
+  };
   const seller = { agentFor: () => ({}) } as unknown as SellerService;
-  TESSEL_SALE.takeSavedQuote!(record, { agent: {}, parts }, seller);
+  TESSEL_SALE_SETTINGS.takeSavedQuote!(record, { agent: {}, parts }, seller);
   const [now] = record.insuredDetailsData;
   expect(readingsOf(now).map((one) => one.value)).toEqual(['', value, value, '', '']);
-  expect(TESSEL_HEALTH.unanswered!(record)).toBe(screen);
+  expect(TESSEL_HEALTH.missingScreen!(record)).toBe(screen);
 });
 
 it.each([
@@ -188,7 +192,7 @@ it.each([
   async (_, sendLinkToCustomer, ok) => {
     const record = { ...newTesselPolicy(), quoteId: 'T1', sendLinkToCustomer };
     const backEnd = { calculatePremium: () => of(refused('No price', '', 'other-term')) };
-    const outcome = await firstValueFrom(firstPrice(THP, backEnd, { takePrice }).send(record)!);
-    expect(outcome).toMatchObject({ ok, ...(ok && { value: { quoteId: 'T1', quotes: [] } }) });
+    const outcome = await firstValueFrom(firstPriceStep(THP, backEnd, { takePrice }).send(record)!);
+    expect(outcome).toMatchObject({ ok, ...(ok && { value: { quoteId: 'T1', prices: [] } }) });
   },
 );

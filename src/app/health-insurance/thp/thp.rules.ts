@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
-import { NeededPaper } from '../../common/proposal/tax-papers.component';
+import { RequiredPaper } from '../../common/proposal/tax-papers.component';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { isPaid } from '../../common/record/paid';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -10,17 +10,17 @@ import { SellerService } from '../../common/session/seller.service';
 import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { enterFamily } from '../shared/first-price';
-import { takeDates, takeHealthPremium } from '../shared/health-price';
+import { takeHealthPremium, updatePolicyDates } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { lacksManager } from '../shared/health-rules';
-import { HealthSale } from '../shared/health-sale';
-import { offlineWaysOf } from '../shared/offline-ways';
-import { buysOneYear, choosePlan, paysInParts } from '../shared/price-choices';
+import { HealthSaleSettings } from '../shared/health-sale-settings';
+import { offlinePaymentRulesOf } from '../shared/offline-payment-rules';
+import { choosePlan, isLimitedToOneYear, paysInParts } from '../shared/price-choices';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
 import { sectionsOf } from './policy-summary/sections';
-import { settleCovers, TESSEL_HEALTH } from './questions';
-import { withKnownBands } from './readings';
-import { GROUP_EDITION, isEmployee, newTesselInsured, ThpPolicyModel } from './thp.model';
+import { deriveCovers, TESSEL_HEALTH } from './questions';
+import { withPreviousBands } from './readings';
+import { GROUP_EDITION, isBoughtByEmployee, newTesselInsured, ThpPolicyModel } from './thp.model';
 import { THP } from './thp.product';
 
 /** The edition that was chosen at home. For a field of a component. */
@@ -30,7 +30,7 @@ export function chosenEdition(): string {
 }
 
 /** Marks a new quote with who sells it, and in which edition. */
-export function stampSeller(
+export function setSeller(
   record: ThpPolicyModel,
   seller: SellerService,
   { employeeCode, employeegroupcompanyName }: Record<string, string | undefined>,
@@ -76,45 +76,51 @@ export function enterFirstPrice(
 export function prepareForPrice(record: ThpPolicyModel): readonly string[] {
   const data = record.calculatePremiumData;
   data.periodOfInsurance ||= '1';
-  if (buysOneYear(record)) data.periodOfInsurance = '1';
+  if (isLimitedToOneYear(record)) data.periodOfInsurance = '1';
   data.isInstallmentSelected = paysInParts(record) ? 'Yes' : 'No';
   return [];
 }
 
 export function takePrice(record: ThpPolicyModel, premium: HealthPremium): void {
   takeHealthPremium(record, premium);
-  takeDates(record);
+  updatePolicyDates(record);
 }
 
 /** Above this premium the tax office wants a PAN. */
-const MOST_WITHOUT_PAN = 50000;
-export const PAN_NEEDED = `The premium is above ${rupees(MOST_WITHOUT_PAN)}, so a PAN is needed`;
+const MAX_PREMIUM_WITHOUT_PAN = 50000;
+export const PAN_NEEDED_MESSAGE = `The premium is above ${rupees(MAX_PREMIUM_WITHOUT_PAN)}, so a PAN is needed`;
 
-export function neededPaper(record: ThpPolicyModel): NeededPaper {
-  if (THP.premium(record) > MOST_WITHOUT_PAN) return 'PAN';
+export function requiredPaper(record: ThpPolicyModel): RequiredPaper {
+  if (THP.premium(record) > MAX_PREMIUM_WITHOUT_PAN) return 'PAN';
   return record.campaignCode === GROUP_EDITION ? 'none' : 'PAN or Form 60';
 }
 
 /** The price may have risen since the proposer was saved. */
 export function lacksPan(record: ThpPolicyModel): boolean {
   const { address1, panNumber } = record.proposerDetailsData;
-  return !!address1 && !panNumber && neededPaper(record) === 'PAN' && !isPaid(record);
+  return !!address1 && !panNumber && requiredPaper(record) === 'PAN' && !isPaid(record);
 }
 
 /** How severe an illness is may not come back. The next save needs it, too. */
-const keepBands: HealthSale<ThpPolicyModel>['takeSavedQuote'] = (record, quote, seller) => {
-  const { insuredDetailsData: known, quoteId } = record;
+const takeQuoteWithBands: HealthSaleSettings<ThpPolicyModel>['takeSavedQuote'] = (
+  record,
+  quote,
+  seller,
+) => {
+  const { insuredDetailsData: peopleBefore, quoteId } = record;
   takeSavedQuote(record, quote, seller);
   if (record.quoteId !== quoteId) return;
-  record.insuredDetailsData = record.insuredDetailsData.map((one) => withKnownBands(one, known));
+  record.insuredDetailsData = record.insuredDetailsData.map((one) =>
+    withPreviousBands(one, peopleBefore),
+  );
 };
 
 /** A quote is saved with its first price, before that page has asked on what the price rests. */
-function lacksGrounds(record: ThpPolicyModel): boolean {
+function lacksPriceDetails(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
   const { isKVCustomer, isKVEmployee } = calculatePremiumData;
   return (
-    isEmployee(record) || // their number goes out from there, too
+    isBoughtByEmployee(record) || // their number goes out from there, too
     lacksManager(THP, record) ||
     (isKVEmployee === 'Yes' && !employeeCode) ||
     (isKVCustomer === 'Yes' && !otherInsurancePolicyNumber)
@@ -122,26 +128,30 @@ function lacksGrounds(record: ThpPolicyModel): boolean {
 }
 
 /** What is saved from now on has to be complete, whatever was finished. */
-const settlePeople: HealthSale<ThpPolicyModel>['settlePeople'] = (record, before) => {
-  settleCovers(record, before);
+const deriveFromPeople: HealthSaleSettings<ThpPolicyModel>['deriveFromPeople'] = (
+  record,
+  before,
+) => {
+  deriveCovers(record, before);
   delete record.isFinishedAsSaved;
 };
 
-const BY_THEN = { offlineConsent: 'Yes' } as const;
+const CONSENT_GIVEN = { offlineConsent: 'Yes' } as const;
 
-export const TESSEL_SALE: HealthSale<ThpPolicyModel> = {
+export const TESSEL_SALE_SETTINGS: HealthSaleSettings<ThpPolicyModel> = {
   health: TESSEL_HEALTH,
-  people: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
-  settlePeople,
+  insuredSettings: { asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
+  deriveFromPeople,
   takePrice,
-  takeSavedQuote: keepBands,
+  takeSavedQuote: takeQuoteWithBands,
   sections: sectionsOf,
   documents: DOCUMENTS_BY_ZONE,
   campaignCode: chosenEdition,
-  start: (_, record) => (lacksGrounds(record) ? 'thp-premium-form' : 'insurer-details'),
+  startScreen: (_, record) => (lacksPriceDetails(record) ? 'thp-premium-form' : 'insurer-details'),
   missingScreen: (record) => (lacksPan(record) ? 'proposer-details' : ''),
-  offlineWays: (record, seller) => offlineWaysOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
-  isPaidAtBank: (_, seller) => seller.isOf('ruvivo'),
-  uploads: { approved: BY_THEN, afterotp: BY_THEN },
-  endsWithBenefits: true,
+  offlinePaymentRules: (record, seller) =>
+    offlinePaymentRulesOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
+  isPaidAtBank: (_, seller) => seller.isAgentOf('ruvivo'),
+  consentSettings: { uploadAfterProposal: CONSENT_GIVEN, afterotp: CONSENT_GIVEN },
+  showsBenefitsAtEnd: true,
 };

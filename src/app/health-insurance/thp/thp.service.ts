@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { concatMap, first, from, map, Observable, of, switchMap } from 'rxjs';
-import { briefly } from '../../common/backend/briefly';
-import { usualCalls } from '../../common/backend/calls';
+import { shortTimeout } from '../../common/backend/short-timeout';
+import { defaultCalls } from '../../common/backend/calls';
 import { findQuote } from '../../common/backend/find-quote';
-import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
+import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteSearch } from '../../common/common.model';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { withKey } from '../../common/session/seller.service';
-import { peopleToPrice } from '../shared/health-people';
+import { withApiKey } from '../../common/session/seller.service';
+import { peopleForPriceRequest } from '../shared/health-people';
 import {
   HEALTH_NUMBERS,
   HealthPremium,
@@ -17,16 +17,16 @@ import {
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { TO_PRICE, TO_SAVE } from '../shared/health.model';
+import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { GROUP_EDITION, ThpPolicyModel } from './thp.model';
-import { asSent, THP } from './thp.product';
-import { OwnReply, readSavedQuote } from './thp-replies';
+import { toRequest, THP } from './thp.product';
+import { TesselQuoteReply, readSavedQuote } from './thp-replies';
 
-const usual = usualCalls('Tessel');
+const usualTesselCalls = defaultCalls('Tessel');
 
 /** With the edition in which it went out: the record may not have known it. */
-export type SavedTessel = SavedHealthProposal & Pick<ThpPolicyModel, 'campaignCode'>;
+export type SavedTesselProposal = SavedHealthProposal & Pick<ThpPolicyModel, 'campaignCode'>;
 
 @Injectable()
 export class ThpserviceService extends ProductService<
@@ -35,42 +35,42 @@ export class ThpserviceService extends ProductService<
   SavedHealthProposal,
   SavedQuote<ThpPolicyModel>
 > {
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
 
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     name: 'Tessel',
     base: 'THP_PATH',
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
       body: (record) => ({
-        ...asSent({ ...record, insuredDetailsData: peopleToPrice(record) }),
-        ...TO_PRICE,
+        ...toRequest({ ...record, insuredDetailsData: peopleForPriceRequest(record) }),
+        ...PRICE_PROCESS,
       }),
       read: readHealthPremium,
     },
     saveProposer: {
-      body: (record) => ({ ...asSent(record), ...TO_SAVE }),
+      body: (record) => ({ ...toRequest(record), ...SAVE_PROCESS }),
       read: readSavedProposal,
     },
     retrievequotedetails: {
       // An old link still opens.
       body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false, sendlinkExpiry: false }),
-      read: (reply: OwnReply) =>
+      read: (reply: TesselQuoteReply) =>
         readSavedQuote(reply, {
-          company: this.pages.getPageModel('employeegroupcompanyName'),
-          code: this.pages.getPageModel('employeeCode'),
+          company: this.pageModels.getPageModel('employeegroupcompanyName'),
+          code: this.pageModels.getPageModel('employeeCode'),
         }),
     },
     uploadDocument: { read: readConfirmedUpload },
     offlinePayments: {
       query: (change) => {
-        const sent = Object.entries(usual.offlinePayments.query!(change)!);
+        const sent = Object.entries(usualTesselCalls.offlinePayments.query!(change)!);
         return Object.fromEntries(sent.map(([name, value]) => [name, value ?? '']));
       },
     },
     // The service that sends the codes takes this product for Devazu when it is asked about a consent.
-    consentState: usualCalls('Devazu').consentState,
-    getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
+    consentState: defaultCalls('Devazu').consentState,
+    getexpireyDate: { ...defaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {
       verifyPreviousPolicy: {
         base: 'ZERUDIR_URL_PREFIX',
@@ -88,12 +88,12 @@ export class ThpserviceService extends ProductService<
       switchMap((saved) => {
         if (!saved.ok || saved.value.parts.campaignCode) return of(saved);
         const { agent, parts } = saved.value;
-        return this.findEdition({ authenticationData: withKey(agent), quoteId }).pipe(
-          briefly(),
+        return this.findEdition({ authenticationData: withApiKey(agent), quoteId }).pipe(
+          shortTimeout(),
           map((edition) => {
             const campaignCode = edition.ok ? edition.value : undefined;
-            const isTold = !!campaignCode || !edition.ok; // a new record begins with one
-            return accepted({ agent, parts: { ...parts, ...(isTold && { campaignCode }) } });
+            const isKnown = !!campaignCode || !edition.ok; // a new record begins with one
+            return accepted({ agent, parts: { ...parts, ...(isKnown && { campaignCode }) } });
           }),
         );
       }),
@@ -101,14 +101,16 @@ export class ThpserviceService extends ProductService<
   }
 
   override calculatePremium(record: ThpPolicyModel): Observable<Outcome<HealthPremium>> {
-    return this.inEdition(record, (known) => super.calculatePremium(known));
+    return this.sendWithEdition(record, (recordWithEdition) =>
+      super.calculatePremium(recordWithEdition),
+    );
   }
 
-  override saveProposer(record: ThpPolicyModel): Observable<Outcome<SavedTessel>> {
-    return this.inEdition(record, (known) =>
-      super.saveProposer(known).pipe(
+  override saveProposer(record: ThpPolicyModel): Observable<Outcome<SavedTesselProposal>> {
+    return this.sendWithEdition(record, (recordWithEdition) =>
+      super.saveProposer(recordWithEdition).pipe(
         map((saved) => {
-          const { campaignCode } = known;
+          const { campaignCode } = recordWithEdition;
           return saved.ok ? accepted({ ...saved.value, campaignCode }) : saved;
         }),
       ),
@@ -116,9 +118,9 @@ export class ThpserviceService extends ProductService<
   }
 
   /** Without its edition, the quote could be sold as the wrong product. */
-  private inEdition<T>(
+  private sendWithEdition<T>(
     record: ThpPolicyModel,
-    send: (known: ThpPolicyModel) => Observable<Outcome<T>>,
+    send: (recordWithEdition: ThpPolicyModel) => Observable<Outcome<T>>,
   ): Observable<Outcome<T>> {
     const { authenticationData, campaignCode, quoteId } = record;
     if (campaignCode) return send(record);
@@ -133,28 +135,28 @@ export class ThpserviceService extends ProductService<
   private findEdition(
     wanted: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
   ): Observable<Outcome<string | undefined>> {
-    const open = this.pages.getRecord(THP);
-    if (open?.campaignCode && open.quoteId === wanted.quoteId) {
-      return of(accepted(open.campaignCode));
+    const openRecord = this.pageModels.getRecord(THP);
+    if (openRecord?.campaignCode && openRecord.quoteId === wanted.quoteId) {
+      return of(accepted(openRecord.campaignCode));
     }
     return from(['THP1', GROUP_EDITION]).pipe(
       concatMap((campaignCode) =>
         findQuote(this, { ...wanted, campaignCode }).pipe(
           map((found) => {
             if (found.ok) return accepted(found.value && campaignCode);
-            const isLast = campaignCode === GROUP_EDITION && !isUnanswered(found);
+            const isLast = campaignCode === GROUP_EDITION && !isUnclear(found);
             return isLast ? accepted(campaignCode) : found; // the other one hasn't found it
           }),
         ),
       ),
       first((edition) => !edition.ok || !!edition.value, accepted(undefined)),
       // The first one asks for more.
-      map((edition) => (edition.ok || isUnanswered(edition) ? edition : accepted('THP1'))),
+      map((edition) => (edition.ok || isUnclear(edition) ? edition : accepted('THP1'))),
     );
   }
 
   /** Whether a policy of another company of the group is known. */
   verifyPreviousPolicy(policyNo: string): Observable<Outcome<boolean>> {
-    return this.ask(this.calls.more.verifyPreviousPolicy, { policyNo });
+    return this.send(this.calls.more.verifyPreviousPolicy, { policyNo });
   }
 }

@@ -1,9 +1,9 @@
 import { Cover } from '../../common/quote/priced-choice';
-import { coverSwitch } from '../shared/covers';
+import { coverForField } from '../shared/covers';
 import { WELLNESS } from '../shared/wellness';
 import type { VarelTopUpPolicyModel } from './varel-topup.model';
 
-export const EXISTING_DISEASES: Cover<VarelTopUpPolicyModel> = coverSwitch(
+export const EXISTING_DISEASES: Cover<VarelTopUpPolicyModel> = coverForField(
   'optionalCoverPEDOpted',
   'Existing diseases',
 );

@@ -86,10 +86,10 @@ export function newTopUpInsured(relation: string): TopUpInsured {
 }
 
 /** The last two are what an edition calls the amounts as people read them. */
-export function dataToSend(
+export function premiumDataForRequest(
   { calculatePremiumData: data }: VarelTopUpPolicyModel,
-  sum: string,
-  deductible: string,
+  sumField: string,
+  deductibleField: string,
 ): object {
   const grouped = (amount?: string) => Number(amount ?? 0).toLocaleString('en-IN');
   return {
@@ -97,7 +97,7 @@ export function dataToSend(
     noOfAdults: String(data.noOfAdults ?? 0),
     noOfChilds: String(data.noOfChilds ?? 0),
     noOfPersons: String(data.noOfPersons ?? 0),
-    [sum]: grouped(data.sumInsured),
-    [deductible]: grouped(data.deductibleAmount),
+    [sumField]: grouped(data.sumInsured),
+    [deductibleField]: grouped(data.deductibleAmount),
   };
 }

@@ -1,20 +1,20 @@
 import { peopleInWords } from '../../common/record/describe';
 import { Product } from '../../common/record/product';
-import { coversIn } from '../shared/covers';
+import { chosenCoverNames } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
-import { chosenQuote, priceLines } from '../shared/health-price';
-import { HEALTH_RECORD, withoutIllnesses } from '../shared/health-product';
-import { TOP_UP } from '../shared/sold-along';
+import { chosenPrice, priceLines } from '../shared/health-price';
+import { HEALTH_PRODUCT_BASE, skippedIllnessScreen } from '../shared/health-product';
+import { TOP_UP } from '../shared/top-up-offer';
 import { COVERS } from './covers';
 import {
-  dataToSend,
   newTopUpPolicy,
+  premiumDataForRequest,
   sumsInWords,
   VarelTopUpPolicyModel,
 } from './varel-topup.model';
 
 export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
-  ...HEALTH_RECORD,
+  ...HEALTH_PRODUCT_BASE,
   name: TOP_UP.name,
   kind: 'Top-up health',
   recordKey: 'VarelTopUpPolicyModel',
@@ -28,8 +28,8 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   priceScreen: 'varel-topup-premium',
-  skips: withoutIllnesses,
-  hasOnlySums: true,
+  skips: skippedIllnessScreen,
+  hasNoPlans: true,
   terms: 'Policy Document_ Varel Top Up Health Insurance Plan_0.pdf',
   offers: COVERS,
   consent: {
@@ -51,33 +51,33 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   isBankUser: ({ usertype }) => usertype === 'RUVIVOUser',
   newRecord: newTopUpPolicy,
   quoteId: (record) => record.quoteId ?? '', // the first price brings it
-  body: asSent,
+  body: toRequest,
   cover: ({ calculatePremiumData: data }) =>
     [peopleInWords(data.noOfAdults, data.noOfChilds), sumsInWords(data)].filter(Boolean).join(', '),
-  extraCovers: (record) => coversIn(COVERS, record),
+  extraCovers: (record) => chosenCoverNames(COVERS, record),
   priceLines: (record) => {
-    const quote = chosenQuote(record);
-    const label = [sumsInWords(record.calculatePremiumData), ...coversIn(COVERS, record)];
-    return quote ? priceLines(label.join(', '), quote) : [];
+    const price = chosenPrice(record);
+    const label = [sumsInWords(record.calculatePremiumData), ...chosenCoverNames(COVERS, record)];
+    return price ? priceLines(label.join(', '), price) : [];
   },
 };
 
-const NO_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
+const EMPTY_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
 
 /**
  * The back end wants counts as texts, the two amounts also as people read them, the sales person at two places, and an
  * entry for other policies also of people who have none.
  */
-function asSent(record: VarelTopUpPolicyModel): object {
+function toRequest(record: VarelTopUpPolicyModel): object {
   return {
     ...record,
     checkerId: record.proposerDetailsData.checkerId,
-    calculatePremiumData: dataToSend(record, 'sI', 'deductableAmt'),
+    calculatePremiumData: premiumDataForRequest(record, 'sI', 'deductableAmt'),
     insuredDetailsData: record.insuredDetailsData.map((member) => ({
       ...member,
       otherInsurancePolicyDetails: member.otherInsurancePolicyDetails?.length
-        ? member.otherInsurancePolicyDetails.map((policy) => ({ ...NO_POLICY, ...policy }))
-        : [NO_POLICY],
+        ? member.otherInsurancePolicyDetails.map((policy) => ({ ...EMPTY_POLICY, ...policy }))
+        : [EMPTY_POLICY],
     })),
   };
 }

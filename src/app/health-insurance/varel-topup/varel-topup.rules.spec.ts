@@ -1,10 +1,15 @@
-import { toText } from '../../common/fields/dates';
+import { formatDate } from '../../common/fields/dates';
 import { answerEntries, newIllness } from '../../common/medical/medical.rules';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { newMedicalDetails } from '../shared/health.model';
 import { FAMILY } from './family';
-import { enterFirstTwo, FIRST_TWO, openAnswers, TOP_UP_HEALTH } from './questions';
+import {
+  enterFirstTwoAnswers,
+  FIRST_TWO_QUESTIONS,
+  missingAnswers,
+  TOP_UP_HEALTH,
+} from './questions';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
 import { SELLERS_EDITION, takePrice } from './varel-topup.rules';
 
@@ -34,10 +39,10 @@ it.each([
 it('starts a quote on the day that is known, or else today, where its price tells none', () => {
   const record = newTopUpPolicy();
   const price = (dates = {}) =>
-    takePrice(record, { quoteId: 'VTU-1', quotes: [{ finalPremium: 6000, ...dates }], flags: {} });
+    takePrice(record, { quoteId: 'VTU-1', prices: [{ finalPremium: 6000, ...dates }], flags: {} });
   const start = () => record.calculatePremiumData.policyStartDate;
   price();
-  expect(start()).toBe(toText(new Date()));
+  expect(start()).toBe(formatDate(new Date()));
   price({ policyStartDate: '05/03/2099', policyExpiryDate: '04/03/2100' });
   price();
   expect(start()).toBe('05/03/2099');
@@ -73,8 +78,8 @@ it.each([
 ])('lets %s of a group company pay offline', (_, { auth, isCustomer }, ways, forCustomers) => {
   const seller = { auth: () => auth, isCustomer: () => isCustomer } as unknown as SellerService;
   const record = { ...newTopUpPolicy(), usertype: 'micrositeUser' };
-  const offline = SELLERS_EDITION.offlineWays(record, seller);
-  expect([Object.keys(offline.rules), offline.forCustomers]).toEqual([ways, forCustomers]);
+  const offline = SELLERS_EDITION.offlinePaymentRules(record, seller);
+  expect([Object.keys(offline.byType), offline.forCustomers]).toEqual([ways, forCustomers]);
 });
 
 it('sends no version of a quote that is opened again, as new ones have none', () => {
@@ -93,7 +98,7 @@ it.each([
   'sells to direct customers (%s) as %s, also once a quote is found again',
   (direct, usertype, flags, agentId) => {
     const [sold, found] = [newTopUpPolicy(), newTopUpPolicy()];
-    SELLERS_EDITION.stampSeller(sold, { auth: () => ({ agentId }), flags: () => flags } as never);
+    SELLERS_EDITION.setSeller(sold, { auth: () => ({ agentId }), flags: () => flags } as never);
     expect(sold).toMatchObject({ usertype, isdirectCustomer: direct });
     const parts = { ...newTopUpPolicy(), usertype, isdirectCustomer: 'No' as const }; // as it was saved before
     SELLERS_EDITION.takeSavedQuote!(found, { agent: { agentId }, parts }, SELLER);
@@ -110,7 +115,7 @@ it.each([
   const record = newTopUpPolicy();
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
   record.insuredDetailsData = [self, Object.assign(spouse, told)];
-  expect(openAnswers(record)).toEqual(open);
+  expect(missingAnswers(record)).toEqual(open);
 });
 
 it.each([
@@ -136,7 +141,7 @@ it('keeps an illness that another answer has brought when the first two are "No"
     Object.assign(self, illness, { medicalDetails }),
     Object.assign(spouse, illness, { medicalDetails: newMedicalDetails() }),
   ];
-  enterFirstTwo(record, answerEntries([FIRST_TWO], []), {});
+  enterFirstTwoAnswers(record, answerEntries([FIRST_TWO_QUESTIONS], []), {});
   expect(record.insuredDetailsData).toMatchObject([
     { additionMedicalDetails: [asthma], questionOneAnswer: 'No' },
     { additionMedicalDetails: [], questionOneAnswer: 'No' },
@@ -171,7 +176,7 @@ it.each([
 ])('takes a "Yes" from any of its places in a saved quote, and sends it from all: %j', (told) => {
   const record = newTopUpPolicy();
   record.insuredDetailsData = [{ ...newTopUpInsured('Self'), ...told } as never];
-  TOP_UP_HEALTH.tellEverywhere(record);
+  TOP_UP_HEALTH.syncCopies(record);
   expect(record.insuredDetailsData).toMatchObject([
     {
       questionOneAnswer: 'Yes',
@@ -184,7 +189,7 @@ it.each([
 it('asks again, with the "Yes" that was told, whoever told no other answer', () => {
   const record = newTopUpPolicy();
   record.insuredDetailsData = [{ ...newTopUpInsured('Self'), questionOneAnswer: 'Yes' }];
-  TOP_UP_HEALTH.tellEverywhere(record);
+  TOP_UP_HEALTH.syncCopies(record);
   expect(record.insuredDetailsData[0].medicalDetails).toBeUndefined();
   expect(TOP_UP_HEALTH.people(record)[0].answers['medicalQuestionOne'].yes).toBe(true);
 });

@@ -3,30 +3,34 @@ import { assignTo } from '../../common/assign-to';
 import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { OpenRecord } from '../../common/record/open-record';
-import { summaryOf } from '../../common/record/place';
-import { BY_LINK } from '../../common/record/proposal-request';
+import { summaryAddress } from '../../common/record/screen-addresses';
+import { SEND_LINK } from '../../common/record/proposal-request';
 import { ProofsService } from '../../common/record/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY } from '../../common/summary/documents.rules';
-import { atRuvivo, OfflineWays, WayRules } from '../../common/summary/offline-ways';
+import {
+  ruvivoPaymentRules,
+  OfflinePaymentRules,
+  PaymentTypeRules,
+} from '../../common/summary/offline-payment-rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { countPeople, enterFamily } from '../shared/first-price';
 import { groupCompanyOf } from '../shared/group-company';
-import { takeDates, takeHealthPremium } from '../shared/health-price';
+import { updatePolicyDates, takeHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
-import { TO_PRICE } from '../shared/health.model';
-import { AGENTS_WAYS, atCallCentre } from '../shared/offline-ways';
-import { choiceOf, TERM_WITH_DATES } from '../shared/price-choices';
+import { PRICE_PROCESS } from '../shared/health.model';
+import { AGENT_PAYMENT_RULES, callCentrePaymentRules } from '../shared/offline-payment-rules';
+import { choiceForField, TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import { takeSavedQuote } from '../shared/saved-quote-replies';
-import { TOP_UP } from '../shared/sold-along';
-import { settleWellness, shareWellness } from '../shared/wellness';
+import { TOP_UP } from '../shared/top-up-offer';
+import { deriveWellness, assignPolicyWellness } from '../shared/wellness';
 import { COVERS } from './covers';
 import { Edition } from './edition';
 import { FAMILY } from './family';
 import { sectionsOf } from './policy-summary/sections';
-import { PartWithCopies, TOP_UP_HEALTH } from './questions';
+import { HealthPartWithCopies, TOP_UP_HEALTH } from './questions';
 import {
   DEDUCTIBLES,
   isOfGroupCompany,
@@ -43,10 +47,10 @@ export interface CoverEntries {
 }
 
 /** Marks a quote with who sells it now. A group company's employee stays one, whoever helps. */
-export function stampSeller(record: VarelTopUpPolicyModel, seller: SellerService): void {
+export function setSeller(record: VarelTopUpPolicyModel, seller: SellerService): void {
   const { enableCallcenterProducts, enableVarelTopUp } = seller.flags();
   const { agentId } = seller.auth() ?? {};
-  const isBanks = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
+  const isBankSeller = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
   if (enableVarelTopUp) {
     assignTo(record, {
       usertype: 'micrositeUser',
@@ -54,13 +58,13 @@ export function stampSeller(record: VarelTopUpPolicyModel, seller: SellerService
       groupCompanyName: groupCompanyOf(agentId),
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
-  } else if (isBanks && !isOfGroupCompany(record)) {
+  } else if (isBankSeller && !isOfGroupCompany(record)) {
     record.usertype = enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser';
     record.autoRenewal ??= 'Yes';
   }
 }
 
-export function isOfBank({ usertype = '' }: VarelTopUpPolicyModel): boolean {
+export function isSoldByBank({ usertype = '' }: VarelTopUpPolicyModel): boolean {
   return ['RUVIVOUser', 'CallCenterUser'].includes(usertype);
 }
 
@@ -80,45 +84,50 @@ export function enterFirstPrice(
 
 /** Completes what follows from the choices. */
 export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[] {
-  assignTo(record, TO_PRICE);
+  assignTo(record, PRICE_PROCESS);
   record.calculatePremiumData.periodOfInsurance ||= '1';
   return [];
 }
 
 export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
   takeHealthPremium(record, premium);
-  takeDates(record);
+  updatePolicyDates(record);
 }
 
 /** A saved quote may leave out how many people there are, and some places of their answers. */
-export function takeQuoteWith(health: PartWithCopies): NonNullable<Edition['takeSavedQuote']> {
+export function takeSavedQuoteWith(
+  health: HealthPartWithCopies,
+): NonNullable<Edition['takeSavedQuote']> {
   return (record, quote, seller) => {
-    health.tellEverywhere({ ...record, ...quote.parts }); // before an older answer fills a gap at another place
+    health.syncCopies({ ...record, ...quote.parts }); // before an older answer fills a gap at another place
     takeSavedQuote(record, quote, seller);
-    shareWellness(record);
+    assignPolicyWellness(record);
     if (record.insuredDetailsData.length) countPeople(record);
   };
 }
 
-const takeQuote = takeQuoteWith(TOP_UP_HEALTH);
+const takeQuoteWithCopies = takeSavedQuoteWith(TOP_UP_HEALTH);
 
-function offlineWaysOf({ usertype }: VarelTopUpPolicyModel, seller: SellerService): OfflineWays {
-  const way: WayRules = { asksDeclarations: true };
-  const registry = 'PUBLIC_WEB_URL_PREFIX';
+function offlinePaymentRulesOf(
+  { usertype }: VarelTopUpPolicyModel,
+  seller: SellerService,
+): OfflinePaymentRules {
+  const typeRules: PaymentTypeRules = { asksDeclarations: true };
+  const receiptSource = 'PUBLIC_WEB_URL_PREFIX';
   switch (usertype) {
     case 'RUVIVOUser':
-      return { ...atRuvivo('Health', way), registry };
+      return { ...ruvivoPaymentRules('Health', typeRules), receiptSource };
     case 'CallCenterUser':
-      return { ...atCallCentre(), registry };
+      return { ...callCentrePaymentRules(), receiptSource };
     case 'micrositeUser': {
-      const { Cheque } = AGENTS_WAYS.rules;
+      const { Cheque } = AGENT_PAYMENT_RULES.byType;
       // Employees buy for themselves, in the name of an agent whose receipts are others'. Whoever has only a link pays online.
       if (seller.isCustomer() && seller.auth())
-        return { ...AGENTS_WAYS, rules: { Cheque }, registry, forCustomers: true };
-      return { ...AGENTS_WAYS, registry };
+        return { ...AGENT_PAYMENT_RULES, byType: { Cheque }, receiptSource, forCustomers: true };
+      return { ...AGENT_PAYMENT_RULES, receiptSource };
     }
     default:
-      return { ...AGENTS_WAYS, registry };
+      return { ...AGENT_PAYMENT_RULES, receiptSource };
   }
 }
 
@@ -126,14 +135,14 @@ function offlineWaysOf({ usertype }: VarelTopUpPolicyModel, seller: SellerServic
  * After the check: the code, unless the customer has agreed already. The declarations go out before it, and nobody waits for
  * that answer.
  */
-function askToAgree({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
+function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
   const topUp = inject(VarelTopupService);
-  const pages = inject(ModelDataService);
+  const pageModels = inject(ModelDataService);
   const proofs = inject(ProofsService);
   return (message: string) => {
-    if (message) pages.setPageModel('message', message);
+    if (message) pageModels.setPageModel('message', message);
     const { offlineConsent, otpVerified, quoteId } = value();
-    if (otpVerified) return summaryOf(product);
+    if (otpVerified) return summaryAddress(product);
     if (offlineConsent !== 'Yes') {
       topUp
         .uploadDocument({
@@ -154,10 +163,10 @@ export const SELLERS_EDITION: Edition = {
   family: FAMILY,
   asksCoverType: true,
   newMember: newTopUpInsured,
-  stampSeller,
-  sum: choiceOf('sumInsured', TOP_UP.sums),
-  deductible: choiceOf('deductibleAmount', DEDUCTIBLES),
-  term: TERM_WITH_DATES,
+  setSeller,
+  sum: choiceForField('sumInsured', TOP_UP.sums),
+  deductible: choiceForField('deductibleAmount', DEDUCTIBLES),
+  term: TERM_CHOICE_WITH_DATES,
   covers: COVERS,
   brochure: 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
   // Who settled the claims there
@@ -166,41 +175,45 @@ export const SELLERS_EDITION: Edition = {
     tpaPercent: '0.04',
   },
   needsManager: false,
-  sharesAfterForm: true,
+  sharesOnlyCompleted: true,
   sharing: (record, backEnd) => ({
-    document: { productName: 'vtu', ways: ['message', 'email', 'download'], takesStaff: true },
+    document: {
+      productName: 'vtu',
+      methods: ['message', 'email', 'download'],
+      acceptsStaffEmail: true,
+    },
     ...(isOfGroupCompany(record) && {
-      link: { backEnd, proposal: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }) },
+      link: { backEnd, proposalDetails: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }) },
     }),
   }),
-  declaresEarly: (record) => record.isdirectCustomer === 'No' && !isOfBank(record),
+  declaresWithProposer: (record) => record.isdirectCustomer === 'No' && !isSoldByBank(record),
   declarations: () => [],
-  afterProposer: (record) => {
+  nextAfterProposer: (record) => {
     const kyc = inject(KycService);
-    const stay = askToAgree(record);
-    return () => kyc.check(record, { stay });
+    const onStay = createConsentRedirect(record);
+    return () => kyc.check(record, { onStay });
   },
   proposal: ({ referralStatus }, call) => ({
     referralStatus,
-    ...(call === 'getconsent' && BY_LINK),
+    ...(call === 'getconsent' && SEND_LINK),
   }),
   declaredStatuses: ['B'],
   // A consent without a document says nothing of the payment.
-  newUpload: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
+  uploadDefaults: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
   health: TOP_UP_HEALTH,
-  settlePeople: settleWellness,
+  deriveFromPeople: deriveWellness,
   takePrice,
   takeSavedQuote: (record, quote, seller) => {
-    takeQuote(record, quote, seller);
+    takeQuoteWithCopies(record, quote, seller);
     delete record.calculatePremiumData.version; // its new quotes have none either
     // Unlike in other health products, a bank's are direct customers.
-    const isBanks = isOfBank(record) || isAgentOf('ruvivo', quote.agent.agentId);
+    const isBanks = isSoldByBank(record) || isAgentOf('ruvivo', quote.agent.agentId);
     if (isBanks && !isOfGroupCompany(record)) record.isdirectCustomer = 'Yes';
   },
   sections: (record) => sectionsOf(record, VAREL_TOPUP, SELLERS_EDITION),
   documents: FORM_ONLY,
-  start: (seller) => (seller.auth() ? 'varel-topup-premium-form' : 'insurer-details'),
-  offlineWays: offlineWaysOf,
-  isPaidAtBank: isOfBank,
-  uploads: { offlinepayment: { offlineConsent: 'Yes' } },
+  startScreen: (seller) => (seller.auth() ? 'varel-topup-premium-form' : 'insurer-details'),
+  offlinePaymentRules: offlinePaymentRulesOf,
+  isPaidAtBank: isSoldByBank,
+  consentSettings: { offlinepayment: { offlineConsent: 'Yes' } },
 };

@@ -34,7 +34,9 @@ it.each([
   (reply, isFollowed) => {
     const topUp = service();
     expect(answered(topUp.uploadDocument(DECLARATIONS), reply).ok).toBe(true);
-    expect(answered(topUp.forHandOver.uploadDocument(DECLARATIONS), reply).ok).toBe(isFollowed);
+    expect(answered(topUp.registrationBackEnd.uploadDocument(DECLARATIONS), reply).ok).toBe(
+      isFollowed,
+    );
   },
 );
 
@@ -51,7 +53,7 @@ it.each([
 it.each([
   [{ fileData: 'JVBERg==' }, 'No'],
   [{}, undefined],
-  [SELLERS_EDITION.uploads!.offlinepayment!, undefined],
+  [SELLERS_EDITION.consentSettings!.offlinepayment!, undefined],
 ])('tells with %j of an offline payment: %s', (told, offlinePayment) => {
   service()
     .uploadDocument({ ...DECLARATIONS, ...told })

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { usualCalls } from '../../common/backend/calls';
-import { accepted, Outcome, refusalIn, refused, unreadable } from '../../common/backend/outcome';
+import { defaultCalls } from '../../common/backend/calls';
+import { accepted, Outcome, readRefusal, refused, unreadable } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal, UploadFileData } from '../../common/common.model';
-import { peopleToPrice } from '../shared/health-people';
+import { peopleForPriceRequest } from '../shared/health-people';
 import {
   HEALTH_NUMBERS,
   HealthPremium,
@@ -14,15 +14,15 @@ import {
   SavedHealthProposal,
   SavedReply,
 } from '../shared/health-replies';
-import { TO_PRICE, TO_SAVE } from '../shared/health.model';
+import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { EDITION, PRODUCT } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 import { readSavedQuote } from './varel-topup-replies';
 
-const DECLINED =
+const DECLINED_MESSAGE =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
-const ANSWERED = 'Successfully Updated Medical Question Details';
+const ANSWERS_SAVED_MESSAGE = 'Successfully Updated Medical Question Details';
 
 @Injectable()
 export class VarelTopupService extends ProductService<
@@ -35,41 +35,41 @@ export class VarelTopupService extends ProductService<
   private readonly edition = inject(EDITION);
 
   private readonly upload = {
-    body: (upload: UploadFileData) => ({ ...this.edition.newUpload(upload), ...upload }),
+    body: (upload: UploadFileData) => ({ ...this.edition.uploadDefaults(upload), ...upload }),
   };
 
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     name: 'VarelTopUp',
     base: 'VTP_PATH',
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
       body: (record) => {
-        const whole = this.sent(record);
+        const body = this.requestBody(record);
         return {
-          ...whole,
+          ...body,
           // Some editions tell so that the health questions are answered.
-          ...(record.process !== 'CalculatePremium' && TO_PRICE),
-          insuredDetailsData: peopleToPrice(whole),
+          ...(record.process !== 'CalculatePremium' && PRICE_PROCESS),
+          insuredDetailsData: peopleForPriceRequest(body),
         };
       },
       read: (reply: PremiumReply, record) =>
-        readPremium(this.edition.usualPrice?.(reply, record) ?? reply, record),
+        readPremium(this.edition.normalizePriceReply?.(reply, record) ?? reply, record),
     },
     saveProposer: {
-      body: (record) => ({ ...this.sent(record), ...TO_SAVE }),
+      body: (record) => ({ ...this.requestBody(record), ...SAVE_PROCESS }),
       read: (reply: SavedReply, record) =>
-        readSavedProposal(this.edition.usualPrice?.(reply, record) ?? reply),
+        readSavedProposal(this.edition.normalizePriceReply?.(reply, record) ?? reply),
     },
     retrievequotedetails: { read: readSavedQuote },
     uploadDocument: this.upload,
-    consentState: usualCalls(this.product.consent.name ?? this.product.consent.key).consentState,
+    consentState: defaultCalls(this.product.consent.name ?? this.product.consent.key).consentState,
     // Devazu's back end knows the policies of both.
-    getexpireyDate: { ...usualCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
+    getexpireyDate: { ...defaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {
       uploadDeclarations: {
-        ...usualCalls('VarelTopUp').uploadDocument,
+        ...defaultCalls('VarelTopUp').uploadDocument,
         ...this.upload,
-        read: readDeclared,
+        read: readDeclarationsUpload,
       },
       updatepolicy: {
         path: '/Product/VarelTopUp/updateInsuredMedicalInfo',
@@ -78,42 +78,50 @@ export class VarelTopupService extends ProductService<
           quoteId,
           insuredDetailsData,
         }),
-        read: readAnswered,
+        read: readAnswersUpdate,
       },
     },
   });
 
   /** There the proposal follows the declarations, and so goes out only once these are recorded. */
-  readonly forHandOver = {
+  readonly registrationBackEnd = {
     uploadDocument: (upload: UploadFileData) =>
-      this.ask(this.calls.more.uploadDeclarations, upload),
+      this.send(this.calls.more.uploadDeclarations, upload),
     saveGProposerDetails: (proposal: GProposal) => this.saveGProposerDetails(proposal),
   };
 
-  private sent(record: VarelTopUpPolicyModel) {
+  private requestBody(record: VarelTopUpPolicyModel) {
     return this.product.body!(record) as VarelTopUpPolicyModel;
   }
 
   /** The answers that a quote still lacks when it was sold along with another one. */
   updatepolicy(record: VarelTopUpPolicyModel): Observable<Outcome> {
-    return this.ask(this.calls.more.updatepolicy, record);
+    return this.send(this.calls.more.updatepolicy, record);
   }
 }
 
-function readDeclared({ status }: { status?: string }): Outcome<string> {
-  return status === 'Payment is pending with customer' ? accepted(status) : refusalIn(status);
+function readDeclarationsUpload({ status }: { status?: string }): Outcome<string> {
+  return status === 'Payment is pending with customer' ? accepted(status) : readRefusal(status);
 }
 
 /** The words count, too: the insurer may have taken the answers only to decline them. */
-function readAnswered({ message, statusCode }: { message?: string; statusCode?: string }): Outcome {
-  if (message === DECLINED) return refused(DECLINED);
-  if (statusCode !== 'S-1004') return refusalIn(message, statusCode);
-  return [undefined, ANSWERED].includes(message) ? accepted(undefined) : unreadable('the answers');
+function readAnswersUpdate({
+  message,
+  statusCode,
+}: {
+  message?: string;
+  statusCode?: string;
+}): Outcome {
+  if (message === DECLINED_MESSAGE) return refused(DECLINED_MESSAGE);
+  if (statusCode !== 'S-1004') return readRefusal(message, statusCode);
+  return [undefined, ANSWERS_SAVED_MESSAGE].includes(message)
+    ? accepted(undefined)
+    : unreadable('the answers');
 }
 
 function readPremium(reply: PremiumReply, record: VarelTopUpPolicyModel): Outcome<HealthPremium> {
   const { QuoteId, Result } = reply.PREMIUMDETAILS;
-  return !QuoteId && Result.message === DECLINED
-    ? refused(DECLINED, '', 'declined')
+  return !QuoteId && Result.message === DECLINED_MESSAGE
+    ? refused(DECLINED_MESSAGE, '', 'declined')
     : readHealthPremium(reply, record);
 }

@@ -1,6 +1,6 @@
 import { assignTo } from '../../common/assign-to';
-import { answerIn, isYes } from '../../common/backend/reply-values';
-import { bankRow, withBankRows } from '../../common/quote/bank-rows';
+import { isYes, toYesNo } from '../../common/backend/reply-values';
+import { bankDetail, withBankDetails } from '../../common/quote/bank-details';
 import { managerProblems } from '../../common/quote/manager-name.form';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
@@ -8,25 +8,25 @@ import {
   BankEntries,
   BankQuestions,
   BankRow,
-  isPastPlan,
+  hasLeftPriceScreen,
   lacksBankEntry,
 } from '../shared/bank-questions';
 import { Domvela } from './domvela.model';
 
-const ROWS = ['Account Number', 'Branch Code', 'LG Code', 'SP Code'] as const;
-const ASKED: readonly BankRow[] = ROWS.map((name) => ({
+const BANK_ROW_NAMES = ['Account Number', 'Branch Code', 'LG Code', 'SP Code'] as const;
+const BANK_ROWS: readonly BankRow[] = BANK_ROW_NAMES.map((name) => ({
   name,
   only: name === 'SP Code' ? '' : 'digits',
 }));
 
 /** What the seller's bank wants to know, if it is one that does. Only Ruvivo asks for a loan on the building. */
 export function bankQuestions(seller: SellerService, record: Domvela): BankQuestions {
-  const isOfRuvivo = seller.isOf('ruvivo');
+  const isOfRuvivo = seller.isAgentOf('ruvivo');
   const asksOfBuilding = isOfRuvivo && !!record.homeProduct.homeShield;
   return {
-    rows: !isOfRuvivo && seller.flags().enableZOZEZAProducts ? ASKED : [],
-    manager: asksOfBuilding,
-    loan: asksOfBuilding ? 'Name of the lender' : undefined,
+    rows: !isOfRuvivo && seller.flags().enableZOZEZAProducts ? BANK_ROWS : [],
+    needsManager: asksOfBuilding,
+    loanLabel: asksOfBuilding ? 'Name of the lender' : undefined,
   };
 }
 
@@ -34,50 +34,51 @@ export function bankEntries({ rows }: Pick<BankQuestions, 'rows'>, record: Domve
   const { auth, bankinfo, homeProduct, proposer } = record;
   const { financialInstituionName = '', isLoanApplicable } = homeProduct.homeShield ?? {};
   // All other quotes say "No" by themselves.
-  const isTold =
+  const isAnswered =
     isYes(isLoanApplicable) || (!!isLoanApplicable && isAgentOf('ruvivo', auth?.agentId));
   return {
-    rows: rows.map(({ name }) => bankRow(bankinfo, name)),
+    rows: rows.map(({ name }) => bankDetail(bankinfo, name)),
     manager: { code: proposer.managerCode ?? '', name: proposer.lgName ?? '' },
-    hasLoan: isTold ? answerIn(isLoanApplicable) : '',
+    hasLoan: isAnswered ? toYesNo(isLoanApplicable) : '',
     aboutLoan: financialInstituionName,
   };
 }
 
 /** Whether something still has to be told on the screen with the price. */
-export function lacksBank(seller: SellerService, record: Domvela): boolean {
+export function lacksBankAnswers(seller: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
-  const isPast = isPastPlan(record);
-  const lacksManager = !isPast && managerProblems(rmName, rmLocation).length > 0;
+  const hasLeftScreen = hasLeftPriceScreen(record);
+  const lacksManager = !hasLeftScreen && managerProblems(rmName, rmLocation).length > 0;
   if (seller.flags().enablerozuvuPolicy && lacksManager) return true;
   const questions = bankQuestions(seller, record);
-  return lacksBankEntry(questions, bankEntries(questions, record), isPast);
+  return lacksBankEntry(questions, bankEntries(questions, record), hasLeftScreen);
 }
 
 /**
  * Zozeza's rows go out with the first price, empty: they are asked for beside it. Of a saved quote they may be filled,
  * though a reply leaves them out.
  */
-export function openRows(seller: SellerService, record: Domvela): void {
+export function addEmptyBankRows(seller: SellerService, record: Domvela): void {
   const { rows } = bankQuestions(seller, record);
-  if (rows.length && !record.quoteId) record.bankinfo = withBankRows(ROWS, record.bankinfo, {});
+  if (rows.length && !record.quoteId)
+    record.bankinfo = withBankDetails(BANK_ROW_NAMES, record.bankinfo, {});
 }
 
 export function enterBank(
-  { rows, manager: asksManager }: BankQuestions,
+  { rows, needsManager: asksManager }: BankQuestions,
   record: Domvela,
   { rows: values, manager, hasLoan, aboutLoan }: BankEntries,
 ): void {
   if (rows.length) {
-    const typed = Object.fromEntries(ROWS.map((name, at) => [name, values[at]]));
-    record.bankinfo = withBankRows(ROWS, record.bankinfo, typed);
+    const typed = Object.fromEntries(BANK_ROW_NAMES.map((name, at) => [name, values[at]]));
+    record.bankinfo = withBankDetails(BANK_ROW_NAMES, record.bankinfo, typed);
   }
   if (asksManager) {
     assignTo(record.proposer, { managerCode: manager.code, lgName: manager.name });
   }
   const { homeShield } = record.homeProduct;
   if (!homeShield || !hasLoan) return;
-  homeShield.isLoanApplicable = answerIn(hasLoan);
-  homeShield.hypothecatedBankFinance = answerIn(hasLoan);
+  homeShield.isLoanApplicable = toYesNo(hasLoan);
+  homeShield.hypothecatedBankFinance = toYesNo(hasLoan);
   homeShield.financialInstituionName = aboutLoan;
 }

@@ -1,24 +1,24 @@
 import { COVERS } from '../../../environments/insurer/homes';
 import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
-import { contentsCover, GOODS } from '../shared/contents-covers';
+import { contentsCover, GOODS_COVERS } from '../shared/contents-covers';
 import type { ContentsCover } from '../shared/contents.rules';
-import { HomePolicyRecord, termOf } from '../shared/home.model';
+import { HomePolicyRecord, termInYears } from '../shared/home.model';
 
-export const TERRORISM: Cover<HomePolicyRecord> = {
+export const TERRORISM_COVER: Cover<HomePolicyRecord> = {
   name: 'Terrorism',
   note: () => COVERS.Terrorism,
   // Older quotes may have it for longer: it can be taken off.
   isOffered: (record) =>
-    !!record.homeProduct.homeShield && (termOf(record) === 1 || TERRORISM.isOn(record)),
+    !!record.homeProduct.homeShield && (termInYears(record) === 1 || TERRORISM_COVER.isOn(record)),
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.coverTerrorismRisk),
-  turn: ({ homeProduct }, on) => {
+  setOn: ({ homeProduct }, on) => {
     homeProduct.homeShield!.coverTerrorismRisk = on ? 'Yes' : 'No';
   },
 };
 
 export const CONTENTS_COVERS: readonly ContentsCover[] = [
-  ...GOODS,
+  ...GOODS_COVERS,
   { ...contentsCover('thirdPartyLiability', 'Liability'), isExtra: true },
   { ...contentsCover('tempResettlement', 'Temporary relocation'), isExtra: true },
   { ...contentsCover('lossofCash', 'Lost cash'), isExtra: true },

@@ -1,14 +1,14 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { whoIs } from '../../common/record/who';
-import { withOwnEmptyLines } from '../shared/home-address';
+import { personKey } from '../../common/record/people';
+import { withEmptyProposerLines } from '../shared/home-address';
 import {
   HomePremium,
   HomeReply,
-  progressIn,
   readHomeProduct,
+  readProgress,
   refusal,
 } from '../shared/home-replies';
-import { inOurWords } from './domvela-request';
+import { toRecord } from './domvela-request';
 import { Domvela } from './domvela.model';
 
 /** It may tell nothing of the consent. */
@@ -20,16 +20,16 @@ export function readSavedQuote(
   { quoteId }: { quoteId?: string } = {},
 ): Outcome<SavedQuote> {
   if (!reply.data?.homeProduct) return refusal(reply);
-  const record: SavedQuote = inOurWords(reply.data);
+  const record: SavedQuote = toRecord(reply.data);
   delete record.otpVerified; // a "no" is only what was sent before there was a code
-  const { otpVerified, ...progress } = progressIn(reply.data);
+  const { otpVerified, ...progress } = readProgress(reply.data);
   return accepted({
     ...(quoteId && { quoteId }),
     ...record,
     ...progress,
     ...(otpVerified && { otpVerified }),
-    proposer: withOwnEmptyLines(record.proposer),
-    homeProduct: readHomeProduct(eachPriced(record.homeProduct)),
+    proposer: withEmptyProposerLines(record.proposer),
+    homeProduct: readHomeProduct(withSectionPrices(record.homeProduct)),
   });
 }
 
@@ -37,24 +37,24 @@ export function readSavedQuote(
  * In the KYC register. A saved quote that doesn't repeat it means the one known here, unless somebody else buys: the PAN
  * tells that, or else the name and the birth date.
  */
-export function ckycNoOf({ proposer: saved }: SavedQuote, { proposer: known }: Domvela) {
-  const [one, other] = [saved, known].map(
+export function findCkycNumber({ proposer: saved }: SavedQuote, { proposer: current }: Domvela) {
+  const [one, other] = [saved, current].map(
     ({ panNumber, dateofBirth, ...person }) =>
-      panNumber || whoIs({ ...person, dateOfBirth: dateofBirth }),
+      panNumber || personKey({ ...person, dateOfBirth: dateofBirth }),
   );
-  return saved.cKycNumber ?? (one === other ? known.cKycNumber : undefined);
+  return saved.cKycNumber ?? (one === other ? current.cKycNumber : undefined);
 }
 
-const TAXES = ['cgst', 'sgst', 'igst', 'utgst'] as const;
+const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
 
 /**
  * Of building and contents, only the sections tell their price: that of both may be the one that was sent. The
  * contents' taxes are what those of both have beyond the building's.
  */
-export function eachPriced<P extends HomePremium['homeProduct']>(product: P): P {
+export function withSectionPrices<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;
   if (!homeShield || !homeContent) return product;
-  const taxes = TAXES.filter((tax) => product[tax] !== undefined).map((tax) => [
+  const taxes = TAX_FIELDS.filter((tax) => product[tax] !== undefined).map((tax) => [
     tax,
     product[tax]! - (homeShield[tax] ?? 0),
   ]);

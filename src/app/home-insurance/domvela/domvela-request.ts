@@ -1,22 +1,22 @@
 import { environment } from '../../../environments/environment';
-import { answerIn, isYes } from '../../common/backend/reply-values';
-import { without } from '../../common/backend/request-body';
+import { toYesNo, isYes } from '../../common/backend/reply-values';
+import { omitFields } from '../../common/backend/request-body';
 import { HomeProduct, ListPACoverEmployee } from '../shared/home.model';
-import { partsIn } from '../shared/home-replies';
+import { readParts } from '../shared/home-replies';
 import { homeToSend } from '../shared/home-request';
 import type { Domvela, DomvelaContent, DomvelaProduct, DomvelaShield } from './domvela.model';
 
 /** What travels: the record in the back end's words, and what comes back of it. */
 
-const PLANS = {
+const PLAN_NAMES = {
   product: 'Domvela Online',
   building: 'DV01FHM',
   contents: environment.DOMVELA_CONTENTS_PLAN,
 };
 
-const PRICED = ['cgst', 'sgst', 'utgst', 'igst'] as const;
-const UNSENT = [
-  ...PRICED,
+const TAX_FIELDS = ['cgst', 'sgst', 'utgst', 'igst'] as const;
+const UNSENT_FIELDS = [
+  ...TAX_FIELDS,
   'kcess',
   'premium',
   'policyStartDate',
@@ -25,16 +25,16 @@ const UNSENT = [
   'paRelationShipSelf',
   'paRelationShipSpouse',
 ] as const;
-const unsentOfProduct = without<HomeProduct>('typeOfPolicy', ...PRICED);
-const unsentOfBuilding = without<DomvelaShield>(
-  ...UNSENT,
+const withoutUnsentProductFields = omitFields<HomeProduct>('typeOfPolicy', ...TAX_FIELDS);
+const withoutUnsentBuildingFields = omitFields<DomvelaShield>(
+  ...UNSENT_FIELDS,
   'twentyPersentageOfSI',
   'buildingSquareMtr',
   'costOfConstructionPerSquareMtr',
   'paCoverInsured',
   'netPremium',
 );
-const unsentOfContents = without<DomvelaContent>(...UNSENT);
+const withoutUnsentContentsFields = omitFields<DomvelaContent>(...UNSENT_FIELDS);
 
 const BUILDING_SWITCHES = [
   'esclationBenefits',
@@ -58,7 +58,7 @@ const CONTENTS_SWITCHES = [
 ] as const;
 
 /** Records of the back end have these from the start, whether anybody tells them or not. */
-const NO_AMOUNTS = {
+const ZERO_AMOUNTS = {
   longTermDiscount: 0,
   serviceTax: 0,
   premiumAfterDiscount: 0,
@@ -69,30 +69,34 @@ const NO_AMOUNTS = {
 const NO_HEIGHT = { buildingHeight: 0, buildingHeightUnits: '' };
 
 /** For the few requests that want to know all. */
-export function sentInFull(record: Domvela): object {
-  const sent = homeToSend(record, PLANS);
-  const { homeProduct, proposer } = sent;
+export function toFullRequest(record: Domvela): object {
+  const request = homeToSend(record, PLAN_NAMES);
+  const { homeProduct, proposer } = request;
   const { homeShield, homeContent } = homeProduct;
   const { area, addressLine3 } = proposer;
   return {
-    ...sent,
+    ...request,
     otpVerified: false, // a code was for what stood there before
     isOfflinePaymentDone: undefined,
     homeProduct: {
-      ...NO_AMOUNTS,
+      ...ZERO_AMOUNTS,
       ...homeProduct,
       isCombo: String(homeProduct.isCombo),
-      propertyDetails: spelled(homeProduct.propertyDetails, ['commAddrSame'], ['Yes', 'No']),
+      propertyDetails: respellSwitches(
+        homeProduct.propertyDetails,
+        ['commAddrSame'],
+        ['Yes', 'No'],
+      ),
       homeShield: homeShield && {
         ...NO_HEIGHT,
-        ...spelled(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
-        isLoanApplicable: answerIn(homeShield.isLoanApplicable),
+        ...respellSwitches(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
+        isLoanApplicable: toYesNo(homeShield.isLoanApplicable),
         landscapeSI: homeShield.landscapeSI ?? 0,
         totalSI: homeShield.totalSI && Math.round(homeShield.totalSI),
       },
       homeContent: homeContent && {
         isPaymentDone: 'No',
-        ...spelled(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
+        ...respellSwitches(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
         // The nominee's relation, which we keep under this name, has no field there.
         listPACoverEmployees: homeContent.listPACoverEmployees?.map(
           ({ relationshipWithProposer, ...person }) => ({
@@ -113,32 +117,32 @@ export function sentInFull(record: Domvela): object {
 }
 
 /** What the back end works out by itself is left out of most requests. */
-export function asSent(record: Domvela): object {
-  const sent = sentInFull(record) as { homeProduct: DomvelaProduct };
-  const { homeShield, homeContent } = sent.homeProduct;
+export function toRequest(record: Domvela): object {
+  const request = toFullRequest(record) as { homeProduct: DomvelaProduct };
+  const { homeShield, homeContent } = request.homeProduct;
   return {
-    ...sent,
+    ...request,
     homeProduct: {
-      ...unsentOfProduct(sent.homeProduct),
-      homeShield: homeShield && unsentOfBuilding(homeShield),
-      homeContent: homeContent && unsentOfContents(homeContent),
+      ...withoutUnsentProductFields(request.homeProduct),
+      homeShield: homeShield && withoutUnsentBuildingFields(homeShield),
+      homeContent: homeContent && withoutUnsentContentsFields(homeContent),
     },
   };
 }
 
 /** Each first price gets a quote number of its own. */
-export function withoutNumber(record: Domvela): object {
-  return asSent({ ...record, quoteId: undefined });
+export function toNewQuoteRequest(record: Domvela): object {
+  return toRequest({ ...record, quoteId: undefined });
 }
 
 /** A saved record in our words. */
-export function inOurWords(saved: Domvela): Domvela {
-  const homeProduct = { ...saved.homeProduct, ...partsIn(saved.homeProduct) };
+export function toRecord(saved: Domvela): Domvela {
+  const homeProduct = { ...saved.homeProduct, ...readParts(saved.homeProduct) };
   const { homeContent, propertyDetails } = homeProduct;
   const proposer = { ...saved.proposer };
   const area = proposer.area ?? propertyDetails?.area;
   const line3 = proposer.addressLine3 ?? '';
-  const isInLine = !!area && line3.endsWith(area);
+  const isAreaInLine = !!area && line3.endsWith(area);
   return {
     ...saved,
     homeProduct: {
@@ -152,8 +156,8 @@ export function inOurWords(saved: Domvela): Domvela {
     },
     proposer: {
       ...proposer,
-      addressLine3: isInLine ? line3.slice(0, -area.length).replace(/, $/, '') : line3,
-      area: isInLine ? area : (proposer.area ?? ''),
+      addressLine3: isAreaInLine ? line3.slice(0, -area.length).replace(/, $/, '') : line3,
+      area: isAreaInLine ? area : (proposer.area ?? ''),
     },
   };
 }
@@ -166,17 +170,17 @@ function withRelations(
   const [{ dateofBirth = born } = {}] = people;
   const isSpouseAlone = people.length === 1 && !!born && dateofBirth !== born;
   return people.map(({ insuredRelationship, ...person }, at) => {
-    const byPlace = isSpouseAlone ? 'SPOUSE' : ['SELF', 'SPOUSE'][at];
-    return { ...person, relationshipWithProposer: insuredRelationship || byPlace };
+    const byOrder = isSpouseAlone ? 'SPOUSE' : ['SELF', 'SPOUSE'][at];
+    return { ...person, relationshipWithProposer: insuredRelationship || byOrder };
   });
 }
 
-function spelled<S extends object>(
+function respellSwitches<S extends object>(
   section: S,
   switches: readonly (keyof S)[],
   [on, off]: readonly [string, string],
 ): S {
-  const told = switches.filter((name) => section[name] !== undefined);
-  const answers = told.map((name) => [name, isYes(section[name] as string) ? on : off]);
+  const present = switches.filter((name) => section[name] !== undefined);
+  const answers = present.map((name) => [name, isYes(section[name] as string) ? on : off]);
   return { ...section, ...Object.fromEntries(answers) };
 }

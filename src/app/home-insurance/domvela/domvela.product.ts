@@ -2,22 +2,22 @@ import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { rupeesInWords } from '../../common/fields/money';
 import { Product } from '../../common/record/product';
-import { extraCovers } from '../shared/accident';
-import { ESCALATION } from '../shared/covers';
-import { moveProposer, proposerAddress } from '../shared/home-address';
+import { extraCovers } from '../shared/accident-covers';
+import { ESCALATION_COVER } from '../shared/covers';
+import { setProposerAddress, proposerAddress } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
-import { HOME_RECORD } from '../shared/home.product';
+import { HOME_PRODUCT_BASE } from '../shared/home.product';
 import { priceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { Domvela, newDomvela } from './domvela.model';
-import { asSent } from './domvela-request';
+import { toRequest } from './domvela-request';
 
 export const DOMVELA: Product<Domvela> = {
-  ...HOME_RECORD,
+  ...HOME_PRODUCT_BASE,
   name: 'Domvela',
   recordKey: 'domvela',
   agentKey: 'auth',
-  body: asSent,
+  body: toRequest,
   root: '/home-insurance/domvela',
   foundBy: 'number',
   terms: 'DV Home Insurance Plan-Policy Terms and conditions.pdf',
@@ -38,7 +38,7 @@ export const DOMVELA: Product<Domvela> = {
     key: 'DM',
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
-      mark: ({ proposer }, verified) => {
+      setVerified: ({ proposer }, verified) => {
         // Nobody found takes back no "Yes" that the insurer has told, but another name, birth date or PAN does.
         if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;
         assignTo(proposer, { kycDone: verified, eKYCVerified: verified });
@@ -53,7 +53,7 @@ export const DOMVELA: Product<Domvela> = {
     },
     home: {
       of: ({ proposer }) => proposerAddress(proposer),
-      enter: ({ proposer }, home) => moveProposer(proposer, { ...home, area: '' }),
+      enter: ({ proposer }, home) => setProposerAddress(proposer, { ...home, area: '' }),
     },
     save: { base: 'Domvela_Path', path: '/Proposer' },
     readSaved: readHomeProposer,
@@ -64,16 +64,16 @@ export const DOMVELA: Product<Domvela> = {
   priceLines: (record) =>
     priceLines(
       record,
-      CONTENTS_COVERS.filter(({ price }) => price),
+      CONTENTS_COVERS.filter(({ premiumField }) => premiumField),
     ),
-  extraCovers: coversOf,
+  extraCovers: extraCoverNames,
 };
 
-function coversOf(record: Domvela): readonly string[] {
-  return [...extraCovers(record, [ESCALATION]), ...contentsExtras(record)];
+function extraCoverNames(record: Domvela): readonly string[] {
+  return [...extraCovers(record, [ESCALATION_COVER]), ...contentsExtrasInWords(record)];
 }
 
-export function contentsExtras({ homeProduct: { homeContent } }: Domvela): string[] {
+export function contentsExtrasInWords({ homeProduct: { homeContent } }: Domvela): string[] {
   if (!homeContent) return [];
   const extras = CONTENTS_COVERS.filter(({ isExtra, kind }) => isExtra && isYes(homeContent[kind]));
   const { employeesCompensation, noEmployeesCompensation, terrorism } = homeContent;

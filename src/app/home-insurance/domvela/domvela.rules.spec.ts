@@ -5,21 +5,21 @@ import { answered } from '../../../testing/answered';
 import { enterTax } from '../../common/proposal/tax-papers.rules';
 import { merge } from '../../common/record/merge';
 import { SellerService } from '../../common/session/seller.service';
-import { accidentCovers } from '../shared/accident';
-import { chooseTerm, measure } from '../shared/building.rules';
+import { accidentCovers } from '../shared/accident-covers';
+import { chooseTerm, sizeInBothUnits } from '../shared/building.rules';
 import { contentsEntries } from '../shared/contents.rules';
 import { takePrice } from '../shared/home-replies';
 import { enterStart, startEntries } from '../shared/start.rules';
-import { bankEntries, openRows } from './bank.rules';
-import { CONTENTS_COVERS, TERRORISM } from './covers';
+import { addEmptyBankRows, bankEntries } from './bank.rules';
+import { CONTENTS_COVERS, TERRORISM_COVER } from './covers';
 import { readSavedQuote } from './domvela-replies';
-import { asSent, inOurWords, sentInFull, withoutNumber } from './domvela-request';
+import { toFullRequest, toNewQuoteRequest, toRecord, toRequest } from './domvela-request';
 import { Domvela, DomvelaContent, DomvelaShield, newDomvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { derive, missingScreen, takeSavedQuote } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
-import { approvalCheck } from './quote-summary/proposal';
-import { outsideLimits, priceProblems, sellerOf } from './quote.rules';
+import { approvalRequest } from './quote-summary/proposal';
+import { outsideLimits, pricingProblems, withSharedAgentId } from './quote.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 
@@ -61,10 +61,10 @@ it.each([
 ])('%i a foot for %i feet, sold by %s: %i refusals', (cost, area, agentId, count) => {
   const seller = TestBed.inject(SellerService);
   vi.spyOn(seller, 'auth').mockReturnValue({ agentId });
-  const record = { ...newDomvela(), auth: sellerOf({ agentId }) };
+  const record = { ...newDomvela(), auth: withSharedAgentId({ agentId }) };
   Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
-  Object.assign(record.homeProduct.homeShield!, measure('Square feet', area, cost));
-  expect(priceProblems(record, seller)).toHaveLength(count);
+  Object.assign(record.homeProduct.homeShield!, sizeInBothUnits('Square feet', area, cost));
+  expect(pricingProblems(record, seller)).toHaveLength(count);
 });
 
 it("opens Zozeza's rows for a new quote, but not for a saved one that leaves them out", () => {
@@ -72,7 +72,7 @@ it("opens Zozeza's rows for a new quote, but not for a saved one that leaves the
   vi.spyOn(seller, 'flags').mockReturnValue({ ...seller.flags(), enableZOZEZAProducts: true });
   const rowsOf = (quoteId: string) => {
     const record = { ...newDomvela(), quoteId };
-    openRows(seller, record);
+    addEmptyBankRows(seller, record);
     return record.bankinfo?.bankDetails?.length;
   };
   expect(['', 'DM-1'].map(rowsOf)).toEqual([4, undefined]);
@@ -85,7 +85,7 @@ it('knows the spouse by the place in the list, or by the birth date, where nothi
     relationshipWithProposer: 'SELF',
     sumInsured: 500000,
   }));
-  expect(inOurWords(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
+  expect(toRecord(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { relationshipWithProposer: 'SELF' },
     { relationshipWithProposer: 'SPOUSE' },
   ]);
@@ -93,7 +93,7 @@ it('knows the spouse by the place in the list, or by the birth date, where nothi
   record.homeProduct.homeContent!.listPACoverEmployees = [
     { relationshipWithProposer: 'SELF', sumInsured: 500000, dateofBirth: '02/11/1981' },
   ];
-  expect(inOurWords(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
+  expect(toRecord(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { relationshipWithProposer: 'SPOUSE' },
   ]);
 });
@@ -102,7 +102,7 @@ it('leaves a third person with accident cover as another channel has told them',
   const people = ['Arvind', 'Sunita', 'Ravi'].map((name) => ({ name, dateofBirth: '02/11/1981' }));
   const saved = sale();
   Object.assign(saved.homeProduct.homeContent!, { listPACoverEmployees: people });
-  const sent = asSent(inOurWords(saved)) as Domvela;
+  const sent = toRequest(toRecord(saved)) as Domvela;
   expect(sent.homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { name: 'Arvind', insuredRelationship: 'SELF' },
     { name: 'Sunita', insuredRelationship: 'SPOUSE' },
@@ -115,9 +115,9 @@ it('adds accident cover to the building only, where nobody has to tell a birth d
   const [self, spouse] = accidentCovers(structuredClone(record.homeProduct), {
     withBuilding: true,
   });
-  self.turn(record, true);
-  spouse.turn(record, false);
-  spouse.turn(record, true);
+  self.setOn(record, true);
+  spouse.setOn(record, false);
+  spouse.setOn(record, true);
   expect(record.homeProduct).toMatchObject({
     homeShield: { listPAInsuredDetails: [{ relationshipWithProposer: 'SELF' }] },
     homeContent: { listPACoverEmployees: [{ name: 'Sunita' }] }, // she was there before
@@ -134,20 +134,20 @@ it('offers cover against terrorism for one year, and keeps it off where it was d
   const record = sale();
   const isOn = (years: number) => {
     chooseTerm(record, years);
-    return TERRORISM.isOffered!(record) && TERRORISM.isOn(record);
+    return TERRORISM_COVER.isOffered!(record) && TERRORISM_COVER.isOn(record);
   };
   expect([3, 1].map(isOn)).toEqual([false, true]);
-  TERRORISM.turn(record, false);
+  TERRORISM_COVER.setOn(record, false);
   expect([3, 5, 1].map(isOn)).toEqual([false, false, false]);
-  expect(TERRORISM.isOffered!(record)).toBe(true);
-  expect(JSON.stringify(sentInFull(record))).not.toContain('terrorismForOneYear');
+  expect(TERRORISM_COVER.isOffered!(record)).toBe(true);
+  expect(JSON.stringify(toFullRequest(record))).not.toContain('terrorismForOneYear');
 });
 
 it('sends the words of the back end, and finds its own again', () => {
   const record = sale();
   record.homeProduct.propertyDetails.commAddrSame = 'no'; // as a new address leaves it
   record.homeProduct.homeShield!.totalSI = 2501750.25;
-  expect(sentInFull(record)).toMatchObject({
+  expect(toFullRequest(record)).toMatchObject({
     proposer: { addressLine3: 'Behind the temple, Kothrud' },
     homeProduct: {
       isCombo: 'true',
@@ -160,11 +160,11 @@ it('sends the words of the back end, and finds its own again', () => {
     },
   });
   record.homeProduct.homeShield!.netPremium = 3000;
-  expect(asSent(record)).toMatchObject({ quoteId: 'DM-1' });
-  expect(JSON.stringify(asSent(record))).not.toContain('netPremium');
-  expect(withoutNumber(record)).toMatchObject({ quoteId: undefined });
+  expect(toRequest(record)).toMatchObject({ quoteId: 'DM-1' });
+  expect(JSON.stringify(toRequest(record))).not.toContain('netPremium');
+  expect(toNewQuoteRequest(record)).toMatchObject({ quoteId: undefined });
 
-  const saved = inOurWords(JSON.parse(JSON.stringify(asSent(record))) as Domvela);
+  const saved = toRecord(JSON.parse(JSON.stringify(toRequest(record))) as Domvela);
   takeSavedQuote(record, saved, TestBed.inject(SellerService));
   expect(record.homeProduct).toMatchObject({
     typeOfPolicy: 'Both',
@@ -179,14 +179,14 @@ it('sends the words of the back end, and finds its own again', () => {
 
 it('switches no cover of a home off of which a saved quote tells nothing', () => {
   const record = sale();
-  const { homeProduct } = JSON.parse(JSON.stringify(asSent(record))) as Domvela;
+  const { homeProduct } = JSON.parse(JSON.stringify(toRequest(record))) as Domvela;
   delete (homeProduct.homeShield as Partial<DomvelaShield>).lossOfRent;
   delete (homeProduct.homeContent as Partial<DomvelaContent>).baggage;
   delete homeProduct.homeContent!.listPACoverEmployees;
   const opened = newDomvela();
-  const saved = inOurWords({ ...record, homeProduct });
+  const saved = toRecord({ ...record, homeProduct });
   takeSavedQuote(opened, saved, TestBed.inject(SellerService));
-  const sent = JSON.parse(JSON.stringify(asSent(opened))) as Domvela;
+  const sent = JSON.parse(JSON.stringify(toRequest(opened))) as Domvela;
   expect(sent.homeProduct.homeShield).not.toHaveProperty('lossOfRent');
   expect(sent.homeProduct.homeShield).toHaveProperty('alternateAccommodation', 'no');
   expect(sent.homeProduct.homeContent).not.toHaveProperty('baggage');
@@ -194,7 +194,7 @@ it('switches no cover of a home off of which a saved quote tells nothing', () =>
 });
 
 it('sends 0 for what nobody has told or works out', () => {
-  expect(withoutNumber(newDomvela())).toMatchObject({
+  expect(toNewQuoteRequest(newDomvela())).toMatchObject({
     homeProduct: {
       krishiCess: 0,
       homeShield: { landscapeSI: 0, buildingHeight: 0, buildingHeightUnits: '' },
@@ -223,7 +223,7 @@ it('keeps what a saved quote leaves out, and works out the sum', () => {
     homeProduct: { typeOfPolicy: 'Both', premium: 5000 },
     proposer: { kycDone: 'Yes', mobileNumber: '9812044321' },
   });
-  expect(sellerOf({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty id would hide the known one
+  expect(withSharedAgentId({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty id would hide the known one
 });
 
 it.each([
@@ -246,8 +246,8 @@ it.each([
     enterTax(record.proposer, { paper: 'PAN', panNumber, fileName: '' });
     derive(record, opened);
     const sent = ([kycDone, 'No'] as const).map((verified) => {
-      DOMVELA.kyc!.target.mark(record, verified);
-      return (asSent(record) as Domvela).proposer.validatePan;
+      DOMVELA.kyc!.target.setVerified(record, verified);
+      return (toRequest(record) as Domvela).proposer.validatePan;
     });
     expect(sent).toEqual(expected);
     // The next reply may leave it out.
@@ -276,11 +276,11 @@ it.each([
   'says of a proposer whom the KYC register knows that the PAN is verified, also once it %s',
   (_, change) => {
     const record = sale();
-    DOMVELA.kyc!.target.mark(record, 'Yes');
+    DOMVELA.kyc!.target.setVerified(record, 'Yes');
     const before = structuredClone(record);
     change(record);
     derive(record, before);
-    expect((asSent(record) as Domvela).proposer).toMatchObject({
+    expect((toRequest(record) as Domvela).proposer).toMatchObject({
       kycDone: 'Yes',
       validatePan: 'Yes',
     });
@@ -298,7 +298,7 @@ it('asks for the approval with what the record knows of a quote, where that repe
     if (!saved.ok) throw new Error(saved.messages.join());
     const here = structuredClone(record);
     takeSavedQuote(here, saved.value, TestBed.inject(SellerService));
-    const asked = approvalCheck(saved.value, record);
+    const asked = approvalRequest(saved.value, record);
     expect(here.proposer.cKycNumber).toBe(asked.cKycNumber);
     return [asked.quoteId, asked.cKycNumber === cKycNumber];
   };
@@ -363,10 +363,10 @@ it.each<[string, object, object, string]>([
 ])('takes the "No" about a loan that %s comes back with as "%s"', (_, place, flags, answer) => {
   const record = Object.assign(sale(), flags);
   record.homeProduct.propertyDetails = { commAddrSame: 'No', ...place };
-  const saved = JSON.parse(JSON.stringify(asSent(record))) as Domvela;
+  const saved = JSON.parse(JSON.stringify(toRequest(record))) as Domvela;
   expect(saved.homeProduct.homeShield).toMatchObject({ isLoanApplicable: 'No' });
   const opened = newDomvela();
-  takeSavedQuote(opened, inOurWords(saved), TestBed.inject(SellerService));
+  takeSavedQuote(opened, toRecord(saved), TestBed.inject(SellerService));
   expect(bankEntries({ rows: [] }, opened).hasLoan).toBe(answer);
 });
 
@@ -378,7 +378,7 @@ it('takes over that a customer has moved to an address with fewer lines', () => 
   Object.assign(elsewhere.homeProduct.propertyDetails, { address1: '9 Hill Street', address2: '' });
   Object.assign(elsewhere.proposer, { addressLine1: '9 Hill Street', addressLine3: '', area: '' });
   const read = (saved: Domvela, into = newDomvela()) => {
-    const data = JSON.parse(JSON.stringify(sentInFull(saved), withoutGaps)) as Domvela;
+    const data = JSON.parse(JSON.stringify(toFullRequest(saved), withoutGaps)) as Domvela;
     const quote = readSavedQuote({ data });
     if (quote.ok) takeSavedQuote(into, quote.value, TestBed.inject(SellerService));
     return into;

@@ -1,57 +1,60 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
-import { partsFor } from '../../common/record/saved-quote';
+import { withKnownParts } from '../../common/record/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
-import { accidentChoices } from '../shared/accident';
-import { isPastPlan } from '../shared/bank-questions';
+import { accidentFlags } from '../shared/accident-covers';
+import { hasLeftPriceScreen } from '../shared/bank-questions';
 import { missingForm } from '../shared/missing-form';
 import { deriveHome } from '../shared/proposer.rules';
-import { lacksBank } from './bank.rules';
+import { lacksBankAnswers } from './bank.rules';
 import { Domvela } from './domvela.model';
-import { ckycNoOf, SavedQuote } from './domvela-replies';
-import { needsPan, premiumProblem, sellerOf } from './quote.rules';
+import { findCkycNumber, SavedQuote } from './domvela-replies';
+import { needsPan, premiumProblem, withSharedAgentId } from './quote.rules';
 
 /** No back end keeps whose home it is, and nobody asks. */
-const UNASKED = { proposerOwnerSame: 'Yes' } as const;
+const DEFAULT_OWNER = { proposerOwnerSame: 'Yes' } as const;
 
 /** Puts a saved quote into a record. What isn't sent with most requests stays as it is known here. */
-export function takeSavedQuote(record: Domvela, told: SavedQuote, seller: SellerService): void {
-  const saved = partsFor(record, told);
-  const known = record.homeProduct;
+export function takeSavedQuote(record: Domvela, quote: SavedQuote, seller: SellerService): void {
+  const saved = withKnownParts(record, quote);
+  const currentProduct = record.homeProduct;
   const { homeShield, homeContent } = saved.homeProduct;
-  const insured = homeShield?.listPAInsuredDetails;
-  const people = homeContent?.listPACoverEmployees;
+  const buildingPeople = homeShield?.listPAInsuredDetails;
+  const contentsPeople = homeContent?.listPACoverEmployees;
   const { kycDone, lgName, managerCode, panNumber } = record.proposer;
-  const maker = told.auth ?? told.agentdetails;
-  const isAsked = isAgentOf('ruvivo', (maker ?? seller.auth())?.agentId);
-  const cKycNumber = ckycNoOf(told, record);
-  assignTo(record, saved, { auth: sellerOf(seller.agentFor(maker)) });
+  const quoteSeller = quote.auth ?? quote.agentdetails;
+  const asksAboutLoan = isAgentOf('ruvivo', (quoteSeller ?? seller.auth())?.agentId);
+  const cKycNumber = findCkycNumber(quote, record);
+  assignTo(record, saved, { auth: withSharedAgentId(seller.agentFor(quoteSeller)) });
   record.proposer = assignTo(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     saved.proposer,
     { cKycNumber },
     // What is known of a PAN holds for no other.
-    saved.proposer.panNumber !== panNumber && { validatePan: told.proposer.validatePan },
+    saved.proposer.panNumber !== panNumber && { validatePan: quote.proposer.validatePan },
   );
   record.homeProduct = {
     ...saved.homeProduct,
     homeShield: homeShield && {
-      ...UNASKED,
+      ...DEFAULT_OWNER,
       ...homeShield,
       ...(!isYes(homeShield.isLoanApplicable) &&
-        !(isAsked && isPastPlan(saved)) && {
-          isLoanApplicable: known.homeShield?.isLoanApplicable,
+        !(asksAboutLoan && hasLeftPriceScreen(saved)) && {
+          isLoanApplicable: currentProduct.homeShield?.isLoanApplicable,
         }),
-      ...(insured && {
-        ...accidentChoices(insured),
-        paCoverInsured: insured.length ? 'yes' : 'no',
+      ...(buildingPeople && {
+        ...accidentFlags(buildingPeople),
+        paCoverInsured: buildingPeople.length ? 'yes' : 'no',
       }),
     },
     homeContent: homeContent && {
-      ...UNASKED,
+      ...DEFAULT_OWNER,
       ...homeContent,
-      ...(people && { ...accidentChoices(people), paCoverEmployees: people.length ? 'yes' : 'no' }),
+      ...(contentsPeople && {
+        ...accidentFlags(contentsPeople),
+        paCoverEmployees: contentsPeople.length ? 'yes' : 'no',
+      }),
     },
   };
 }
@@ -67,7 +70,7 @@ export function derive(record: Domvela, before: Domvela): void {
 export function missingScreen(record: Domvela, seller: SellerService): string {
   return missingForm(record, {
     // Customers with a link can't open the screen with the price.
-    selectPlan: !!seller.auth() && (lacksBank(seller, record) || !!premiumProblem(record)),
+    selectPlan: !!seller.auth() && (lacksBankAnswers(seller, record) || !!premiumProblem(record)),
     proposerDetails: !record.proposer.panNumber && needsPan(record),
   });
 }

@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { renamed } from '../../common/backend/calls';
-import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
+import { renameFields } from '../../common/backend/calls';
+import { accepted, Outcome, readRefusal } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { named } from '../../common/backend/reply-form';
+import { numberFields } from '../../common/backend/normalize-reply';
 import { GProposal, QuoteRow } from '../../common/common.model';
-import { isPastPlan } from '../shared/bank-questions';
+import { hasLeftPriceScreen } from '../shared/bank-questions';
 import {
   HOME_NUMBERS,
   HomePremium,
@@ -16,11 +16,11 @@ import {
   readHomeProposer,
   refusal,
 } from '../shared/home-replies';
-import { PinPlace } from '../shared/pin-code';
+import { PinCodePlace } from '../shared/pin-code-look-up';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
-import { asSent, sentInFull, withoutNumber } from './domvela-request';
-import { eachPriced, readSavedQuote, SavedQuote } from './domvela-replies';
+import { toRequest, toFullRequest, toNewQuoteRequest } from './domvela-request';
+import { withSectionPrices, readSavedQuote, SavedQuote } from './domvela-replies';
 
 /** The service knows a proposal's seller under two names. */
 export interface DomvelaProposal extends GProposal {
@@ -31,40 +31,40 @@ export interface DomvelaProposal extends GProposal {
   cKycNumber?: string;
 }
 
-const MORE_NUMBERS = named(
+const MORE_NUMBERS = numberFields(
   'buildingHeight premiumAfterDiscount serviceTaxWithoutCess swachhCess krishiCess',
 );
 
-const SAVED_QUOTE = {
+const SAVED_QUOTE_CALL = {
   base: 'Domvela_path',
   path: 'Services/TransactionHistoryService/QuoteDetails',
   query: ({ quoteId }: { quoteId: string }) => ({ quoteId }),
   body: () => ({ headers: {} }),
 } as const;
 
-const PRICE_IN_FULL = { path: '/CalculatePremium', about: 'the price', body: sentInFull };
+const FULL_PRICE_CALL = { path: '/CalculatePremium', about: 'the price', body: toFullRequest };
 
 @Injectable({ providedIn: 'root' })
 export class DomvelaService extends ProductService<Domvela, HomePremium, void, SavedQuote> {
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     name: 'Domvela',
     base: 'Domvela_Path',
     numbers: { ...HOME_NUMBERS, ...MORE_NUMBERS },
-    calculatePremium: { path: '/CalculatePremium', body: asSent, read: readPremium },
-    saveProposer: { path: '/Proposer', body: asSent, read: readHomeProposer },
+    calculatePremium: { path: '/CalculatePremium', body: toRequest, read: readPremium },
+    saveProposer: { path: '/Proposer', body: toRequest, read: readHomeProposer },
     saveGProposerDetails: {
       path: '/GProposalService',
-      body: renamed({ authenticationData: 'auth', emailId: 'strEmail' }),
+      body: renameFields({ authenticationData: 'auth', emailId: 'strEmail' }),
       read: readHomeProposal,
     },
-    retrievequotedetails: { ...SAVED_QUOTE, read: readSavedQuote },
+    retrievequotedetails: { ...SAVED_QUOTE_CALL, read: readSavedQuote },
     // There are no lists of quotes: this one is looked up, and tells how far it has come.
     searchPendingQuotes: {
-      ...SAVED_QUOTE,
+      ...SAVED_QUOTE_CALL,
       read: (reply: HomeReply<Domvela>, { quoteId }) => {
         const saved = readSavedQuote(reply, { quoteId });
         if (!saved.ok) return saved;
-        return accepted({ rows: [rowOf(saved.value, quoteId)], pages: 1, total: 1 });
+        return accepted({ rows: [toRow(saved.value, quoteId)], pages: 1, total: 1 });
       },
     },
     offlinePayments: {
@@ -77,22 +77,22 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
       getQuoteForBuilding: {
         path: '/GetQuote',
         about: 'the price',
-        body: withoutNumber,
+        body: toNewQuoteRequest,
         read: readPremium,
       },
-      priceForLink: { ...PRICE_IN_FULL, read: readKnownPremium },
-      getCalculatePremium: { ...PRICE_IN_FULL, read: readTaken },
+      priceForLink: { ...FULL_PRICE_CALL, read: readPremiumOrKeep },
+      getCalculatePremium: { ...FULL_PRICE_CALL, read: readUnlessRefused },
       saveProposerDetails: {
         path: '/Proposer',
         about: 'the proposer',
-        body: sentInFull,
+        body: toFullRequest,
         read: readHomeProposer,
       },
       saveBuildingDetails: {
         path: '/PropertyDetails',
         about: 'the address',
-        body: asSent,
-        read: (reply: HomeReply<unknown> = {}) => readTaken(reply), // it may say nothing at all
+        body: toRequest,
+        read: (reply: HomeReply<unknown> = {}) => readUnlessRefused(reply), // it may say nothing at all
       },
       verifyPinCode: {
         base: 'Domvela_path',
@@ -100,7 +100,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         about: 'the PIN code',
         method: 'GET',
         query: (pincode: string) => ({ pincode }),
-        read: readPlace,
+        read: readPinCodePlace,
       },
       sendLinkToCustomer: {
         base: 'Domvela_path',
@@ -111,7 +111,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         read: ({ message, statusCode }: { message?: string; statusCode?: string }) =>
           statusCode === 'S-0001' && message === 'Payment Link sent successfully'
             ? accepted(message)
-            : refusalIn(message, statusCode),
+            : readRefusal(message, statusCode),
       },
       validateOTP: {
         base: 'Domvela_path',
@@ -133,48 +133,48 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
    * the customer may have a link to it. `isSent`: they may, though the record doesn't say so.
    */
   getQuoteForBuilding(record: Domvela, isSent = false): Observable<Outcome<HomePremium>> {
-    return isSent || isPastPlan(record)
+    return isSent || hasLeftPriceScreen(record)
       ? this.calculatePremium(record)
-      : this.ask(this.calls.more.getQuoteForBuilding, record);
+      : this.send(this.calls.more.getQuoteForBuilding, record);
   }
 
   priceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.ask(this.calls.more.priceForLink, record);
+    return this.send(this.calls.more.priceForLink, record);
   }
 
   /** For a form that goes to the insurer's operations. */
   getCalculatePremium(record: Domvela): Observable<Outcome> {
-    return this.ask(this.calls.more.getCalculatePremium, record);
+    return this.send(this.calls.more.getCalculatePremium, record);
   }
 
   /** The same. */
   saveProposerDetails(record: Domvela): Observable<Outcome> {
-    return this.ask(this.calls.more.saveProposerDetails, record);
+    return this.send(this.calls.more.saveProposerDetails, record);
   }
 
   saveBuildingDetails(record: Domvela): Observable<Outcome> {
-    return this.ask(this.calls.more.saveBuildingDetails, record);
+    return this.send(this.calls.more.saveBuildingDetails, record);
   }
 
-  verifyPinCode(pincode: string): Observable<Outcome<PinPlace>> {
-    return this.ask(this.calls.more.verifyPinCode, pincode);
+  verifyPinCode(pincode: string): Observable<Outcome<PinCodePlace>> {
+    return this.send(this.calls.more.verifyPinCode, pincode);
   }
 
   /** Sends a message to the customer each time. */
   sendLinkToCustomer(quoteId: string): Observable<Outcome<string>> {
-    return this.ask(this.calls.more.sendLinkToCustomer, quoteId);
+    return this.send(this.calls.more.sendLinkToCustomer, quoteId);
   }
 
   /** The back end wants to hear of each proposal that is opened. It sends no code. */
   validateOTP(quote: SavedQuote): Observable<unknown> {
-    return this.ask(this.calls.more.validateOTP, quote).pipe(map(() => undefined));
+    return this.send(this.calls.more.validateOTP, quote).pipe(map(() => undefined));
   }
 }
 
 /** Later requests know a quote for both by the number of its building. */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
   if (!reply.data?.quoteId) return refusal(reply);
-  const data = { ...reply.data, homeProduct: eachPriced(reply.data.homeProduct) };
+  const data = { ...reply.data, homeProduct: withSectionPrices(reply.data.homeProduct) };
   const outcome = readHomePremium({ ...reply, data }, record);
   if (!outcome.ok) return outcome;
   const { homeProduct, quoteId } = outcome.value;
@@ -182,28 +182,28 @@ function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<Ho
 }
 
 /** Sent the whole record, the back end may tell no price: then the one that is known stays. */
-function readKnownPremium(
+function readPremiumOrKeep(
   reply: HomeReply<Pick<HomePremium, 'quoteId'> & Partial<HomePremium>>,
   record: Domvela,
 ): Outcome<HomePremium> {
   const { homeContent, homeShield } = reply.data?.homeProduct ?? {};
-  const known = record.homeProduct;
+  const currentProduct = record.homeProduct;
   const homeProduct = {
-    ...known,
-    homeShield: known.homeShield && { ...known.homeShield, ...homeShield },
-    homeContent: known.homeContent && { ...known.homeContent, ...homeContent },
+    ...currentProduct,
+    homeShield: currentProduct.homeShield && { ...currentProduct.homeShield, ...homeShield },
+    homeContent: currentProduct.homeContent && { ...currentProduct.homeContent, ...homeContent },
   };
   return readPremium({ ...reply, data: reply.data && { ...reply.data, homeProduct } }, record);
 }
 
 /** Only a refusal tells something. */
-function readTaken(reply: HomeReply<unknown>): Outcome {
+function readUnlessRefused(reply: HomeReply<unknown>): Outcome {
   return reply.code?.startsWith('E') || reply.fieldErrors?.length
     ? refusal(reply)
     : accepted(undefined);
 }
 
-function rowOf(record: SavedQuote, quoteId: string): QuoteRow {
+function toRow(record: SavedQuote, quoteId: string): QuoteRow {
   const { declarations, documentUpload, isPaymentDone, proposer, sendLinkToCustomer } = record;
   return {
     ...{ declarations, documentUpload, isPaymentDone, sendLinkToCustomer },
@@ -215,7 +215,7 @@ function rowOf(record: SavedQuote, quoteId: string): QuoteRow {
   };
 }
 
-function readPlace(reply: {
+function readPinCodePlace(reply: {
   code?: string;
   message?: string;
   data?: {
@@ -223,9 +223,9 @@ function readPlace(reply: {
     district?: string;
     PaPinCodeMasterMap?: Record<string, string>;
   };
-}): Outcome<PinPlace> {
+}): Outcome<PinCodePlace> {
   const { code, data, message } = reply;
-  if (code !== 'S-0001' || message !== 'Success' || !data) return refusalIn(message, code);
+  if (code !== 'S-0001' || message !== 'Success' || !data) return readRefusal(message, code);
   const areas = Object.values(data.PaPinCodeMasterMap ?? {}).filter(Boolean);
   return accepted({ state: data.state ?? '', district: data.district ?? '', areas });
 }

@@ -1,18 +1,18 @@
-import { answerIn } from '../../common/backend/reply-values';
-import { bankRow, withBankRows } from '../../common/quote/bank-rows';
+import { toYesNo } from '../../common/backend/reply-values';
+import { bankDetail, withBankDetails } from '../../common/quote/bank-details';
 import {
   BankEntries,
   BankQuestions,
   BankRow,
-  isPastPlan,
+  hasLeftPriceScreen,
   lacksBankEntry,
   rowProblem,
 } from '../shared/bank-questions';
 import { HomePolicyDetails } from './hemavara.model';
-import { sellsForLender } from './seller.rules';
+import { isSoldByLender } from './seller.rules';
 
 /** What Zozeza wants to know of a sale, in this order. The last three come from its agent's code. */
-const ROWS = [
+const BANK_ROW_NAMES = [
   'Account Number',
   'Branch Code',
   'LG Code',
@@ -21,18 +21,23 @@ const ROWS = [
   'zozeza Branch Code',
   'Agent Name',
 ] as const;
-type Row = (typeof ROWS)[number];
+type BankRowName = (typeof BANK_ROW_NAMES)[number];
 
-const typed = (name: Row, takes: RegExp, text: string, only: BankRow['only'] = 'digits') => ({
+const typedRow = (
+  name: BankRowName,
+  pattern: RegExp,
+  text: string,
+  only: BankRow['only'] = 'digits',
+) => ({
   name,
   only,
-  rule: { takes, text },
+  rule: { pattern, text },
 });
 const TYPED_ROWS = [
-  typed('Account Number', /^\d{15}$/, 'Account Number must be 15 numeric characters'),
-  typed('Branch Code', /^\d{3,4}$/, 'Branch Code must be 3 or 4 numeric characters'),
-  typed('LG Code', /^\d{6,}$/, 'LG Code must be 6 numeric characters'),
-  typed(
+  typedRow('Account Number', /^\d{15}$/, 'Account Number must be 15 numeric characters'),
+  typedRow('Branch Code', /^\d{3,4}$/, 'Branch Code must be 3 or 4 numeric characters'),
+  typedRow('LG Code', /^\d{6,}$/, 'LG Code must be 6 numeric characters'),
+  typedRow(
     'SP Code',
     /^SP.{10}$/i,
     'SP Code must start with SP followed by 10 numeric characters',
@@ -42,44 +47,46 @@ const TYPED_ROWS = [
 
 /** Only the lenders ask their sellers, also when just the contents are insured. */
 export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
-  if (!sellsForLender(record)) return undefined;
+  if (!isSoldByLender(record)) return undefined;
   return {
     rows: record.usertype === 'zozezaUser' ? TYPED_ROWS : [],
-    manager: record.usertype === 'ruvivoUser',
-    loan: 'Loan number',
+    needsManager: record.usertype === 'ruvivoUser',
+    loanLabel: 'Loan number',
   };
 }
 
 export function bankEntries(record: HomePolicyDetails): BankEntries {
   const { bankinfo, isLoanApplicable, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
   // All other quotes say "No" by themselves.
-  const isTold = isLoanApplicable || (isLoanApplicable === false && sellsForLender(record));
+  const isAnswered = isLoanApplicable || (isLoanApplicable === false && isSoldByLender(record));
   return {
     rows:
-      record.usertype === 'zozezaUser' ? TYPED_ROWS.map(({ name }) => bankRow(bankinfo, name)) : [],
+      record.usertype === 'zozezaUser'
+        ? TYPED_ROWS.map(({ name }) => bankDetail(bankinfo, name))
+        : [],
     manager: { code: ruvivo?.ruvivoAccountManagerCode ?? '', name: ruvivo?.lgName ?? '' },
-    hasLoan: isTold ? answerIn(isLoanApplicable) : '',
+    hasLoan: isAnswered ? toYesNo(isLoanApplicable) : '',
     aboutLoan: ruvivo?.loanNumber ?? zozeza?.loanNumber ?? '',
   };
 }
 
 /** Whether something is still to be told on the screen with the price. */
-export function lacksBank(record: HomePolicyDetails): boolean {
+export function lacksBankAnswers(record: HomePolicyDetails): boolean {
   const questions = bankQuestions(record);
-  return !!questions && lacksBankEntry(questions, bankEntries(record), isPastPlan(record));
+  return !!questions && lacksBankEntry(questions, bankEntries(record), hasLeftPriceScreen(record));
 }
 
 /** A quote is saved, and its link sent, with whatever stands there. Only going on to the property waits for what the bank takes. */
-export function hasWrongRow(record: HomePolicyDetails): boolean {
+export function hasInvalidBankRow(record: HomePolicyDetails): boolean {
   const { rows = [] } = bankQuestions(record) ?? {};
   const entries = bankEntries(record).rows;
-  const isPast = !!record.homeProduct.propertyDetails.address1;
-  return !isPast && rows.some((row, at) => !!rowProblem(row, entries[at]));
+  const hasProperty = !!record.homeProduct.propertyDetails.address1;
+  return !hasProperty && rows.some((row, at) => !!rowProblem(row, entries[at]));
 }
 
 /** Customers with a link are asked neither for a loan nor what their seller's bank wants to know. */
 export function missingForLink(record: HomePolicyDetails): string {
-  if (!lacksBank(record)) return '';
+  if (!lacksBankAnswers(record)) return '';
   const { hasLoan } = bankEntries(record);
   const open = hasLoan
     ? 'The bank’s questions have not been answered yet.'
@@ -91,13 +98,13 @@ export function missingForLink(record: HomePolicyDetails): string {
 export function enterBank(record: HomePolicyDetails, entries: BankEntries): void {
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
-  noteLoan(record);
+  copyLoanToBuilding(record);
   // Also for other sellers: a saved quote that still tells Zozeza's loan has one.
   if (!record.isLoanApplicable) record.isZozezaLoanApplicable = false;
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;
     record.zozezaDetails = { loanNumber };
-    enterRows(record, Object.fromEntries(TYPED_ROWS.map(({ name }, at) => [name, rows[at]])));
+    enterBankRows(record, Object.fromEntries(TYPED_ROWS.map(({ name }, at) => [name, rows[at]])));
   } else if (record.usertype === 'ruvivoUser') {
     record.ruvivoDetails = {
       ...record.ruvivoDetails,
@@ -109,7 +116,7 @@ export function enterBank(record: HomePolicyDetails, entries: BankEntries): void
 }
 
 /** The building says it, too. */
-export function noteLoan({
+export function copyLoanToBuilding({
   homeProduct: { homeShield },
   isLoanApplicable,
 }: HomePolicyDetails): void {
@@ -117,9 +124,16 @@ export function noteLoan({
 }
 
 /** A saved quote has more rows than a reply may tell: of those that nobody knows here, '' would empty it. */
-export function enterRows(record: HomePolicyDetails, values: Partial<Record<Row, string>>): void {
+export function enterBankRows(
+  record: HomePolicyDetails,
+  values: Partial<Record<BankRowName, string>>,
+): void {
   const { bankinfo, quoteId } = record;
-  const isKnown = (name: Row) =>
+  const isKnown = (name: BankRowName) =>
     name in values || bankinfo?.bankDetails?.some((row) => row.propertyName === name);
-  record.bankinfo = withBankRows(quoteId ? ROWS.filter(isKnown) : ROWS, bankinfo, values);
+  record.bankinfo = withBankDetails(
+    quoteId ? BANK_ROW_NAMES.filter(isKnown) : BANK_ROW_NAMES,
+    bankinfo,
+    values,
+  );
 }

@@ -1,8 +1,8 @@
-import { joined } from '../../common/summary/facts';
-import { GOODS } from '../shared/contents-covers';
+import { joinTexts } from '../../common/summary/facts';
+import { GOODS_COVERS } from '../shared/contents-covers';
 
-export const CONTENTS_COVERS = GOODS.map((cover) =>
+export const CONTENTS_COVERS = GOODS_COVERS.map((cover) =>
   cover.kind === 'jewelleryValuables'
-    ? { ...cover, note: joined([cover.note, 'Up to ₹5 lakh, including valuables'], '\n') }
+    ? { ...cover, note: joinTexts([cover.note, 'Up to ₹5 lakh, including valuables'], '\n') }
     : cover,
 );

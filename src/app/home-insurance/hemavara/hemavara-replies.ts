@@ -1,26 +1,28 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { withoutPlaceholders } from '../../common/backend/request-body';
-import { withOwnEmptyLines } from '../shared/home-address';
-import { HomeReply, progressIn, readHomeProduct, refusal } from '../shared/home-replies';
+import { withEmptyProposerLines } from '../shared/home-address';
+import { HomeReply, readProgress, readHomeProduct, refusal } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
-import { NOBODY } from './hemavara-request';
+import { PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
 /** Until somebody is named, there may be no proposer in it. */
-export type SavedPolicy = Omit<HomePolicyDetails, 'proposer'> &
+export type SavedQuote = Omit<HomePolicyDetails, 'proposer'> &
   Partial<Pick<HomePolicyDetails, 'proposer'>>;
 
 /** The saved record comes back as it was sent, with its prices, but may not repeat its number. */
-export function readSavedPolicy(
-  reply: HomeReply<SavedPolicy>,
+export function readSavedQuote(
+  reply: HomeReply<SavedQuote>,
   { quoteId }: { quoteId?: string } = {},
-): Outcome<SavedPolicy> {
+): Outcome<SavedQuote> {
   if (!reply.data?.homeProduct) return refusal(reply);
   const { homeProduct, proposer } = reply.data;
   return accepted({
     ...(quoteId && { quoteId }),
     ...reply.data,
-    ...progressIn(reply.data),
+    ...readProgress(reply.data),
     homeProduct: readHomeProduct(homeProduct),
-    ...(proposer && { proposer: withOwnEmptyLines(withoutPlaceholders(proposer, NOBODY)) }),
+    ...(proposer && {
+      proposer: withEmptyProposerLines(withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS)),
+    }),
   });
 }

@@ -3,11 +3,11 @@ import { Placeholders, withPlaceholders } from '../../common/backend/request-bod
 import { HomeProposer } from '../shared/home.model';
 import { homeToSend } from '../shared/home-request';
 import type { HomePolicyDetails } from './hemavara.model';
-import { sellsForLender } from './seller.rules';
+import { isSoldByLender } from './seller.rules';
 
-const PLANS = { product: 'Hemavara', building: 'HV01FHM', contents: 'HV01FDP' };
+const PLAN_NAMES = { product: 'Hemavara', building: 'HV01FHM', contents: 'HV01FDP' };
 
-export const NOBODY: Placeholders<HomeProposer> = {
+export const PROPOSER_PLACEHOLDERS: Placeholders<HomeProposer> = {
   firstName: 'Customer',
   mobileNumber: Number(environment.PLACEHOLDER_MOBILE),
   email: environment.PLACEHOLDER_EMAIL,
@@ -17,27 +17,27 @@ export const NOBODY: Placeholders<HomeProposer> = {
  * Whether only the agent is known of Zozeza's rows, as a reply has left them out. They are saved as a whole: that alone
  * would erase the others.
  */
-function lacksRows({ bankinfo, quoteId }: HomePolicyDetails): boolean {
+function hasOnlyAgentRow({ bankinfo, quoteId }: HomePolicyDetails): boolean {
   const names = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
   return !!quoteId && names.includes('Agent Code') && !names.includes('Account Number');
 }
 
 /** What only banks tell. The first request has a place for it; later, that would erase what others may have told. */
-const UNTOLD = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
+const EMPTY_BANK_DETAILS = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
 
-export function asSent(record: HomePolicyDetails): HomePolicyDetails {
-  const sent = homeToSend(record, PLANS);
+export function toRequest(record: HomePolicyDetails): HomePolicyDetails {
+  const sent = homeToSend(record, PLAN_NAMES);
   const { homeProduct } = sent;
-  const agent = sellsForLender(record) && { agentId: record.auth?.agentId };
+  const agent = isSoldByLender(record) && { agentId: record.auth?.agentId };
   return {
-    ...(!record.quoteId && UNTOLD),
+    ...(!record.quoteId && EMPTY_BANK_DETAILS),
     ...sent,
-    ...(lacksRows(record) && { bankinfo: undefined }),
+    ...(hasOnlyAgentRow(record) && { bankinfo: undefined }),
     isLoanApplicable: record.isLoanApplicable ?? false,
     homeProduct: {
       ...homeProduct,
       homeShield: homeProduct.homeShield && { ...homeProduct.homeShield, ...agent },
     },
-    proposer: withPlaceholders(record.proposer, NOBODY),
+    proposer: withPlaceholders(record.proposer, PROPOSER_PLACEHOLDERS),
   };
 }

@@ -2,29 +2,35 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { map, Observable } from 'rxjs';
-import { briefly } from '../../common/backend/briefly';
 import { LookupClient, ZozezaAgent } from '../../common/backend/lookup-client';
-import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
+import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
+import { shortTimeout } from '../../common/backend/short-timeout';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
-import { CoveredComponent } from '../../common/page/covered.component';
-import { bankRow } from '../../common/quote/bank-rows';
-import { openFirst } from '../../common/record/open-first';
+import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
+import { bankDetail } from '../../common/quote/bank-details';
+import { openFirstForm } from '../../common/record/open-first-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
-import { enterRows, noteLoan } from './bank.rules';
+import { copyLoanToBuilding, enterBankRows } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { sellsForLender, stampSeller } from './seller.rules';
+import { isSoldByLender, setSeller } from './seller.rules';
 
 @Component({
   selector: 'app-hemavara',
-  imports: [CoveredComponent, HomeStartComponent, MatButton, PolicyTermsComponent, RouterLink],
+  imports: [
+    BenefitsButtonComponent,
+    HomeStartComponent,
+    MatButton,
+    PolicyTermsComponent,
+    RouterLink,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-home-start [record]="record" [settings]="settings">
       <div class="stack">
         <a matButton routerLink="retrieveQuote">Find a quote</a>
-        <ui-covered [product]="record.product" />
+        <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </div>
     </app-home-start>
@@ -35,24 +41,24 @@ export default class HemavaraComponent {
   private readonly seller = inject(SellerService);
   private readonly isZozeza = this.seller.flags().enableZOZEZAProducts;
 
-  protected readonly record = openFirst(HEMAVARA);
+  protected readonly record = openFirstForm(HEMAVARA);
   protected readonly settings: HomeStartSettings<HomePolicyDetails, ZozezaAgent | undefined> = {
     needsContact: !this.seller.flags().isothervisible,
     asksForAgent: this.isZozeza,
-    takesStaff: this.isZozeza,
+    acceptsStaffEmail: this.isZozeza,
     waiting: 'Checking the agent code',
     prepare: (record) => {
-      stampSeller(record, record.auth?.agentId, this.isZozeza);
+      setSeller(record, record.auth?.agentId, this.isZozeza);
       // A lender's staff tell of the loan even while only the contents are insured.
-      if (sellsForLender(record)) noteLoan(record);
+      if (isSoldByLender(record)) copyLoanToBuilding(record);
       return [];
     },
     send: ({ zozezaAgent = '' }) => (this.isZozeza ? this.findAgent(zozezaAgent) : undefined),
     accept: (record, agent) => {
       if (!this.isZozeza) return;
       const { bankinfo, zozezaAgent = '' } = record;
-      if (!agent && bankRow(bankinfo, 'Agent Code') === zozezaAgent) return; // all is known
-      enterRows(record, {
+      if (!agent && bankDetail(bankinfo, 'Agent Code') === zozezaAgent) return; // all is known
+      enterBankRows(record, {
         'Agent Code': zozezaAgent,
         'zozeza Branch Code': agent?.zozezaBranchCode ?? '',
         'Agent Name': agent?.agentCodeName ?? '',
@@ -63,8 +69,8 @@ export default class HemavaraComponent {
   /** No sale waits for it. Only a refusal holds one. */
   private findAgent(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
     return this.lookups.getZozezaAgentDetails(code).pipe(
-      briefly(),
-      map((found) => (isUnanswered(found) ? accepted(undefined) : found)),
+      shortTimeout(),
+      map((found) => (isUnclear(found) ? accepted(undefined) : found)),
     );
   }
 }

@@ -1,16 +1,16 @@
 import { YesNo } from '../../common/common.model';
 import { NEW_SALE } from '../../common/record/new-sale';
 import {
-  Choice,
   HomeContent,
   HomePolicyRecord,
   HomeProduct,
   HomeProposer,
   HomeShield,
+  YesNoAnyCase,
 } from '../shared/home.model';
 
 export interface HemavaraShield extends HomeShield {
-  builtByConcrete: Choice;
+  builtByConcrete: YesNoAnyCase;
   floor: string;
   roof: string;
   wall: string;

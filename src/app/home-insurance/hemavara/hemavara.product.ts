@@ -1,20 +1,20 @@
-import { IN_RECORD } from '../../common/kyc/kyc-parts';
+import { RECORD_TARGET } from '../../common/kyc/shared-kyc';
 import { Product } from '../../common/record/product';
-import { extraCovers } from '../shared/accident';
-import { ESCALATION } from '../shared/covers';
+import { extraCovers } from '../shared/accident-covers';
+import { ESCALATION_COVER } from '../shared/covers';
 import { readHomeProposer } from '../shared/home-replies';
-import { HOME_RECORD } from '../shared/home.product';
+import { HOME_PRODUCT_BASE } from '../shared/home.product';
 import { priceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
-import { asSent } from './hemavara-request';
+import { toRequest } from './hemavara-request';
 
 export const HEMAVARA: Product<HomePolicyDetails> = {
-  ...HOME_RECORD,
+  ...HOME_PRODUCT_BASE,
   name: 'Hemavara',
   recordKey: 'homePolicyDetails',
   agentKey: 'auth',
-  body: asSent,
+  body: toRequest,
   root: '/home-insurance/hemavara',
   terms: 'Policy Document_Vudedev, Hemavara Policy.pdf',
   consent: {
@@ -27,7 +27,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   kyc: {
     key: 'HMV',
     target: {
-      ...IN_RECORD,
+      ...RECORD_TARGET,
       proposer: (record) => record.proposer,
     },
     save: { base: 'HMV_PATH', path: '/Product/Hemavara/Proposer' },
@@ -36,9 +36,9 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
   newRecord: newHomePolicy,
   priceLines: (record) => priceLines(record, CONTENTS_COVERS),
-  extraCovers: coversOf,
+  extraCovers: extraCoverNames,
 };
 
-function coversOf(record: HomePolicyDetails): readonly string[] {
-  return extraCovers(record, [ESCALATION]);
+function extraCoverNames(record: HomePolicyDetails): readonly string[] {
+  return extraCovers(record, [ESCALATION_COVER]);
 }

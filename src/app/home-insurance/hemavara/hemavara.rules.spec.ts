@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
 import { QuoteNotes } from '../../common/session/page-models';
-import { ACCIDENT_COVERS } from '../shared/accident';
+import { ACCIDENT_COVERS } from '../shared/accident-covers';
 import { chooseTerm } from '../shared/building.rules';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
-import { enterStart, partsOf, sectionsIn, startEntries } from '../shared/start.rules';
-import { bankEntries, enterBank, enterRows } from './bank.rules';
-import { asSent } from './hemavara-request';
+import { enterStart, sectionsToNote, latestSections, startEntries } from '../shared/start.rules';
+import { bankEntries, enterBank, enterBankRows } from './bank.rules';
+import { toRequest } from './hemavara-request';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { missingScreen, takeSavedQuote } from './hemavara.rules';
 import { sectionsOf } from './quote-summary/sections';
@@ -63,18 +63,18 @@ it.each([
   const told = { hypothecatedBankFinance: 'Yes', lossOfRent: 'yes', noOfMonths: 18 } as const;
   const notes: QuoteNotes = {};
   const choose = (typeOfPolicy: TypeOfPolicy) => {
-    notes.parts = structuredClone(partsOf(record, notes));
-    const sections = sectionsIn(notes.parts, newHomePolicy().homeProduct);
+    notes.parts = structuredClone(sectionsToNote(record, notes));
+    const sections = latestSections(notes.parts, newHomePolicy().homeProduct);
     enterStart(record, { ...startEntries(record), typeOfPolicy }, sections);
   };
   const [self, spouse] = ACCIDENT_COVERS;
   Object.assign(record.homeProduct.homeShield!, told);
-  spouse.turn(record, true);
+  spouse.setOn(record, true);
 
   choose('Home Content');
   chooseTerm(record, years);
-  self.turn(record, true);
-  spouse.turn(record, false);
+  self.setOn(record, true);
+  spouse.setOn(record, false);
   choose('Home Building');
   expect(record.homeProduct.homeShield).toMatchObject({ ...told, periodOfInsurance: years });
   expect(missing(record)).toBe('buildingGetQuote'); // its price is an old one
@@ -139,8 +139,8 @@ it.each([
       quoteId,
       bankinfo,
     });
-    const rows = () => asSent(record).bankinfo?.bankDetails?.map((row) => row.propertyValue);
-    enterRows(record, { 'Agent Code': 'ZA2041' });
+    const rows = () => toRequest(record).bankinfo?.bankDetails?.map((row) => row.propertyValue);
+    enterBankRows(record, { 'Agent Code': 'ZA2041' });
     expect(rows()).toEqual(sent);
     enterBank(record, { ...bankEntries(record), rows: ['1', '2', '3', '4'] });
     expect(rows()!.slice(0, 5)).toEqual(['1', '2', '3', '4', 'ZA2041']);

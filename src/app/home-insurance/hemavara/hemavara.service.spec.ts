@@ -5,7 +5,7 @@ import { Observable } from 'rxjs';
 import { answered } from '../../../testing/answered';
 import { environment } from '../../../environments/environment';
 import { Outcome } from '../../common/backend/outcome';
-import { APPROVAL } from '../../common/backend/product-replies';
+import { APPROVAL_MESSAGE } from '../../common/backend/product-replies';
 import { Globals } from '../../common/session/globals';
 import { HomePremium, takePrice } from '../shared/home-replies';
 import { newHomePolicy } from './hemavara.model';
@@ -159,7 +159,8 @@ it('knows by the message whether a link went out, and in the list by the code', 
   const [sale, list] = areSent({ statusCode: 'S-001', message });
   expect(sale).toMatchObject({ ok: false, messages: [message] });
   expect(list).toMatchObject({ ok: true });
-  for (const sent of areSent({ message: APPROVAL })) expect(sent).toMatchObject({ ok: true });
+  for (const sent of areSent({ message: APPROVAL_MESSAGE }))
+    expect(sent).toMatchObject({ ok: true });
   for (const sent of areSent({ message })) expect(sent).toMatchObject({ ok: false });
 });
 

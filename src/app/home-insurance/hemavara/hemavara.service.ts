@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { renamed } from '../../common/backend/calls';
+import { renameFields } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import {
-  APPROVAL,
+  APPROVAL_MESSAGE,
   readSearch,
   refusedProposal,
   SearchReply,
@@ -21,46 +21,47 @@ import {
   readHomeProposer,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
-import { readSavedPolicy, SavedPolicy } from './hemavara-replies';
-import { asSent, NOBODY } from './hemavara-request';
+import { readSavedQuote, SavedQuote } from './hemavara-replies';
+import { toRequest, PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
 /** What the thank-you screen hands in names the seller otherwise, and the e-mail address as we do. */
 export interface HemavaraProposal extends GProposal {
   authData?: HomePolicyDetails['auth'];
 }
 
-const PROPOSAL = '/Product/Hemavara/GProposalService';
-const inOwnWords = renamed({ authenticationData: 'auth', emailId: 'strEmail' });
+const PROPOSAL_PATH = '/Product/Hemavara/GProposalService';
+const withBackEndNames = renameFields({ authenticationData: 'auth', emailId: 'strEmail' });
 
 @Injectable({ providedIn: 'root' })
 export class HemavaraService extends ProductService<
   HomePolicyDetails,
   HomePremium,
   void,
-  SavedPolicy
+  SavedQuote
 > {
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     name: 'Hemavara',
     base: 'HMV_PATH',
     numbers: HOME_NUMBERS,
-    calculatePremium: { body: asSent, read: readHomePremium },
-    saveProposer: { path: '/Product/Hemavara/Proposer', body: asSent, read: readHomeProposer },
+    calculatePremium: { body: toRequest, read: readHomePremium },
+    saveProposer: { path: '/Product/Hemavara/Proposer', body: toRequest, read: readHomeProposer },
     saveGProposerDetails: {
-      path: PROPOSAL,
-      body: (proposal: HemavaraProposal) => (proposal.authData ? proposal : inOwnWords(proposal)),
+      path: PROPOSAL_PATH,
+      body: (proposal: HemavaraProposal) =>
+        proposal.authData ? proposal : withBackEndNames(proposal),
       read: readHomeProposal,
     },
     retrievequotedetails: {
       base: 'BACKEND_URL_PREFIX',
       path: 'hemavara/Retrievequotedetails',
       body: ({ quoteId }) => ({ quoteId }),
-      read: readSavedPolicy,
+      read: readSavedQuote,
     },
     searchPendingQuotes: {
-      body: renamed({ authenticationData: 'authenticationDetails' }),
+      body: renameFields({ authenticationData: 'authenticationDetails' }),
       read: readFoundQuotes,
     },
-    getProposaldata: { body: renamed({ authenticationData: 'authenticationDetails' }) },
+    getProposaldata: { body: renameFields({ authenticationData: 'authenticationDetails' }) },
     uploadDocument: {
       // Both answers are wanted with every document.
       body: (upload) => ({ offlineConsent: 'No', submitproposaltoOperations: 'No', ...upload }),
@@ -74,22 +75,22 @@ export class HemavaraService extends ProductService<
       getQuoteForBuilding: {
         path: '/Product/Hemavara/GetQuote',
         about: 'the price',
-        body: asSent,
+        body: toRequest,
         read: readHomePremium,
       },
       saveBuildingDetails: {
         path: '/Product/Hemavara/PropertyDetails',
         about: 'the address',
-        body: asSent,
+        body: toRequest,
         read: readHomeProperty,
       },
       // The code tells whether it went out, elsewhere the message, as also here without a code.
       sendListedLink: {
-        path: PROPOSAL,
+        path: PROPOSAL_PATH,
         about: 'the link',
-        body: inOwnWords,
+        body: withBackEndNames,
         read: ({ message, statusCode }: { message?: string; statusCode?: string }) => {
-          const isSent = statusCode ? statusCode === 'S-001' : message === APPROVAL;
+          const isSent = statusCode ? statusCode === 'S-001' : message === APPROVAL_MESSAGE;
           return isSent ? accepted(message ?? '') : refusedProposal(message, statusCode);
         },
       },
@@ -98,23 +99,26 @@ export class HemavaraService extends ProductService<
 
   /** Of a quote in the list. */
   sendListedLink(link: GProposal): Observable<Outcome<string>> {
-    return this.ask(this.calls.more.sendListedLink, link);
+    return this.send(this.calls.more.sendListedLink, link);
   }
 
   /** The first price, for building, contents or both. */
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
-    return this.ask(this.calls.more.getQuoteForBuilding, record);
+    return this.send(this.calls.more.getQuoteForBuilding, record);
   }
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<Partial<QuoteFlags>>> {
-    return this.ask(this.calls.more.saveBuildingDetails, record);
+    return this.send(this.calls.more.saveBuildingDetails, record);
   }
 }
 
 function readFoundQuotes(reply?: SearchReply): Outcome<QuotePage> {
   const found = readSearch(reply);
   if (!found.ok) return found;
-  const nobody = { proposerEmailId: NOBODY.email, proposerMobileNo: NOBODY.mobileNumber };
+  const nobody = {
+    proposerEmailId: PROPOSER_PLACEHOLDERS.email,
+    proposerMobileNo: PROPOSER_PLACEHOLDERS.mobileNumber,
+  };
   const rows = found.value.rows.map((row) => withoutPlaceholders(row, nobody));
   return accepted({ ...found.value, rows });
 }

@@ -1,23 +1,28 @@
-import { ACCIDENT_COVERS, accidentCovers } from '../shared/accident';
+import { ACCIDENT_COVERS, accidentCovers } from '../shared/accident-covers';
 import {
   buildingEntries,
   chooseTerm,
   enterBuilding,
   FEET,
-  measure,
+  sizeInBothUnits,
   METRES,
 } from '../shared/building.rules';
 import { linkProblems } from '../shared/covers';
 import { takePrice } from '../shared/home-replies';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
-import { coveredSpouse, lacksSpouse } from '../shared/proposer-accident.rules';
+import { coveredSpouse, lacksSpouseDetails } from '../shared/proposer-accident.rules';
 import { enterHomeProposer, homeProposerEntries } from '../shared/proposer.rules';
 import { enterStart, startEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { asSent } from './hemavara-request';
-import { contentsProblems, premiumProblem, priceProblems, valuablesProblems } from './quote.rules';
-import { stampSeller } from './seller.rules';
+import { toRequest } from './hemavara-request';
+import {
+  contentsProblems,
+  premiumProblem,
+  pricingProblems,
+  valuablesProblems,
+} from './quote.rules';
+import { setSeller } from './seller.rules';
 
 interface Entries {
   type?: TypeOfPolicy;
@@ -30,7 +35,7 @@ interface Entries {
 function quote({ type = 'Both', usertype = 'ravododUser', ...entries }: Entries = {}) {
   const record = newHomePolicy();
   const { homeShield, homeContent, propertyDetails } = record.homeProduct;
-  const sizes = { ...measure(FEET, 1000, 2500), periodOfInsurance: 1 };
+  const sizes = { ...sizeInBothUnits(FEET, 1000, 2500), periodOfInsurance: 1 };
   Object.assign(record, { usertype });
   Object.assign(propertyDetails, { actualYears: entries.actualYears });
   Object.assign(record.homeProduct, {
@@ -53,7 +58,7 @@ it.each([
   ['UA102233', true, 'zozezaUser', 'HV05', 'No'],
 ])('%s (Zozeza: %s) sells as %s', (agentId, isZozeza, usertype, campaignCode, direct) => {
   const record = newHomePolicy();
-  stampSeller(record, agentId, isZozeza);
+  setSeller(record, agentId, isZozeza);
   expect(record).toMatchObject({ usertype, isdirectCustomer: direct });
   expect(record.campaignCode).toBe(campaignCode);
 });
@@ -63,7 +68,7 @@ describe('A building', () => {
     [FEET, 1000, 2500, 2500000, 1000, 2500, '92.9023', '26910.0000'],
     [METRES, 100, 25000, 2500000, 1076, 2322, 100, 25000],
   ])('in %s: %i at ₹%i', (unit, area, cost, sum, feet, perFoot, metres, perMetre) => {
-    expect(measure(unit, area, cost)).toEqual({
+    expect(sizeInBothUnits(unit, area, cost)).toEqual({
       buildingSI: sum,
       sqftAreaBuilt: feet,
       costOfConstruction: perFoot,
@@ -76,7 +81,7 @@ describe('A building', () => {
     [FEET, 1000.5, 2500.5],
     [METRES, 92.5, 25000.5],
   ])('told in %s opens so again, though its sum was saved in whole rupees', (unit, area, cost) => {
-    const size = measure(unit, area, cost);
+    const size = sizeInBothUnits(unit, area, cost);
     const building = { ...size, buildingSI: Math.floor(size.buildingSI) };
     const entries = { unit, area: String(area), cost: String(cost) };
     expect(buildingEntries(quote({ building }))).toMatchObject(entries);
@@ -94,11 +99,11 @@ describe('A building', () => {
     ['7501 a foot', { building: { costOfConstruction: 7501 } }, [costs('2000-7500')]],
     [
       '99 at Ruvivo',
-      { usertype: 'ruvivoUser', building: measure(FEET, 9, 99) },
+      { usertype: 'ruvivoUser', building: sizeInBothUnits(FEET, 9, 99) },
       [costs('100-7500')],
     ],
-    ['100 at Zozeza', { usertype: 'zozezaUser', building: measure(FEET, 9, 100) }, []],
-    ['50 at Ostrel', { usertype: 'ostrelUser', building: measure(FEET, 9, 50) }, []],
+    ['100 at Zozeza', { usertype: 'zozezaUser', building: sizeInBothUnits(FEET, 9, 100) }, []],
+    ['50 at Ostrel', { usertype: 'ostrelUser', building: sizeInBothUnits(FEET, 9, 50) }, []],
     ['50 lakh with contents', { building: { buildingSI: 5000000 } }, []],
     ['more with contents', { building: { buildingSI: 5000001 } }, [CAP]],
     ['more alone', { type: 'Home Building', building: { buildingSI: 5000001 } }, []],
@@ -128,7 +133,7 @@ describe('A building', () => {
       ],
     ],
   ])('%s', (_, entries, problems, agentId = 'VM318204') => {
-    expect(priceProblems({ ...quote(entries), auth: { agentId } })).toEqual(problems);
+    expect(pricingProblems({ ...quote(entries), auth: { agentId } })).toEqual(problems);
   });
 
   const onItsScreen = (record: HomePolicyDetails, years: number) =>
@@ -275,14 +280,14 @@ it.each<[TypeOfPolicy, string, string]>([
   const peopleIn = ({ homeProduct }: HomePolicyDetails) =>
     (homeProduct as unknown as Record<string, Record<string, object[]>>)[section][list];
   const [self, spouse] = ACCIDENT_COVERS;
-  spouse.turn(record, true);
+  spouse.setOn(record, true);
   Object.assign(peopleIn(record)[0], { occupation: 'Teacher' });
-  self.turn(record, true);
+  self.setOn(record, true);
   expect(peopleIn(record)).toMatchObject([
     { relationshipWithProposer: 'SELF', sumInsured: 500000 },
     { relationshipWithProposer: 'SPOUSE', occupation: 'Teacher' },
   ]);
-  self.turn(record, false);
+  self.setOn(record, false);
   expect(peopleIn(record)).toHaveLength(1);
   expect(self.isOn(record)).toBe(false);
 });
@@ -291,16 +296,20 @@ it('tells from the start who sells, has a place for what banks tell, and repeats
   const record = quote({ type: 'Home Building' });
   record.auth = { agentId: 'VM318204' };
   const forBanks = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
-  expect(asSent(record)).toMatchObject({ ...forBanks, homeProduct: { agentId: 'VM318204' } });
+  expect(toRequest(record)).toMatchObject({ ...forBanks, homeProduct: { agentId: 'VM318204' } });
   const taxes = { cgst: 90, sgst: 90, igst: 0, utgst: 0 };
   const homeShield = { ...record.homeProduct.homeShield!, premium: 1180 };
   const homeProduct = { ...record.homeProduct, ...taxes, homeShield };
   takePrice(record, { quoteId: 'HMV-1', homeProduct });
-  expect(asSent(record)).toMatchObject({ quoteId: 'HMV-1', homeProduct: taxes });
-  expect(asSent(record)).not.toHaveProperty('bankinfo'); // others may have told it
+  expect(toRequest(record)).toMatchObject({ quoteId: 'HMV-1', homeProduct: taxes });
+  expect(toRequest(record)).not.toHaveProperty('bankinfo'); // others may have told it
   const elsewhere = { ...record.homeProduct, ...{ cgst: undefined, sgst: undefined, igst: 180 } };
   takePrice(record, { quoteId: 'HMV-1', homeProduct: elsewhere });
-  expect(asSent(record).homeProduct).toMatchObject({ igst: 180, cgst: undefined, sgst: undefined });
+  expect(toRequest(record).homeProduct).toMatchObject({
+    igst: 180,
+    cgst: undefined,
+    sgst: undefined,
+  });
 });
 
 it('knows accident cover that another channel has sold with the building, and insures nobody twice', () => {
@@ -313,12 +322,12 @@ it('knows accident cover that another channel has sold with the building, and in
   Object.assign(record.homeProduct.homeShield!, { listPAInsuredDetails: [arvind] });
   const [self, spouse] = accidentCovers(structuredClone(record.homeProduct));
   expect(HEMAVARA.extraCovers!(record)).toContain(self.name);
-  self.turn(record, true);
+  self.setOn(record, true);
   expect(people()).toEqual([[arvind], []]);
-  self.turn(record, false);
+  self.setOn(record, false);
   expect(people()).toEqual([[], []]);
-  self.turn(record, true);
-  spouse.turn(record, true);
+  self.setOn(record, true);
+  spouse.setOn(record, true);
   expect(people()).toMatchObject([[arvind], [{ relationshipWithProposer: 'SPOUSE' }]]);
 });
 
@@ -334,12 +343,12 @@ it('knows whose accident cover is switched off and on again, and a proposer who 
   Object.assign(record.homeProduct, { propertyDetails: {} });
   Object.assign(record.proposer, { addressLine1: '14 Lake View Road', firstName: 'Arvind' });
   const [self, spouse] = accidentCovers(structuredClone(record.homeProduct));
-  spouse.turn(record, false);
-  spouse.turn(record, true);
-  self.turn(record, true);
-  const sent = asSent(record).homeProduct.homeContent!;
+  spouse.setOn(record, false);
+  spouse.setOn(record, true);
+  self.setOn(record, true);
+  const sent = toRequest(record).homeProduct.homeContent!;
   expect(sent.listPACoverEmployees).toMatchObject([{ name: 'Arvind' }, sunita]);
-  expect(lacksSpouse(record)).toBe(false);
+  expect(lacksSpouseDetails(record)).toBe(false);
 });
 
 it('keeps the accident cover through a changed mind, with all that is known of the people', () => {
@@ -350,10 +359,10 @@ it('keeps the accident cover through a changed mind, with all that is known of t
 
   choose('Both');
   const [, spouse] = ACCIDENT_COVERS;
-  spouse.turn(record, true);
+  spouse.setOn(record, true);
   choose('Home Building');
   expect(areCovered()).toEqual([false, true]);
-  expect(lacksSpouse(record)).toBe(true);
+  expect(lacksSpouseDetails(record)).toBe(true);
 
   const entries = homeProposerEntries(record);
   enterHomeProposer(record, { ...entries, spouse: { ...entries.spouse, firstName: 'Sunita' } });

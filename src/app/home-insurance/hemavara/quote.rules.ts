@@ -1,31 +1,31 @@
 import { isYes } from '../../common/backend/reply-values';
-import { buildingProblems, Costs } from '../shared/building.rules';
-import { FieldProblems, MOST_FOR_A_PIECE } from '../shared/contents.rules';
-import { priceProblem } from '../shared/covers';
+import { AmountRange, buildingProblems } from '../shared/building.rules';
+import { FieldProblems, MAX_PIECE_VALUE } from '../shared/contents.rules';
+import { minPremiumProblem } from '../shared/covers';
 import { HomeContent, sumInsuredOfContents } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
-import { sellsForLender } from './seller.rules';
+import { isSoldByLender } from './seller.rules';
 
-export function costsOf(record: HomePolicyDetails): Costs {
+export function costLimits(record: HomePolicyDetails): AmountRange {
   if (record.usertype === 'ostrelUser') return [0, 7500];
-  return [sellsForLender(record) ? 100 : 2000, 7500];
+  return [isSoldByLender(record) ? 100 : 2000, 7500];
 }
 
 /** What contents Hemavara doesn't insure. */
 export function contentsProblems(record: HomePolicyDetails): readonly string[] {
   const section = record.homeProduct.homeContent!;
   return [
-    worthOfValuables(section) > MOST_FOR_VALUABLES &&
+    valuablesSum(section) > MAX_VALUABLES_SUM &&
       'Jewellery Valuables and Painting Valuables SI should not exceed 500000',
     sumInsuredOfContents(section) > 2500000 &&
       'Total section 2 Sum Insured should not exceed Rs 25 Lakhs',
-    hasTooLittle(record) && 'Total contents Si should be minimum 100000',
+    isContentsSumTooLow(record) && 'Total contents Si should be minimum 100000',
   ].filter((problem) => typeof problem === 'string');
 }
 
-const MOST_FOR_VALUABLES = 500000;
+const MAX_VALUABLES_SUM = 500000;
 
-function worthOfValuables(section: HomeContent): number {
+function valuablesSum(section: HomeContent): number {
   return (section.jewelleryValuablesValue ?? 0) + (section.paintingValuablesValue ?? 0);
 }
 
@@ -33,12 +33,12 @@ function worthOfValuables(section: HomeContent): number {
 export function valuablesProblems({ homeProduct }: HomePolicyDetails): FieldProblems {
   const section = homeProduct.homeContent!;
   const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = section;
-  const isTooMuch = worthOfValuables(section) > MOST_FOR_VALUABLES;
-  const problemOf = (sum: number | null | undefined, what: string) => {
+  const isTooMuch = valuablesSum(section) > MAX_VALUABLES_SUM;
+  const problemOf = (sum: number | null | undefined, goods: string) => {
     if (sum && isTooMuch)
       return 'Jewellery and valuables can be insured for up to ₹5 lakh in total';
-    return (sum ?? 0) > MOST_FOR_A_PIECE && !isYes(perItemLimit)
-      ? `Because of the “No” below, all ${what} together can be insured for up to ₹1 lakh`
+    return (sum ?? 0) > MAX_PIECE_VALUE && !isYes(perItemLimit)
+      ? `Because of the “No” below, all ${goods} together can be insured for up to ₹1 lakh`
       : '';
   };
   return {
@@ -48,24 +48,24 @@ export function valuablesProblems({ homeProduct }: HomePolicyDetails): FieldProb
 }
 
 /** Contents that would do with the building may be too little alone. */
-export function hasTooLittle({ homeProduct }: HomePolicyDetails): boolean {
+export function isContentsSumTooLow({ homeProduct }: HomePolicyDetails): boolean {
   const { homeContent, homeShield } = homeProduct;
   return !!homeContent && !homeShield && sumInsuredOfContents(homeContent) < 100000;
 }
 
 /** For a price of what is in the record. The contents were checked where they were entered. */
-export function priceProblems(record: HomePolicyDetails): readonly string[] {
-  return record.homeProduct.homeShield ? buildingProblems(record, costsOf(record)) : [];
+export function pricingProblems(record: HomePolicyDetails): readonly string[] {
+  return record.homeProduct.homeShield ? buildingProblems(record, costLimits(record)) : [];
 }
 
-/** `isNew`: the price was asked for again after a change. The first price of a building may be less for banks. */
-export function premiumProblem(record: HomePolicyDetails, isNew = false): string {
-  return priceProblem(record, leastPremium(record, isNew));
+/** `isRepriced`: the price was asked for again after a change. The first price of a building may be less for banks. */
+export function premiumProblem(record: HomePolicyDetails, isRepriced = false): string {
+  return minPremiumProblem(record, minPremium(record, isRepriced));
 }
 
-function leastPremium(record: HomePolicyDetails, isNew: boolean): number {
+function minPremium(record: HomePolicyDetails, isRepriced: boolean): number {
   const { typeOfPolicy } = record.homeProduct;
   if (typeOfPolicy === 'Home Content') return 100;
-  if (isNew || typeOfPolicy === 'Both' || record.usertype === 'ravododUser') return 200;
-  return sellsForLender(record) ? 100 : 0;
+  if (isRepriced || typeOfPolicy === 'Both' || record.usertype === 'ravododUser') return 200;
+  return isSoldByLender(record) ? 100 : 0;
 }

@@ -9,7 +9,7 @@ const CAMPAIGNS: Record<string, string> = {
 };
 
 /** Marks a quote with who sells it. An agent at a point of sale is none of Ruvivo's. */
-export function stampSeller(record: HomePolicyDetails, agentId = '', isZozeza: boolean): void {
+export function setSeller(record: HomePolicyDetails, agentId = '', isZozeza: boolean): void {
   const isAtPointOfSale = agentId.includes(environment.agentMarks.pointOfSale);
   if (isAgentOf('ruvivo', agentId) && !isAtPointOfSale) record.usertype = 'ruvivoUser';
   else if (isAgentOf('ostrel', agentId)) record.usertype = 'ostrelUser';
@@ -18,11 +18,11 @@ export function stampSeller(record: HomePolicyDetails, agentId = '', isZozeza: b
   record.isdirectCustomer = record.usertype === 'ravododUser' ? 'Yes' : 'No';
 }
 
-export function sellsForLender({ usertype = '' }: HomePolicyDetails): boolean {
+export function isSoldByLender({ usertype = '' }: HomePolicyDetails): boolean {
   return ['ruvivoUser', 'zozezaUser'].includes(usertype);
 }
 
 /** A partner bank decides what becomes of the proposals of its sellers. */
-export function isForBank(record: HomePolicyDetails): boolean {
-  return sellsForLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
+export function isDecidedByBank(record: HomePolicyDetails): boolean {
+  return isSoldByLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
 }

@@ -1,40 +1,40 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormArray, FormGroup, Validators } from '@angular/forms';
-import { askAfterYes } from '../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
+import { enableAfterYes } from '../../common/fields/enable-after-yes';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { SectionComponent } from '../../common/look/section.component';
-import { ManagerCodeComponent, managerForm } from '../../common/quote/manager-code.component';
-import { Needed } from '../../common/quote/needed';
+import { ManagerCodeComponent, managerCodeForm } from '../../common/quote/manager-code.component';
+import { RequiredField } from '../../common/quote/required-fields';
 import { BankQuestions, rowProblem } from './bank-questions';
 
-export function bankForm({ rows, manager, loan }: BankQuestions) {
+export function bankForm({ rows, needsManager, loanLabel }: BankQuestions) {
   const form = new FormGroup({
     rows: new FormArray(rows.map(() => textControl(Validators.required))),
-    manager: managerForm(),
+    manager: managerCodeForm(),
     hasLoan: textControl(),
-    aboutLoan: textControl(...(loan ? [Validators.required] : [])),
+    aboutLoan: textControl(...(loanLabel ? [Validators.required] : [])),
   });
-  if (!manager) form.controls.manager.disable();
-  askAfterYes(form.controls.hasLoan, form.controls.aboutLoan);
+  if (!needsManager) form.controls.manager.disable();
+  enableAfterYes(form.controls.hasLoan, form.controls.aboutLoan);
   return form;
 }
 
 /** What has to be told before the quote goes on, or out to the customer: who signs declares that it is true. */
 export function neededOfLoan(
   { controls }: ReturnType<typeof bankForm>,
-  { loan }: BankQuestions,
-): readonly Needed[] {
-  return loan ? [[controls.hasLoan]] : [];
+  { loanLabel }: BankQuestions,
+): readonly RequiredField[] {
+  return loanLabel ? [[controls.hasLoan]] : [];
 }
 
 /** What the bank has to take before the quote goes on. */
 export function neededOfRows(
   { controls }: ReturnType<typeof bankForm>,
   { rows }: BankQuestions,
-): readonly Needed[] {
+): readonly RequiredField[] {
   return rows.map((row, at) => [
     controls.rows.controls[at],
     row.rule?.text,
@@ -50,7 +50,7 @@ export function neededOfRows(
     @let fields = form().controls;
     @let asked = questions();
     <ui-section heading="For the bank">
-      @if (asked.manager) {
+      @if (asked.needsManager) {
         <ui-manager-code [form]="fields.manager" />
       }
       @if (asked.rows.length) {
@@ -60,15 +60,15 @@ export function neededOfRows(
               [only]="row.only"
               [label]="row.name"
               [control]="fields.rows.controls[$index]"
-              [hint]="rowProblem(row, typed().rows?.[$index] ?? '')"
+              [hint]="rowProblem(row, entries().rows?.[$index] ?? '')"
             />
           }
         </div>
       }
-      @if (asked.loan) {
+      @if (asked.loanLabel) {
         <ui-choice class="line" label="Is there a loan on the home?" [control]="fields.hasLoan" />
-        @if (typed().hasLoan === 'Yes') {
-          <ui-text [label]="asked.loan" [control]="fields.aboutLoan" />
+        @if (entries().hasLoan === 'Yes') {
+          <ui-text [label]="asked.loanLabel" [control]="fields.aboutLoan" />
         }
       }
     </ui-section>
@@ -77,6 +77,6 @@ export function neededOfRows(
 export class BankDetailsComponent {
   readonly questions = input.required<BankQuestions>();
   readonly form = input.required<ReturnType<typeof bankForm>>();
-  protected readonly typed = follow(this.form, ({ value }) => value);
+  protected readonly entries = formSignal(this.form, ({ value }) => value);
   protected readonly rowProblem = rowProblem;
 }

@@ -4,20 +4,20 @@ export interface BankRow {
   name: string;
   only: 'digits' | 'letters-digits' | '';
   /** What the bank takes there, and what the seller reads of anything else. Only going on waits for it, no link does. */
-  rule?: { takes: RegExp; text: string };
+  rule?: { pattern: RegExp; text: string };
 }
 
 /** What the bank won't take of an entry; '' when all is well. */
 export function rowProblem({ rule }: BankRow, entry: string): string {
-  return entry && rule && !rule.takes.test(entry) ? rule.text : '';
+  return entry && rule && !rule.pattern.test(entry) ? rule.text : '';
 }
 
 /** What a partner bank wants to know of a sale, and whether there is a loan on the home. */
 export interface BankQuestions {
   rows: readonly BankRow[];
-  manager: boolean;
+  needsManager: boolean;
   /** What is asked about a loan: "Loan number". Absent where nobody asks whether there is one. */
-  loan?: string;
+  loanLabel?: string;
 }
 
 export interface BankEntries {
@@ -30,24 +30,26 @@ export interface BankEntries {
 }
 
 /**
- * Whether something is missing that has to be told: a quote can be saved without it. `isPast`: the quote has gone on from
+ * Whether something is missing that has to be told: a quote can be saved without it. `hasLeftPriceScreen`: the quote has gone on from
  * there. Then a saved quote only keeps it to itself, unless nobody knows whether there is a loan.
  */
 export function lacksBankEntry(
-  { loan, manager: asksManager }: BankQuestions,
+  { loanLabel, needsManager: asksManager }: BankQuestions,
   { rows, manager, hasLoan, aboutLoan }: BankEntries,
-  isPast: boolean,
+  hasLeftPriceScreen: boolean,
 ): boolean {
-  if (loan && !hasLoan) return true;
-  const lacksLender = !!loan && hasLoan === 'Yes' && !aboutLoan;
-  return !isPast && (rows.includes('') || (asksManager && !manager.code) || lacksLender);
+  if (loanLabel && !hasLoan) return true;
+  const lacksLender = !!loanLabel && hasLoan === 'Yes' && !aboutLoan;
+  return (
+    !hasLeftPriceScreen && (rows.includes('') || (asksManager && !manager.code) || lacksLender)
+  );
 }
 
 /**
  * Whether a quote has gone on from its price, if only by a link. The loan is asked about with the price: until then,
  * the "No" of a saved quote is no answer.
  */
-export function isPastPlan({
+export function hasLeftPriceScreen({
   homeProduct,
   sendLinkToCustomer,
 }: Pick<HomePolicyRecord, 'homeProduct' | 'sendLinkToCustomer'>): boolean {

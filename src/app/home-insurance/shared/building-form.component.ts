@@ -2,55 +2,61 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { COVERS, SUMS } from '../../../environments/insurer/homes';
-import { askAfterYes } from '../../common/fields/ask-after-yes';
+import { enableAfterYes } from '../../common/fields/enable-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { wordedRule } from '../../common/fields/worded-rule';
-import { rule } from '../../common/fields/validators';
+import { problemValidator } from '../../common/fields/problem-validator';
+import { validator } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
-import { joined } from '../../common/summary/facts';
-import { isPastPlan } from './bank-questions';
+import { joinTexts } from '../../common/summary/facts';
+import { hasLeftPriceScreen } from './bank-questions';
 import {
-  AGES,
-  asSoldBy,
+  AGE_GROUPS,
+  withSeller,
   BuildingEntries,
   buildingEntries,
   costProblem,
-  Costs,
-  costsIn,
+  AmountRange,
+  costsPerUnit,
   enterBuilding,
   FEET,
-  measure,
+  sizeInBothUnits,
   METRES,
-  mostInsured,
-  OLDEST,
-  oldestFor,
+  maxBuildingSum,
+  OLDEST_GROUP,
+  maxBuildingAge,
 } from './building.rules';
 import { aboveZero, coverForm } from './cover-form';
-import { actionIn, HomeQuoteSettings } from './home-quote-settings';
+import { priceButtonLabel, HomeQuoteSettings } from './home-quote-settings';
 import { takePrice } from './home-replies';
-import { HomePolicyRecord, partsInWords, rentsWithBuilding, TERM_HINT, TERMS } from './home.model';
-import { SumComponent } from './sum.component';
+import {
+  HomePolicyRecord,
+  partsInWords,
+  rentCoversInWords,
+  TERM_HINT,
+  TERM_OPTIONS,
+} from './home.model';
+import { SumFieldComponent } from './sum-field.component';
 
 export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
-  costs(record: R): Costs;
+  costLimits(record: R): AmountRange;
   /** Area and cost can also be given in metres. */
-  metres: boolean;
+  allowsMetres: boolean;
   /**
    * For how much the compound wall can be insured, by the building's sum, and the landscape around it,
    * which is asked for then.
    */
-  outside?(buildingSI: number): Costs;
+  outsideLimits?(buildingSI: number): AmountRange;
   /** Whether the seller's bank wants to know of a loan on the home, and nobody has told yet. */
-  lacksLoan(record: R): boolean;
+  lacksLoanAnswer(record: R): boolean;
   enterLoan(record: R, hasLoan: string): void;
 }
 
@@ -63,7 +69,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
     PageComponent,
     QuoteBarComponent,
     SectionComponent,
-    SumComponent,
+    SumFieldComponent,
     TextComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -75,7 +81,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
     @let years = typed.years!;
     <ui-page title="What is the building worth?" [record]="record()">
       <ui-section heading="Size and cost" [hint]="sumHint()">
-        @if (set.metres) {
+        @if (set.allowsMetres) {
           <ui-choice label="Measured in" [options]="units" [control]="fields.unit" />
         }
         <div class="fields">
@@ -87,16 +93,20 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
           <ui-text
             only="amount"
             [label]="'Building cost per ' + unit"
-            [hint]="costs()"
+            [hint]="costHint()"
             [control]="fields.cost"
           />
           <app-sum
             label="Compound wall (optional)"
-            [hint]="outside()"
+            [hint]="outsideHint()"
             [control]="fields.compoundWall"
           />
-          @if (set.outside) {
-            <app-sum label="Landscape (optional)" [hint]="outside()" [control]="fields.landscape" />
+          @if (set.outsideLimits) {
+            <app-sum
+              label="Landscape (optional)"
+              [hint]="outsideHint()"
+              [control]="fields.landscape"
+            />
           }
         </div>
         <ng-content />
@@ -105,22 +115,22 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
       <ui-section heading="Age and term">
         <ui-choice
           label="How many years old is the building?"
-          [options]="ages"
+          [options]="ageGroups"
           [control]="fields.age"
         />
-        @if (typed.age === oldest) {
+        @if (typed.age === oldestGroup) {
           <ui-text
             only="digits"
             label="Exact age in years"
             [max]="2"
-            [hint]="'Up to ' + oldestFor(+years) + ' for this term'"
+            [hint]="'Up to ' + maxBuildingAge(+years) + ' for this term'"
             [control]="fields.exactAge"
           />
         }
         <ui-choice
           label="For how many years should the building be insured?"
           [hint]="termHint"
-          [options]="terms"
+          [options]="termOptions"
           [control]="fields.years"
         />
       </ui-section>
@@ -142,7 +152,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
               <ui-text
                 only="digits"
                 label="Months of lost rent"
-                [hint]="mostMonths()"
+                [hint]="monthsHint()"
                 [control]="fields.lossOfRent.controls.amount"
               />
             }
@@ -156,7 +166,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
               <ui-text
                 only="digits"
                 label="Months in another home"
-                [hint]="mostMonths()"
+                [hint]="monthsHint()"
                 [control]="fields.otherHome.controls.amount"
               />
             }
@@ -166,9 +176,9 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
 
       @let isPriced = !record().edited() && !!record().premium();
       <ui-quote-bar
-        [action]="withContents() ? 'Continue' : actionIn(record())"
+        [action]="isWithContents() ? 'Continue' : priceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
-        [note]="isPriced ? '' : insured()"
+        [note]="isPriced ? '' : insuredInWords()"
         (next)="submit()"
       />
     </ui-page>
@@ -185,54 +195,54 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     cost: textControl(
       Validators.required,
       aboveZero,
-      wordedRule((cost) => this.costProblem(Number(cost))),
+      problemValidator((cost) => this.costProblem(Number(cost))),
     ),
     compoundWall: textControl(),
     landscape: textControl(),
     age: textControl(Validators.required),
     exactAge: textControl(
       Validators.required,
-      rule((age) => Number(age) > 30, 'Enter more than 30 years, or choose a lower age group'),
+      validator((age) => Number(age) > 30, 'Enter more than 30 years, or choose a lower age group'),
     ),
     years: textControl(Validators.required),
     hasLoan: textControl(Validators.required),
     lossOfRent: coverForm('the number of months'),
     otherHome: coverForm('the number of months'),
   });
-  protected readonly entries = follow(this.form, ({ value }) => value);
+  protected readonly entries = formSignal(this.form, ({ value }) => value);
 
   protected readonly words = COVERS;
   protected readonly units = [FEET, METRES];
   protected readonly feet = FEET;
-  protected readonly ages = AGES;
-  protected readonly oldest = OLDEST;
-  protected readonly terms = TERMS;
+  protected readonly ageGroups = AGE_GROUPS;
+  protected readonly oldestGroup = OLDEST_GROUP;
+  protected readonly termOptions = TERM_OPTIONS;
   protected readonly termHint = TERM_HINT;
-  protected readonly oldestFor = oldestFor;
-  protected readonly actionIn = actionIn;
-  protected readonly costs = computed(() => {
-    const costs = this.settings().costs(this.record().value());
-    return costsIn(this.entries().unit ?? FEET, costs)
+  protected readonly maxBuildingAge = maxBuildingAge;
+  protected readonly priceButtonLabel = priceButtonLabel;
+  protected readonly costHint = computed(() => {
+    const costs = this.settings().costLimits(this.record().value());
+    return costsPerUnit(this.entries().unit ?? FEET, costs)
       .map(rupees)
       .join(' to ');
   });
   protected readonly sumHint = computed(() => {
-    const most = mostInsured(asSoldBy(this.seller, this.record().value()));
-    return joined([SUMS.building, most && `Up to ${rupeesInWords(most)}`], '\n');
+    const maxSum = maxBuildingSum(withSeller(this.seller, this.record().value()));
+    return joinTexts([SUMS.building, maxSum && `Up to ${rupeesInWords(maxSum)}`], '\n');
   });
-  protected readonly withContents = computed(
+  protected readonly isWithContents = computed(
     () => this.record().value().homeProduct.typeOfPolicy === 'Both',
   );
-  protected readonly mostMonths = computed(() => `Up to ${12 * Number(this.entries().years)}`);
+  protected readonly monthsHint = computed(() => `Up to ${12 * Number(this.entries().years)}`);
   private readonly buildingSI = computed(() => {
     const { unit = FEET, area, cost } = this.entries();
-    return measure(unit, Number(area), Number(cost)).buildingSI;
+    return sizeInBothUnits(unit, Number(area), Number(cost)).buildingSI;
   });
-  protected readonly outside = computed(() => {
-    const limits = this.buildingSI() && this.settings().outside?.(this.buildingSI());
+  protected readonly outsideHint = computed(() => {
+    const limits = this.buildingSI() && this.settings().outsideLimits?.(this.buildingSI());
     return limits ? limits.map(rupees).join(' to ') : '';
   });
-  protected readonly insured = computed(() => {
+  protected readonly insuredInWords = computed(() => {
     const { compoundWall, landscape } = this.entries();
     const total = this.buildingSI() + Number(compoundWall) + Number(landscape);
     return this.buildingSI()
@@ -243,31 +253,32 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   constructor() {
     const { cost, unit } = this.form.controls;
     unit.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => cost.updateValueAndValidity());
-    askAfterYes(this.form.controls.age, this.form.controls.exactAge, OLDEST);
+    enableAfterYes(this.form.controls.age, this.form.controls.exactAge, OLDEST_GROUP);
   }
 
   ngOnInit(): void {
     const record = this.record();
-    const building = buildingEntries(record.value(), this.settings().metres);
+    const building = buildingEntries(record.value(), this.settings().allowsMetres);
     const entries = { ...building, hasLoan: '' };
-    this.form.setValue(record.draft(entries, this.form));
+    this.form.setValue(record.withDraft(entries, this.form));
     // It is asked with the price. A quote that was there already counts as asked once it is saved with the building.
-    const isAsked = isPastPlan(record.value()) && this.settings().lacksLoan(record.value());
-    if (!isAsked) this.form.controls.hasLoan.disable();
+    const asksAboutLoan =
+      hasLeftPriceScreen(record.value()) && this.settings().lacksLoanAnswer(record.value());
+    if (!asksAboutLoan) this.form.controls.hasLoan.disable();
   }
 
-  private costProblem(typed: number): string {
+  private costProblem(cost: number): string {
     const { unit } = this.form.getRawValue();
-    const { costOfConstruction } = measure(unit || FEET, 0, typed);
-    return costProblem(costOfConstruction, this.settings().costs(this.record().value()));
+    const { costOfConstruction } = sizeInBothUnits(unit || FEET, 0, cost);
+    return costProblem(costOfConstruction, this.settings().costLimits(this.record().value()));
   }
 
   protected submit(): void {
     const { enterLoan, prepare, getQuoteForBuilding } = this.settings();
     const { root } = this.record().product;
-    const withContents = this.withContents();
+    const withContents = this.isWithContents();
     const isEdited = this.record().edited();
-    this.record().take(
+    this.record().submit(
       {
         waiting: withContents ? undefined : 'Getting the price',
         enter: (record, entries) => {
@@ -275,7 +286,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
           enterBuilding(record, building);
           if (hasLoan) enterLoan(record, hasLoan);
         },
-        asksCovers: rentsWithBuilding,
+        asksCovers: rentCoversInWords,
         prepare,
         send: (record) => (withContents ? undefined : getQuoteForBuilding(record)),
         accept: (record, premium) => {

@@ -1,22 +1,22 @@
 import { addDays, addYears } from 'date-fns';
 import { environment } from '../../../environments/environment';
 import { assignTo } from '../../common/assign-to';
-import { dayIn, toDate, toText } from '../../common/fields/dates';
+import { formatDate, formatReplyDate, toDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
-import { amountOf, coverEntries, CoverEntries } from './cover-form';
+import { chosenAmount, coverEntries, CoverEntries } from './cover-form';
 import { HomePolicyRecord, HomeShield } from './home.model';
 
 export const FEET = 'Square feet';
 export const METRES = 'Square metres';
 /** In years; the exact age matters only for the last group. */
-export const AGES = ['0-10', '11-20', '21-30', 'Over 30'];
-export const OLDEST = AGES[3];
+export const AGE_GROUPS = ['0-10', '11-20', '21-30', 'Over 30'];
+export const OLDEST_GROUP = AGE_GROUPS[3];
 /** The back end's word for the last group. */
-const OLDEST_TO_SEND = 'above 30';
+const OLDEST_GROUP_TO_SEND = 'above 30';
 
 const FEET_IN_METRE = 10.764;
-const MOST_INSURED = 5000000;
-const OLDEST_AT_END = 50;
+const MAX_BUILDING_SUM = 5000000;
+const MAX_AGE_AT_END = 50;
 
 export interface BuildingEntries {
   unit: string;
@@ -37,17 +37,18 @@ export function buildingEntries({ homeProduct }: HomePolicyRecord, metres = true
   const building = homeProduct.homeShield!;
   const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
   // Back ends may keep the sum in whole rupees.
-  const inFeet = !metres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
-  const [area, cost] = inFeet
+  const isInFeet = !metres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
+  const [area, cost] = isInFeet
     ? [sqftAreaBuilt, costOfConstruction]
     : [building.buildingSquareMtr, building.costOfConstructionPerSquareMtr];
   return {
-    unit: inFeet ? FEET : METRES,
+    unit: isInFeet ? FEET : METRES,
     area: String(area || ''),
     cost: String(cost || ''),
     compoundWall: String(building.compoundwallSI || ''),
     landscape: String(building.landscapeSI || ''),
-    age: building.buildingAge === OLDEST_TO_SEND ? OLDEST : (building.buildingAge ?? ''),
+    age:
+      building.buildingAge === OLDEST_GROUP_TO_SEND ? OLDEST_GROUP : (building.buildingAge ?? ''),
     exactAge: String(homeProduct.propertyDetails.actualYears ?? ''),
     years: String(building.periodOfInsurance ?? 1),
     lossOfRent: coverEntries(building.lossOfRent, building.noOfMonths),
@@ -57,7 +58,7 @@ export function buildingEntries({ homeProduct }: HomePolicyRecord, metres = true
 
 export function enterBuilding({ homeProduct }: HomePolicyRecord, entries: BuildingEntries): void {
   const { unit, area, cost, lossOfRent, otherHome } = entries;
-  const size = measure(unit, Number(area), Number(cost));
+  const size = sizeInBothUnits(unit, Number(area), Number(cost));
   const compoundwallSI = Number(entries.compoundWall);
   const landscapeSI = Number(entries.landscape);
   setTerm(homeProduct.homeShield!, Number(entries.years));
@@ -66,17 +67,17 @@ export function enterBuilding({ homeProduct }: HomePolicyRecord, entries: Buildi
     compoundwallSI,
     landscapeSI: landscapeSI || undefined,
     totalSI: size.buildingSI + compoundwallSI + landscapeSI,
-    buildingAge: entries.age === OLDEST ? OLDEST_TO_SEND : entries.age,
+    buildingAge: entries.age === OLDEST_GROUP ? OLDEST_GROUP_TO_SEND : entries.age,
     lossOfRent: lossOfRent.isOn === 'Yes' ? 'yes' : 'no',
-    noOfMonths: amountOf(lossOfRent),
+    noOfMonths: chosenAmount(lossOfRent),
     alternateAccommodation: otherHome.isOn === 'Yes' ? 'yes' : 'no',
-    acNoOfMonths: amountOf(otherHome),
+    acNoOfMonths: chosenAmount(otherHome),
   } satisfies Partial<HomeShield>);
   homeProduct.propertyDetails.actualYears = Number(entries.exactAge) || undefined;
 }
 
 /** The back end wants size and cost in both units, and rounds each in its own way. */
-export function measure(unit: string, area: number, cost: number) {
+export function sizeInBothUnits(unit: string, area: number, cost: number) {
   return unit === FEET
     ? {
         sqftAreaBuilt: area,
@@ -95,39 +96,39 @@ export function measure(unit: string, area: number, cost: number) {
 }
 
 /** What building a square foot costs, at least and at most. */
-export type Costs = readonly [number, number];
+export type AmountRange = readonly [number, number];
 
-export function costsIn(unit: string, [least, most]: Costs): Costs {
-  if (unit === FEET) return [least, most];
-  return [Math.ceil(least * FEET_IN_METRE), Math.floor(most * FEET_IN_METRE)];
+export function costsPerUnit(unit: string, [min, max]: AmountRange): AmountRange {
+  if (unit === FEET) return [min, max];
+  return [Math.ceil(min * FEET_IN_METRE), Math.floor(max * FEET_IN_METRE)];
 }
 
 /** With the seller's own id, which tells who is at a point of sale. A record may have one that a bank's sellers share. */
-export function asSoldBy<R extends HomePolicyRecord>(seller: SellerService, record: R): R {
+export function withSeller<R extends HomePolicyRecord>(seller: SellerService, record: R): R {
   return { ...record, auth: seller.auth() ?? record.auth };
 }
 
 /** For how much a building can be insured. Absent where there is no limit. */
-export function mostInsured({ auth, homeProduct }: HomePolicyRecord): number | undefined {
+export function maxBuildingSum({ auth, homeProduct }: HomePolicyRecord): number | undefined {
   const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
-  return isAtPointOfSale || homeProduct.typeOfPolicy === 'Both' ? MOST_INSURED : undefined;
+  return isAtPointOfSale || homeProduct.typeOfPolicy === 'Both' ? MAX_BUILDING_SUM : undefined;
 }
 
 /** How old a building may be today, to be insured for so many years. */
-export function oldestFor(years: number): number {
-  return OLDEST_AT_END - years;
+export function maxBuildingAge(years: number): number {
+  return MAX_AGE_AT_END - years;
 }
 
-export function costProblem(cost: number, [least, most]: Costs): string {
-  return cost < least || cost > most
-    ? `Cost of construction in sq.ft should be between ${least}-${most}.`
+export function costProblem(cost: number, [min, max]: AmountRange): string {
+  return cost < min || cost > max
+    ? `Cost of construction in sq.ft should be between ${min}-${max}.`
     : '';
 }
 
 /** What home products don't insure. */
 export function buildingProblems(
   { auth, homeProduct }: HomePolicyRecord,
-  costs: Costs,
+  costs: AmountRange,
 ): readonly string[] {
   const { homeShield, propertyDetails, typeOfPolicy } = homeProduct;
   const { buildingSI = 0, buildingAge, costOfConstruction: cost = 0 } = homeShield!;
@@ -135,15 +136,15 @@ export function buildingProblems(
   const actualYears = propertyDetails.actualYears ?? 0;
   return [
     costProblem(cost, costs) || false,
-    buildingSI > MOST_INSURED &&
+    buildingSI > MAX_BUILDING_SUM &&
       isAtPointOfSale &&
       'Building SI cannot be greater than 50L for POS Agents.',
-    buildingSI > MOST_INSURED &&
+    buildingSI > MAX_BUILDING_SUM &&
       typeOfPolicy === 'Both' &&
       'For combi policy building SI should not exceed 50 Lakhs',
-    buildingAge === OLDEST_TO_SEND &&
-      actualYears > oldestFor(homeShield!.periodOfInsurance ?? 0) &&
-      `The building must not be more than ${OLDEST_AT_END} years old when the policy ends`,
+    buildingAge === OLDEST_GROUP_TO_SEND &&
+      actualYears > maxBuildingAge(homeShield!.periodOfInsurance ?? 0) &&
+      `The building must not be more than ${MAX_AGE_AT_END} years old when the policy ends`,
     ...rentProblems(homeShield!),
   ].filter((problem) => typeof problem === 'string');
 }
@@ -151,11 +152,11 @@ export function buildingProblems(
 /** Rent is covered for no longer than the policy runs. */
 export function rentProblems(building: HomeShield): readonly string[] {
   const { acNoOfMonths, noOfMonths, periodOfInsurance = 0 } = building;
-  const most = 12 * periodOfInsurance;
+  const maxMonths = 12 * periodOfInsurance;
   return [
-    Number(acNoOfMonths) > most &&
-      `Rent for alternate accommodation cannot be greater than ${most}`,
-    Number(noOfMonths) > most && `Loss of rent cannot be greater than ${most}`,
+    Number(acNoOfMonths) > maxMonths &&
+      `Rent for alternate accommodation cannot be greater than ${maxMonths}`,
+    Number(noOfMonths) > maxMonths && `Loss of rent cannot be greater than ${maxMonths}`,
   ].filter((problem) => typeof problem === 'string');
 }
 
@@ -164,35 +165,35 @@ export function rentProblems(building: HomeShield): readonly string[] {
  * moves with the term: not every price tells it.
  */
 export function setTerm(building: HomeShield, years: number): void {
-  const { periodOfInsurance: before = years, policyEndDate: end } = building;
+  const { periodOfInsurance: termBefore = years, policyEndDate: end } = building;
   if (building.periodOfInsurance === years) return; // what was switched off stays off
   if (building.periodOfInsurance === 1) building.terrorismForOneYear = building.coverTerrorismRisk;
   building.periodOfInsurance = years;
-  if (end) building.policyEndDate = lastDay(end, years - before);
+  if (end) building.policyEndDate = shiftLastDay(end, years - termBefore);
   building.coverTerrorismRisk = years === 1 ? (building.terrorismForOneYear ?? 'Yes') : 'No';
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
 
 /** The day after the last one is the same in each year. */
-function lastDay(end: string, more: number): string {
-  return toText(addDays(addYears(addDays(toDate(dayIn(end)), 1), more), -1));
+function shiftLastDay(end: string, years: number): string {
+  return formatDate(addDays(addYears(addDays(toDate(formatReplyDate(end)), 1), years), -1));
 }
 
 /**
  * Changes the term. Covers that need a longer one go, and are told. They come back with the term, as they were
- * `before`.
+ * `buildingBefore`.
  */
 export function chooseTerm(
   { homeProduct }: HomePolicyRecord,
   years: number,
-  before = homeProduct.homeShield,
+  buildingBefore = homeProduct.homeShield,
 ): readonly string[] {
   const { homeShield: building, homeContent: contents } = homeProduct;
   if (contents) contents.periodOfInsurance = years;
   if (!building) return [];
 
   setTerm(building, years);
-  assignTo(building, rentCovers(before ?? building));
+  assignTo(building, rentFields(buildingBefore ?? building));
   const problems = rentProblems(building);
   if (Number(building.acNoOfMonths) > 12 * years) {
     assignTo(building, { alternateAccommodation: 'no', acNoOfMonths: null });
@@ -203,7 +204,7 @@ export function chooseTerm(
   return problems.map((problem) => `${problem}, so this cover is off`);
 }
 
-function rentCovers(building: HomeShield): Partial<HomeShield> {
+function rentFields(building: HomeShield): Partial<HomeShield> {
   const { acNoOfMonths, alternateAccommodation, lossOfRent, noOfMonths } = building;
   return { acNoOfMonths, alternateAccommodation, lossOfRent, noOfMonths };
 }

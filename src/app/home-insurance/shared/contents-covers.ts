@@ -5,13 +5,13 @@ import type { ContentsCover } from './contents.rules';
 export function contentsCover(
   kind: ContentsCover['kind'],
   name: keyof typeof COVERS,
-  price?: ContentsCover['price'],
+  premiumField?: ContentsCover['premiumField'],
 ): ContentsCover {
-  return { kind, name, note: COVERS[name], price };
+  return { kind, name, note: COVERS[name], premiumField };
 }
 
 /** What home products insure of the contents. */
-export const GOODS: readonly ContentsCover[] = [
+export const GOODS_COVERS: readonly ContentsCover[] = [
   contentsCover('contents', 'Household goods'),
   contentsCover('appliances', 'Appliances', 'appliancesPremium'),
   contentsCover('externalEquipments', 'Outside equipment', 'externalEquipmentPremium'),

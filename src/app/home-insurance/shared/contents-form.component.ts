@@ -4,40 +4,40 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup, FormRecord, Validators } from '@angular/forms';
 import { SMALL_PIECES, SUMS } from '../../../environments/insurer/homes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
-import { enable } from '../../common/fields/enable';
-import { OwnAnswers } from '../../common/fields/form-for';
+import { IndependentProductFields } from '../../common/fields/form-for';
 import { rupeesInWords } from '../../common/fields/money';
+import { repeatChecks, STEP_ERROR } from '../../common/fields/repeat-checks';
+import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
-import { checkAgain, OF_STEP } from '../../common/fields/unanswered';
-import { filled, realDate } from '../../common/fields/validators';
+import { dateValidator, required } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { ADULT, ageWithin, birthDates } from '../../common/people/ages';
+import { ADULT_AGES, ageValidator, birthDateRange } from '../../common/people/ages';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
-import { joined } from '../../common/summary/facts';
-import { ACCIDENT_COVERS } from './accident';
+import { joinTexts } from '../../common/summary/facts';
+import { ACCIDENT_COVERS } from './accident-covers';
 import {
   ContentsCover,
   contentsEntries,
   ContentsEntries,
   enterContents,
   FieldProblems,
-  MOST_FOR_A_PIECE,
+  MAX_PIECE_VALUE,
 } from './contents.rules';
 import { coverForm } from './cover-form';
-import { actionIn, HomeQuoteSettings } from './home-quote-settings';
+import { HomeQuoteSettings, priceButtonLabel } from './home-quote-settings';
 import { takePrice } from './home-replies';
-import { HomePolicyRecord, partsInWords, TERMS } from './home.model';
-import { SumComponent } from './sum.component';
+import { HomePolicyRecord, partsInWords, TERM_OPTIONS } from './home.model';
+import { SumFieldComponent } from './sum-field.component';
 
 export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   covers: readonly ContentsCover[];
   /** Of all sums together, in a sentence. */
-  limits(record: R): string;
+  limitsInWords(record: R): string;
   /** Asks about the single pieces of expensive valuables. */
   asksForPieces: boolean;
   /** What `prepare` would refuse, too, or what only a field tells. */
@@ -45,7 +45,7 @@ export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   own?: OwnContents<R, O>;
 }
 
-interface OwnContents<R, O> extends OwnAnswers<R, O> {
+interface OwnContents<R, O> extends IndependentProductFields<R, O> {
   /** When the people with accident cover were born is asked here, too. */
   asksForBirthDates: true;
 }
@@ -61,7 +61,7 @@ interface OwnContents<R, O> extends OwnAnswers<R, O> {
     PageComponent,
     QuoteBarComponent,
     SectionComponent,
-    SumComponent,
+    SumFieldComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -71,7 +71,7 @@ interface OwnContents<R, O> extends OwnAnswers<R, O> {
       <ng-content select="[first]" />
       <ui-section heading="Contents" [hint]="hint()">
         <div>
-          @for (cover of goods(); track cover.kind) {
+          @for (cover of goodsCovers(); track cover.kind) {
             <ng-container
               [ngTemplateOutlet]="choice"
               [ngTemplateOutletContext]="{ $implicit: cover }"
@@ -90,13 +90,13 @@ interface OwnContents<R, O> extends OwnAnswers<R, O> {
 
       <ui-section heading="Extra covers">
         <div>
-          @for (cover of extras(); track cover.kind) {
+          @for (cover of extraCovers(); track cover.kind) {
             <ng-container
               [ngTemplateOutlet]="choice"
               [ngTemplateOutletContext]="{ $implicit: cover }"
             />
           }
-          @for (person of people; track person.name) {
+          @for (person of accidentCovers; track person.name) {
             <ui-cover
               [name]="person.name"
               [note]="person.note(quote)"
@@ -105,7 +105,7 @@ interface OwnContents<R, O> extends OwnAnswers<R, O> {
               @if (asksForBirthDate($index)) {
                 <ui-date
                   birth
-                  [label]="born[$index]"
+                  [label]="birthDateLabels[$index]"
                   [hint]="adult.hint"
                   [max]="birthDates.last"
                   [control]="form.controls.birthDates.controls[$index]"
@@ -129,9 +129,9 @@ interface OwnContents<R, O> extends OwnAnswers<R, O> {
       @if (!quote.homeProduct.homeShield) {
         <ui-section choice heading="For how many years?">
           <ui-choice
-            quiet
+            hidesLabel
             label="For how many years?"
-            [options]="terms"
+            [options]="termOptions"
             [control]="form.controls.years"
           />
         </ui-section>
@@ -139,9 +139,9 @@ interface OwnContents<R, O> extends OwnAnswers<R, O> {
 
       @let isPriced = !record().edited() && !!record().premium();
       <ui-quote-bar
-        [action]="actionIn(record())"
+        [action]="priceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
-        [note]="isPriced ? '' : insured()"
+        [note]="isPriced ? '' : insuredInWords()"
         (next)="submit()"
       />
     </ui-page>
@@ -153,35 +153,39 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
 
   protected readonly form = new FormGroup({
     covers: new FormRecord<ReturnType<typeof coverForm>>({}),
-    smallPieces: textControl(filled('Choose an answer')),
+    smallPieces: textControl(required('Choose an answer')),
     people: new FormArray(ACCIDENT_COVERS.map(() => textControl())),
     birthDates: new FormArray(
       ACCIDENT_COVERS.map(() =>
         textControl(
           Validators.required,
-          realDate,
-          ageWithin(() => ADULT),
+          dateValidator,
+          ageValidator(() => ADULT_AGES),
         ),
       ),
     ),
     years: textControl(Validators.required),
     own: new FormGroup({}),
   });
-  protected readonly entries = follow(this.form, ({ value }) => value);
+  protected readonly entries = formSignal(this.form, ({ value }) => value);
 
   protected readonly hint = computed(() =>
-    joined([SUMS.contents, this.settings().limits(this.record().value())], '\n'),
+    joinTexts([SUMS.contents, this.settings().limitsInWords(this.record().value())], '\n'),
   );
   protected readonly smallPieces = SMALL_PIECES;
-  protected readonly people = ACCIDENT_COVERS;
-  protected readonly born = ["Proposer's date of birth", "Spouse's date of birth"];
-  protected readonly adult = ADULT;
-  protected readonly birthDates = birthDates(ADULT, new Date());
-  protected readonly goods = computed(() => this.settings().covers.filter((one) => !one.isExtra));
-  protected readonly extras = computed(() => this.settings().covers.filter((one) => one.isExtra));
-  protected readonly terms = TERMS;
-  protected readonly actionIn = actionIn;
-  private readonly sums = computed(() =>
+  protected readonly accidentCovers = ACCIDENT_COVERS;
+  protected readonly birthDateLabels = ["Proposer's date of birth", "Spouse's date of birth"];
+  protected readonly adult = ADULT_AGES;
+  protected readonly birthDates = birthDateRange(ADULT_AGES, new Date());
+  protected readonly goodsCovers = computed(() =>
+    this.settings().covers.filter((one) => !one.isExtra),
+  );
+  protected readonly extraCovers = computed(() =>
+    this.settings().covers.filter((one) => one.isExtra),
+  );
+  protected readonly termOptions = TERM_OPTIONS;
+  protected readonly priceButtonLabel = priceButtonLabel;
+  private readonly coverSums = computed(() =>
     Object.entries(this.entries().covers ?? {}).map(
       ([kind, cover]) => [kind, Number(cover?.amount)] as const,
     ),
@@ -189,11 +193,11 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   protected readonly asksForPieces = computed(
     () =>
       this.settings().asksForPieces &&
-      this.sums().some(([kind, sum]) => kind.endsWith('Valuables') && sum > MOST_FOR_A_PIECE),
+      this.coverSums().some(([kind, sum]) => kind.endsWith('Valuables') && sum > MAX_PIECE_VALUE),
   );
-  protected readonly insured = computed(() => {
-    const goods = this.goods().map(({ kind }) => String(kind));
-    const total = this.sums().reduce(
+  protected readonly insuredInWords = computed(() => {
+    const goods = this.goodsCovers().map(({ kind }) => String(kind));
+    const total = this.coverSums().reduce(
       (all, [kind, sum]) => all + (goods.includes(kind) ? sum || 0 : 0),
       0,
     );
@@ -206,17 +210,17 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     // Two sums may be too much together: with either of them the other is right, too.
     this.form.valueChanges
       .pipe(takeUntilDestroyed())
-      .subscribe(() => checkAgain(this.form.controls.covers));
-    effect(() => enable(this.form.controls.smallPieces, this.asksForPieces()));
+      .subscribe(() => repeatChecks(this.form.controls.covers));
+    effect(() => setEnabled(this.form.controls.smallPieces, this.asksForPieces()));
     effect(() =>
       this.form.controls.birthDates.controls.forEach((date, at) =>
-        enable(date, this.asksForBirthDate(at)),
+        setEnabled(date, this.asksForBirthDate(at)),
       ),
     );
   }
 
-  protected asksForBirthDate(person: number): boolean {
-    return !!this.settings().own?.asksForBirthDates && this.entries().people?.[person] === 'Yes';
+  protected asksForBirthDate(index: number): boolean {
+    return !!this.settings().own?.asksForBirthDates && this.entries().people?.[index] === 'Yes';
   }
 
   ngOnInit(): void {
@@ -229,20 +233,20 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
       ...contentsEntries(record.value(), covers),
       own: own?.entries(record.value()) ?? {},
     };
-    this.form.setValue(record.draft(entries, this.form));
+    this.form.setValue(record.withDraft(entries, this.form));
   }
 
   private markProblems(record: R): void {
     const { controls } = this.form.controls.covers;
     for (const [kind, text] of Object.entries(this.settings().fieldProblems?.(record) ?? {})) {
-      if (text) controls[kind].controls.amount.setErrors({ [OF_STEP]: text });
+      if (text) controls[kind].controls.amount.setErrors({ [STEP_ERROR]: text });
     }
   }
 
   protected submit(): void {
     const { own, prepare, getQuoteForBuilding } = this.settings();
     const { extraCovers, root } = this.record().product;
-    this.record().take(
+    this.record().submit(
       {
         waiting: 'Getting the price',
         enter: (record, entries) => {

@@ -1,9 +1,9 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
-import { ACCIDENT_COVERS } from './accident';
-import { amountOf, coverEntries, CoverEntries } from './cover-form';
+import { ACCIDENT_COVERS } from './accident-covers';
+import { chosenAmount, coverEntries, CoverEntries } from './cover-form';
 import { HomeContent, HomePolicyRecord } from './home.model';
-import { coveredSpouse, spousesIn } from './proposer-accident.rules';
+import { coveredSpouse, spouseBySection } from './proposer-accident.rules';
 
 /** A switch of the record. The sum insured is in the field of the same name that ends in "Value". */
 export interface ContentsCover {
@@ -21,7 +21,7 @@ export interface ContentsCover {
   name: string;
   note: string;
   /** The reply's field with its price. Without one, it is in the price of the contents. */
-  price?: keyof HomeContent & `${string}Premium`;
+  premiumField?: keyof HomeContent & `${string}Premium`;
   /** It is for no goods, so it doesn't count as contents. */
   isExtra?: true;
 }
@@ -70,20 +70,23 @@ export function enterContents(record: HomePolicyRecord, entries: ContentsEntries
   const section = record.homeProduct.homeContent!;
   for (const [kind, cover] of Object.entries(entries.covers)) {
     const isOn = cover.isOn === 'Yes' ? 'yes' : 'no';
-    assignTo(section, { [kind]: isOn, [`${kind}Value`]: amountOf(cover) } as object);
+    assignTo(section, { [kind]: isOn, [`${kind}Value`]: chosenAmount(cover) } as object);
   }
   section.perItemLimit = entries.smallPieces === 'Yes' ? 'yes' : 'no';
   section.periodOfInsurance = Number(entries.years);
-  entries.people.forEach((answer, at) => ACCIDENT_COVERS[at].turn(record, answer === 'Yes'));
+  entries.people.forEach((answer, at) => ACCIDENT_COVERS[at].setOn(record, answer === 'Yes'));
   enterBirthDates(record, entries.birthDates);
 }
 
-function enterBirthDates(record: HomePolicyRecord, [proposers, spouses]: string[]): void {
-  const [self] = ACCIDENT_COVERS;
-  if (proposers && self.isOn(record)) record.proposer.dateofBirth = proposers;
-  const [withBuilding, withContents] = spousesIn(record.homeProduct);
-  if (spouses) withBuilding.dateOfBirth = withContents.dateofBirth = spouses;
+function enterBirthDates(
+  record: HomePolicyRecord,
+  [proposerBirthDate, spouseBirthDate]: string[],
+): void {
+  const [selfCover] = ACCIDENT_COVERS;
+  if (proposerBirthDate && selfCover.isOn(record)) record.proposer.dateofBirth = proposerBirthDate;
+  const [withBuilding, withContents] = spouseBySection(record.homeProduct);
+  if (spouseBirthDate) withBuilding.dateOfBirth = withContents.dateofBirth = spouseBirthDate;
 }
 
 /** Valuables are insured for more only if every single piece is worth no more than this. */
-export const MOST_FOR_A_PIECE = 100000;
+export const MAX_PIECE_VALUE = 100000;

@@ -1,11 +1,11 @@
 import { FormGroup } from '@angular/forms';
 import { isYes } from '../../common/backend/reply-values';
-import { askAfterYes } from '../../common/fields/ask-after-yes';
+import { enableAfterYes } from '../../common/fields/enable-after-yes';
 import { textControl } from '../../common/fields/text-control';
-import { filled, rule } from '../../common/fields/validators';
-import { Choice } from './home.model';
+import { required, validator } from '../../common/fields/validators';
+import { YesNoAnyCase } from './home.model';
 
-export const aboveZero = rule(
+export const aboveZero = validator(
   (amount) => Number(amount) > 0,
   'Enter a number above 0, using only digits',
 );
@@ -16,17 +16,17 @@ export type CoverEntries = ReturnType<ReturnType<typeof coverForm>['getRawValue'
 export function coverForm(amount: string) {
   const form = new FormGroup({
     isOn: textControl(),
-    amount: textControl(filled(`Enter ${amount}`), aboveZero),
+    amount: textControl(required(`Enter ${amount}`), aboveZero),
   });
-  askAfterYes(form.controls.isOn, form.controls.amount);
+  enableAfterYes(form.controls.isOn, form.controls.amount);
   return form;
 }
 
-export function coverEntries(choice?: Choice, amount?: number | null): CoverEntries {
+export function coverEntries(choice?: YesNoAnyCase, amount?: number | null): CoverEntries {
   return isYes(choice) ? { isOn: 'Yes', amount: String(amount || '') } : { isOn: 'No', amount: '' };
 }
 
 /** The amount of a cover that was chosen, or null. */
-export function amountOf({ isOn, amount }: CoverEntries): number | null {
+export function chosenAmount({ isOn, amount }: CoverEntries): number | null {
   return isOn === 'Yes' ? Number(amount) : null;
 }

@@ -1,35 +1,35 @@
 import { COVERS } from '../../../environments/insurer/homes';
 import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
-import { joined } from '../../common/summary/facts';
-import { HomePolicyRecord, pricedPart, termOf } from './home.model';
+import { joinTexts } from '../../common/summary/facts';
+import { HomePolicyRecord, pricedPart, termInYears } from './home.model';
 
-export const ESCALATION: Cover<HomePolicyRecord> = {
+export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
   name: 'Escalation benefit',
   note: () =>
-    joined(
+    joinTexts(
       [
         COVERS['Escalation benefit'],
         'If you change the number of years, you need this cover to send a link to this quote',
       ],
       '\n',
     ),
-  isOffered: (record) => !!record.homeProduct.homeShield && termOf(record) > 1,
+  isOffered: (record) => !!record.homeProduct.homeShield && termInYears(record) > 1,
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.esclationBenefits),
-  turn: ({ homeProduct }, on) => {
+  setOn: ({ homeProduct }, on) => {
     homeProduct.homeShield!.esclationBenefits = on ? 'Yes' : 'No';
   },
 };
 
 /** What keeps a customer from getting a link. */
 export function linkProblems(record: HomePolicyRecord): readonly string[] {
-  return ESCALATION.isOffered!(record) && !ESCALATION.isOn(record)
+  return ESCALATION_COVER.isOffered!(record) && !ESCALATION_COVER.isOn(record)
     ? ['Escalation Benefit is mandatory if Period of insurance is greater than 1']
     : [];
 }
 
-/** No policy is sold for less than `least` rupees. */
-export function priceProblem(record: HomePolicyRecord, least: number): string {
-  const isTooLow = Number(pricedPart(record)?.premium) < least;
-  return isTooLow ? `Premium less than ${least} is not allowed` : '';
+/** No policy is sold for less than `minPremium` rupees. */
+export function minPremiumProblem(record: HomePolicyRecord, minPremium: number): string {
+  const isTooLow = Number(pricedPart(record)?.premium) < minPremium;
+  return isTooLow ? `Premium less than ${minPremium} is not allowed` : '';
 }

@@ -1,5 +1,5 @@
 import { assignTo } from '../../common/assign-to';
-import { withGaps } from '../../common/backend/reply-values';
+import { withEmptyTexts } from '../../common/backend/reply-values';
 import { Address } from '../../common/people/identity';
 import { addressOf } from '../../common/summary/facts';
 import { HomePolicyRecord, HomeProposer, PropertyDetails } from './home.model';
@@ -28,17 +28,19 @@ export function addressToSend({ pinCode, ...address }: HomeAddress) {
 /** Whoever has moved may have fewer lines of an address. A reply can leave out those that are empty. */
 export function withEmptyLines(place: PropertyDetails): PropertyDetails {
   const lines = { address2: '', address3: '', address4: '', area: '' };
-  return place.address1 ? withGaps(place, lines) : place;
+  return place.address1 ? withEmptyTexts(place, lines) : place;
 }
 
 /** The same where the proposer lives. */
-export function withOwnEmptyLines<P extends HomeProposer>(proposer: P): P {
+export function withEmptyProposerLines<P extends HomeProposer>(proposer: P): P {
   const lines = { addressLine2: '', addressLine3: '', addressLine4: '', area: '' };
-  return proposer.addressLine1 ? withGaps(proposer, lines as Partial<P>) : proposer;
+  return proposer.addressLine1 ? withEmptyTexts(proposer, lines as Partial<P>) : proposer;
 }
 
 /** Where the insured home is; '' until it is asked. */
-export function homeAddress({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
+export function insuredAddressInWords({
+  homeProduct,
+}: Pick<HomePolicyRecord, 'homeProduct'>): string {
   const { address1, address2, address3, address4, area, city, pincode } =
     homeProduct.propertyDetails;
   if (!address1) return '';
@@ -56,7 +58,7 @@ export function proposerAddress(proposer: HomeProposer): HomeAddress {
   });
 }
 
-export function moveProposer(proposer: HomeProposer, home: HomeAddress): void {
+export function setProposerAddress(proposer: HomeProposer, home: HomeAddress): void {
   const { address1, address2, address3, address4, ...place } = addressToSend(home);
   assignTo(proposer, {
     ...place,

@@ -3,9 +3,9 @@ import { rupeesInWords } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
-import { CoveredComponent } from '../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
 import { CoversComponent } from '../../common/quote/covers.component';
-import { PriceDesk } from '../../common/quote/price-desk';
+import { QuotePricing } from '../../common/quote/quote-pricing';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
@@ -14,16 +14,16 @@ import {
   HomePolicyRecord,
   HomeShield,
   sumInsuredOfContents,
-  termOf,
+  termInYears,
   TERM_HINT,
-  TERMS,
+  TERM_OPTIONS,
 } from './home.model';
 
 /** What the home is insured for, and for how long, with the price in view. */
 @Component({
   selector: 'app-home-plan',
   imports: [
-    CoveredComponent,
+    BenefitsButtonComponent,
     CoversComponent,
     FactsComponent,
     PolicyTermsComponent,
@@ -33,31 +33,31 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Your plan and its price" pageLinks="covered, terms" [desk]="desk()">
+    <ui-price-page title="Your plan and its price" pageLinks="covered, terms" [pricing]="pricing()">
       <ui-section heading="What is insured">
         <ui-facts [facts]="facts()" />
-        <ui-covered [product]="desk().record.product" />
-        <ui-policy-terms [document]="desk().record.product.terms!" />
+        <ui-benefits-button [product]="pricing().record.product" />
+        <ui-policy-terms [document]="pricing().record.product.terms!" />
       </ui-section>
       <ui-priced-choice
         heading="For how many years?"
-        [hint]="desk().record.value().homeProduct.homeShield ? termHint : ''"
-        [desk]="desk()"
+        [hint]="pricing().record.value().homeProduct.homeShield ? termHint : ''"
+        [pricing]="pricing()"
         [choice]="term"
       />
-      <ui-covers [desk]="desk()" [covers]="covers()" />
+      <ui-covers [pricing]="pricing()" [covers]="covers()" />
       <ng-content />
     </ui-price-page>
   `,
 })
 export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
-  readonly desk = input.required<PriceDesk<R>>();
+  readonly pricing = input.required<QuotePricing<R>>();
   readonly covers = input.required<readonly Cover<R>[]>();
 
   protected readonly termHint = TERM_HINT;
   protected readonly term: PricedChoice<R> = {
-    options: () => TERMS,
-    of: (record) => String(termOf(record)),
+    options: () => TERM_OPTIONS,
+    selection: (record) => String(termInYears(record)),
     choose: (record, years) => chooseTerm(record, Number(years), this.buildingBefore),
   };
   /** "Gold", where there are several */
@@ -66,7 +66,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   /** As this screen was opened. */
   private buildingBefore: HomeShield | null = null;
   protected readonly facts = computed(() => {
-    const { product, value } = this.desk().record;
+    const { product, value } = this.pricing().record;
     const record = value();
     const switches = this.covers().filter((cover) => cover.isOffered?.(record) ?? true);
     const others = (product.extraCovers?.(record) ?? []).filter(
@@ -81,17 +81,17 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   });
 
   ngOnInit(): void {
-    const { record } = this.desk();
+    const { record } = this.pricing();
     this.buildingBefore = record.value().homeProduct.homeShield;
-    const isLinked = record.value().sendLinkToCustomer === 'Yes';
+    const wasLinkSent = record.value().sendLinkToCustomer === 'Yes';
     // The customer may have a link all the same: nothing of theirs is written over.
-    if (isLinked) record.note({ isPerhapsSent: true });
+    if (wasLinkSent) record.note({ isPerhapsSent: true });
     // A link that failed has left this behind.
     record.change((copy) => {
       copy.sendLinkToCustomer = 'No';
     });
-    record.save();
-    if (isLinked) record.begin().subscribe(); // the door has looked at the record as it was before
+    record.store();
+    if (wasLinkSent) record.readBase().subscribe(); // the door has looked at the record as it was before
   }
 }
 

@@ -11,6 +11,6 @@ export interface HomeQuoteSettings<R> {
 }
 
 /** Once a sale was complete, the way leads back to its summary, and past a price that nobody has to see. */
-export function actionIn({ notes }: Pick<OpenRecord<object>, 'notes'>): string {
+export function priceButtonLabel({ notes }: Pick<OpenRecord<object>, 'notes'>): string {
   return notes.isComplete ? 'Continue' : 'See the price';
 }

@@ -1,11 +1,11 @@
 import { GProposal } from '../../common/common.model';
 import {
   HomePremium,
-  progressIn,
   readHomePayment,
   readHomePremium,
   readHomeProduct,
   readHomeProposal,
+  readProgress,
   takePrice,
 } from './home-replies';
 import { HomePolicyRecord, HomeProduct, policyPeriod, TypeOfPolicy } from './home.model';
@@ -31,7 +31,7 @@ it.each([
     { offline: 'Yes', offlineConsent: 'No', submitproposaltoOperations: 'Yes' },
   ],
 ])('reads of a saved quote that tells %j how far the sale has come', (saved, told) => {
-  expect(progressIn(saved)).toEqual(told);
+  expect(readProgress(saved)).toEqual(told);
 });
 
 it('adds up the price of both sections where nobody has', () => {

@@ -1,13 +1,18 @@
-import { accepted, Outcome, refusalIn, refused } from '../../common/backend/outcome';
+import { numberFields } from '../../common/backend/normalize-reply';
+import { accepted, Outcome, readRefusal, refused } from '../../common/backend/outcome';
 import {
-  APPROVAL,
+  APPROVAL_MESSAGE,
   paymentReader,
   ProposalReply,
   refusedProposal,
 } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply, toldFlags, toldMarkers } from '../../common/backend/quote-flags';
-import { named } from '../../common/backend/reply-form';
-import { Flag, isYes, needed } from '../../common/backend/reply-values';
+import {
+  FlagsReply,
+  readNamedFlags,
+  readQuoteFlags,
+  readSavedFlags,
+} from '../../common/backend/quote-flags';
+import { isYes, ReplyFlag, requireValue } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags, YesNo } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { withEmptyLines } from './home-address';
@@ -20,7 +25,7 @@ import {
   TypeOfPolicy,
 } from './home.model';
 
-export const HOME_NUMBERS = named(
+export const HOME_NUMBERS = numberFields(
   'sumInsured periodOfInsurance pincode grossPremium igst cgst sgst utgst premium serviceTax',
   'kcess sqftAreaBuilt costOfConstruction buildingSquareMtr costOfConstructionPerSquareMtr',
   'buildingSI compoundwallSI landscapeSI totalSI noOfMonths acNoOfMonths noPACoverInsured',
@@ -49,11 +54,11 @@ export interface HomeReply<T> {
   fieldErrors?: { message: string }[];
 }
 
-type Asked = Pick<HomePolicyRecord, 'homeProduct'>;
+type PriceRequest = Pick<HomePolicyRecord, 'homeProduct'>;
 
 export function readHomePremium(
   reply: HomeReply<HomePremium>,
-  { homeProduct: { typeOfPolicy } }: Asked,
+  { homeProduct: { typeOfPolicy } }: PriceRequest,
 ): Outcome<HomePremium> {
   const { data } = reply;
   if (!data?.quoteId) return refusal(reply);
@@ -71,24 +76,28 @@ export function readHomeProperty(
   const { code, data } = reply;
   if (code !== 'S-0001' || !data?.quoteId) return refusal(reply);
   const { homeContent, homeShield } = data.homeProduct ?? {};
-  return accepted(flagsIn(homeContent ?? homeShield ?? {}));
+  return accepted(readQuoteFlags(homeContent ?? homeShield ?? {}));
 }
 
 /** How far the sale has come, as far as a saved quote tells it. */
-export function progressIn(saved: object): Partial<QuoteFlags & Agreed & { otpVerified: boolean }> {
-  const { otpVerified, ...flags }: FlagsReply & Partial<Record<'otpVerified' | Agreement, Flag>> =
-    saved;
+export function readProgress(
+  saved: object,
+): Partial<QuoteFlags & ConsentFlags & { otpVerified: boolean }> {
+  const {
+    otpVerified,
+    ...flags
+  }: FlagsReply & Partial<Record<'otpVerified' | ConsentFlag, ReplyFlag>> = saved;
   return {
-    ...toldFlags(flags),
-    ...toldMarkers(flags, AGREEMENTS),
+    ...readSavedFlags(flags),
+    ...readNamedFlags(flags, CONSENT_FLAGS),
     ...(otpVerified !== undefined && { otpVerified: isYes(otpVerified) }),
   };
 }
 
 /** How the customer has agreed, if not by code. */
-const AGREEMENTS = ['offline', 'offlineConsent', 'submitproposaltoOperations'] as const;
-type Agreement = (typeof AGREEMENTS)[number];
-type Agreed = Record<Agreement, YesNo>;
+const CONSENT_FLAGS = ['offline', 'offlineConsent', 'submitproposaltoOperations'] as const;
+type ConsentFlag = (typeof CONSENT_FLAGS)[number];
+type ConsentFlags = Record<ConsentFlag, YesNo>;
 
 /** The answer to the saved proposer. */
 export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
@@ -100,23 +109,23 @@ export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
  * quote may have no property yet.
  */
 export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
-  const parts = partsIn(product);
-  const read = {
+  const parts = readParts(product);
+  const result = {
     ...product,
     ...parts,
     propertyDetails: withEmptyLines(product.propertyDetails ?? {}),
   };
-  if (read.typeOfPolicy === 'Both') {
-    read.premium ??= sumOf(read.homeShield?.premium, read.homeContent?.premium);
+  if (result.typeOfPolicy === 'Both') {
+    result.premium ??= totalPremium(result.homeShield?.premium, result.homeContent?.premium);
   }
-  needed(pricedPart({ homeProduct: read })?.premium);
-  return read;
+  requireValue(pricedPart({ homeProduct: result })?.premium);
+  return result;
 }
 
 /** A part that isn't insured may come back empty, and not every reply names those that are. */
-export function partsIn<P extends HomePremium['homeProduct']>(product: P) {
-  const homeShield = insuredIn<NonNullable<P['homeShield']>>(product.homeShield);
-  const homeContent = insuredIn<NonNullable<P['homeContent']>>(product.homeContent);
+export function readParts<P extends HomePremium['homeProduct']>(product: P) {
+  const homeShield = nullIfEmpty<NonNullable<P['homeShield']>>(product.homeShield);
+  const homeContent = nullIfEmpty<NonNullable<P['homeContent']>>(product.homeContent);
   const types: readonly [unknown, TypeOfPolicy][] = [
     [homeShield && homeContent, 'Both'],
     [homeShield, 'Home Building'],
@@ -126,12 +135,12 @@ export function partsIn<P extends HomePremium['homeProduct']>(product: P) {
   return { homeShield, homeContent, typeOfPolicy };
 }
 
-function insuredIn<T extends object>(part?: object | null): T | null {
+function nullIfEmpty<T extends object>(part?: object | null): T | null {
   return part && Object.keys(part).length ? (part as T) : null;
 }
 
 /** Contents of which nothing is insured cost nothing. */
-function sumOf(building?: number, contents?: number): number | undefined {
+function totalPremium(building?: number, contents?: number): number | undefined {
   return building && contents !== undefined ? toPaise(building + contents) / 100 : undefined;
 }
 
@@ -149,8 +158,8 @@ export function readHomeProposal(
   const { message = Message, statusCode = StatusCode } = reply;
   const isSaved = [StatusCode, statusCode].includes('S-001');
   const isForm = sendProposerForm === 'Yes' && referralStatus !== undefined && !proposal.authData;
-  const isTaken = (isForm || !!ruvivoPayment) && isSaved;
-  if (isTaken || message === APPROVAL) return accepted(message ?? '');
+  const isAccepted = (isForm || !!ruvivoPayment) && isSaved;
+  if (isAccepted || message === APPROVAL_MESSAGE) return accepted(message ?? '');
   const code = StatusCode ?? statusCode;
   // Asked only whether a proposal may go on, it was to send nothing.
   return code === 'E-054' && proposal.sendMail
@@ -163,23 +172,23 @@ export const readHomePayment = paymentReader({ isPaid: false });
 
 /** Each wrong field has a message of its own. */
 export function refusal({ code, message, fieldErrors }: HomeReply<unknown>): Outcome<never> {
-  if (!fieldErrors?.length) return refusalIn(message, code);
+  if (!fieldErrors?.length) return readRefusal(message, code);
   return { ok: false, messages: fieldErrors.map((field) => field.message) };
 }
 
-const TAXES = ['cgst', 'sgst', 'igst', 'utgst'] as const;
-const PRICE = ['premium', 'grossPremium', 'serviceTax', ...TAXES] as const;
-const SECTION = [...PRICE, 'kcess', 'longTermDiscount', 'terrorismPremium'] as const;
-const BUILDING = [
-  ...SECTION,
+const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
+const PRICE_FIELDS = ['premium', 'grossPremium', 'serviceTax', ...TAX_FIELDS] as const;
+const SECTION_FIELDS = [...PRICE_FIELDS, 'kcess', 'longTermDiscount', 'terrorismPremium'] as const;
+const BUILDING_FIELDS = [
+  ...SECTION_FIELDS,
   'buildingPremium',
   'compoundWallPremium',
   'paPremium',
   'lossOfRentPremium',
   'accomodationPremium',
 ] as const;
-const CONTENTS = [
-  ...SECTION,
+const CONTENTS_FIELDS = [
+  ...SECTION_FIELDS,
   'contentsPremium',
   'appliancesPremium',
   'mobileEquipmentPremium',
@@ -189,7 +198,7 @@ const CONTENTS = [
   'paCoverPremium',
   'valuebleContents',
 ] as const;
-const POLICY = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
+const POLICY_FIELDS = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
 
 /** Takes a new price into the record. What the customer has chosen stays as it is, and so do the days if it tells none. */
 export function takePrice(record: HomePolicyRecord, premium: HomePremium): void {
@@ -197,17 +206,22 @@ export function takePrice(record: HomePolicyRecord, premium: HomePremium): void 
   const priced = premium.homeProduct;
   const { quoteId } = record;
   if (building && priced.homeShield) {
-    copy([...POLICY, ...BUILDING], { ...daysOf(building), ...priced.homeShield }, building);
+    copyFields(
+      [...POLICY_FIELDS, ...BUILDING_FIELDS],
+      { ...policyDates(building), ...priced.homeShield },
+      building,
+    );
     building.netPremium = building.premium;
     record.quoteId = building.quoteId ?? premium.quoteId;
     record.referalStatus = priced.homeShield.referralStatus ?? record.referalStatus;
     // The back end tells the building's taxes twice, and wants them back so.
-    if (TAXES.some((tax) => priced[tax] !== undefined)) copy(TAXES, priced, record.homeProduct);
+    if (TAX_FIELDS.some((tax) => priced[tax] !== undefined))
+      copyFields(TAX_FIELDS, priced, record.homeProduct);
   }
   if (contents && priced.homeContent) {
-    copy(
-      [...POLICY, ...CONTENTS, 'clientCode'],
-      { ...daysOf(contents), ...priced.homeContent },
+    copyFields(
+      [...POLICY_FIELDS, ...CONTENTS_FIELDS, 'clientCode'],
+      { ...policyDates(contents), ...priced.homeContent },
       contents,
     );
     contents.totalSI = contents.premium;
@@ -215,17 +229,21 @@ export function takePrice(record: HomePolicyRecord, premium: HomePremium): void 
     record.referalStatus = priced.homeContent.referralStatus ?? record.referalStatus;
   }
   if (typeOfPolicy === 'Both') {
-    copy(PRICE, priced, record.homeProduct);
+    copyFields(PRICE_FIELDS, priced, record.homeProduct);
     record.quoteId = premium.quoteId;
     record.referalStatus = priced.homeShield?.referralStatus ?? record.referalStatus;
   }
   if (quoteId && record.quoteId !== quoteId) record.otpVerified = false; // the code was given for that one
 }
 
-function daysOf({ policyStartDate, policyEndDate }: HomeShield | HomeContent) {
+function policyDates({ policyStartDate, policyEndDate }: HomeShield | HomeContent) {
   return { policyStartDate, policyEndDate };
 }
 
-function copy<T, K extends keyof T>(fields: readonly K[], from: Pick<T, K>, to: T): void {
-  for (const field of fields) to[field] = from[field];
+function copyFields<T, K extends keyof T>(
+  fields: readonly K[],
+  source: Pick<T, K>,
+  target: T,
+): void {
+  for (const field of fields) target[field] = source[field];
 }

@@ -1,10 +1,10 @@
-import { HomePolicyRecord, termOf } from './home.model';
+import { HomePolicyRecord, termInYears } from './home.model';
 import {
-  coveredPerson,
+  genderOfSpouse,
   genderToSend,
-  inContents,
   isSpouse,
-  otherGender,
+  toContentsPerson,
+  toCoveredPerson,
 } from './proposer-accident.rules';
 import { homeProposerEntries } from './proposer.rules';
 
@@ -23,7 +23,7 @@ export function homeToSend<R extends HomePolicyRecord>(
   const { homeProduct } = record;
   const { homeShield, homeContent } = homeProduct;
   const isCombo = !!homeShield && !!homeContent;
-  const { self, spouse } = coupleIn(record);
+  const { self, spouse } = coupleToSend(record);
   return {
     ...record,
     process: 'ProposerCommunicationDetails',
@@ -45,12 +45,12 @@ export function homeToSend<R extends HomePolicyRecord>(
       homeContent: homeContent && {
         ...homeContent,
         planName: contents,
-        periodOfInsurance: termOf(record),
+        periodOfInsurance: termInYears(record),
         proposerOwnerSame: (homeShield ?? homeContent).proposerOwnerSame,
         listPACoverEmployees: homeContent.listPACoverEmployees?.map((person) => ({
           ...person,
           ...(isSpouse(person) && spouse),
-          ...(person.relationshipWithProposer === 'SELF' && inContents(self)),
+          ...(person.relationshipWithProposer === 'SELF' && toContentsPerson(self)),
         })),
       },
     },
@@ -58,12 +58,12 @@ export function homeToSend<R extends HomePolicyRecord>(
 }
 
 /** What the proposer tells of the people with accident cover. */
-function coupleIn(record: HomePolicyRecord) {
+function coupleToSend(record: HomePolicyRecord) {
   const { addressLine1, dateofBirth: dateOfBirth } = record.proposer;
   if (!addressLine1) return { self: { dateOfBirth }, spouse: {} }; // not saved yet
   const { nominee, proposer } = homeProposerEntries(record);
   return {
-    self: { ...coveredPerson(proposer, nominee), gender: genderToSend(proposer.gender) },
-    spouse: { gender: genderToSend(otherGender(proposer.gender)) },
+    self: { ...toCoveredPerson(proposer, nominee), gender: genderToSend(proposer.gender) },
+    spouse: { gender: genderToSend(genderOfSpouse(proposer.gender)) },
   };
 }

@@ -1,27 +1,33 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { PARTS } from '../../../environments/insurer/homes';
-import { follow } from '../../common/fields/control-state';
-import { PickComponent, PickOption } from '../../common/fields/pick.component';
+import { ChoiceListComponent, ChoiceListOption } from '../../common/fields/choice-list.component';
+import { formSignal } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { filled } from '../../common/fields/validators';
+import { required } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import {
   ContactComponent,
   contactForm,
-  makeOptional,
-  refuseStaff,
+  makeContactOptional,
+  refuseStaffEmail,
 } from '../../common/people/contact.component';
-import { forgetEnd } from '../../common/record/ended-sale';
 import { OpenRecord } from '../../common/record/open-record';
+import { clearSaleEnd } from '../../common/record/sale-end';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { toReader } from '../../common/session/reader';
+import { textForUser } from '../../common/session/text-for-user';
 import { HomePolicyRecord, partsInWords } from './home.model';
-import { enterStart, partsOf, sectionsIn, StartEntries, startEntries } from './start.rules';
+import {
+  enterStart,
+  latestSections,
+  sectionsToNote,
+  StartEntries,
+  startEntries,
+} from './start.rules';
 
 export interface HomeStartSettings<R, T> extends Step<R, T> {
   /** The back end gives no price before it knows the customer's mobile number and address. */
@@ -29,10 +35,10 @@ export interface HomeStartSettings<R, T> extends Step<R, T> {
   /** An agent who has no sign-in is named here. */
   asksForAgent: boolean;
   /** Addresses of Ruvivo's staff will do, too. */
-  takesStaff: boolean;
+  acceptsStaffEmail: boolean;
 }
 
-const CHOICES: readonly PickOption[] = [
+const PART_OPTIONS: readonly ChoiceListOption[] = [
   { value: 'Home Building', label: 'The building', note: PARTS.building },
   { value: 'Home Content', label: 'The contents', note: PARTS.contents },
   { value: 'Both', label: 'Both', note: 'The building and its contents' },
@@ -44,7 +50,7 @@ const CHOICES: readonly PickOption[] = [
   imports: [
     ContactComponent,
     PageComponent,
-    PickComponent,
+    ChoiceListComponent,
     QuoteBarComponent,
     SectionComponent,
     TextComponent,
@@ -52,12 +58,15 @@ const CHOICES: readonly PickOption[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page title="What should be insured?" [record]="record()">
-      <ui-pick
+      <ui-choice-list
         label="What should be insured?"
-        [options]="choices"
+        [options]="partOptions"
         [control]="form.controls.typeOfPolicy"
       />
-      <ui-section [heading]="contact" hint="We will send the quote and the consent code here">
+      <ui-section
+        [heading]="contactHeading"
+        hint="We will send the quote and the consent code here"
+      >
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
       @if (settings().asksForAgent) {
@@ -70,7 +79,7 @@ const CHOICES: readonly PickOption[] = [
         action="Continue"
         pageLinks="covered, terms"
         [record]="record().edited() ? undefined : record()"
-        [note]="chosen()"
+        [note]="choiceInWords()"
         (next)="submit()"
       />
     </ui-page>
@@ -80,41 +89,44 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<HomeStartSettings<R, T>>();
 
-  protected readonly choices = CHOICES;
-  protected readonly contact = toReader('Your contact details', "Customer's contact details");
+  protected readonly partOptions = PART_OPTIONS;
+  protected readonly contactHeading = textForUser(
+    'Your contact details',
+    "Customer's contact details",
+  );
   protected readonly form = new FormGroup({
-    typeOfPolicy: textControl(filled('Choose what should be insured')),
+    typeOfPolicy: textControl(required('Choose what should be insured')),
     contact: contactForm(),
-    agentCode: textControl(filled('Enter the agent code')),
+    agentCode: textControl(required('Enter the agent code')),
   });
-  protected readonly chosen = follow(this.form, ({ controls }) =>
+  protected readonly choiceInWords = formSignal(this.form, ({ controls }) =>
     partsInWords(controls.typeOfPolicy.value),
   );
 
   constructor() {
-    const pages = inject(ModelDataService);
-    pages.removeModel('retrieveQuoteDetails');
-    forgetEnd(pages); // else this sale would end at the time of an earlier link
+    const pageModels = inject(ModelDataService);
+    pageModels.removeModel('retrieveQuoteDetails');
+    clearSaleEnd(pageModels); // else this sale would end at the time of an earlier link
   }
 
   ngOnInit(): void {
-    const { asksForAgent, needsContact, takesStaff } = this.settings();
+    const { asksForAgent, needsContact, acceptsStaffEmail } = this.settings();
     const { contact, agentCode } = this.form.controls;
-    if (!needsContact) makeOptional(contact);
+    if (!needsContact) makeContactOptional(contact);
     if (!asksForAgent) agentCode.disable();
     const record = this.record();
-    const known = startEntries(record.value());
-    if (!takesStaff) refuseStaff(contact, known.contact.emailId);
-    this.form.setValue(record.draft(known, this.form));
+    const initialEntries = startEntries(record.value());
+    if (!acceptsStaffEmail) refuseStaffEmail(contact, initialEntries.contact.emailId);
+    this.form.setValue(record.withDraft(initialEntries, this.form));
   }
 
   protected submit(): void {
     const record = this.record();
     const { extraCovers, newRecord, root } = record.product;
     const { notes } = record;
-    const parts = partsOf(record.value(), notes);
-    const sections = sectionsIn(parts, newRecord().homeProduct);
-    record.take(
+    const parts = sectionsToNote(record.value(), notes);
+    const sections = latestSections(parts, newRecord().homeProduct);
+    record.submit(
       {
         ...this.settings(),
         asksCovers: extraCovers,

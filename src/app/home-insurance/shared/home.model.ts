@@ -1,15 +1,15 @@
 import { isYes } from '../../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
-import { dayIn } from '../../common/fields/dates';
-import type { BankInfo } from '../../common/quote/bank-rows';
+import { formatReplyDate } from '../../common/fields/dates';
+import type { BankInfo } from '../../common/quote/bank-details';
 
 /** Cover switches: products and replies differ in the letter case. */
-export type Choice = YesNo | 'yes' | 'no';
+export type YesNoAnyCase = YesNo | 'yes' | 'no';
 
 export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
 
 /** For how many years a home can be insured. */
-export const TERMS = ['1', '2', '3', '5', '10'];
+export const TERM_OPTIONS = ['1', '2', '3', '5', '10'];
 
 /** What a building begins with. */
 export const TERM_HINT =
@@ -87,16 +87,16 @@ export interface HomeShield extends SectionPrice {
   /** In years. */
   periodOfInsurance?: number;
   buildingAge?: string;
-  esclationBenefits: Choice;
-  coverTerrorismRisk: Choice;
+  esclationBenefits: YesNoAnyCase;
+  coverTerrorismRisk: YesNoAnyCase;
   /** The same, as it was before a longer term was looked at. It stays in the browser. */
-  terrorismForOneYear?: Choice;
-  lossOfRent: Choice;
+  terrorismForOneYear?: YesNoAnyCase;
+  lossOfRent: YesNoAnyCase;
   noOfMonths?: number | null;
-  alternateAccommodation: Choice;
+  alternateAccommodation: YesNoAnyCase;
   acNoOfMonths?: number | null;
-  hypothecatedBankFinance: Choice;
-  paCoverInsured: Choice;
+  hypothecatedBankFinance: YesNoAnyCase;
+  paCoverInsured: YesNoAnyCase;
   paRelationShipSelf: boolean;
   paRelationShipSpouse: boolean;
   listPAInsuredDetails?: ListPAInsuredDetail[];
@@ -104,7 +104,7 @@ export interface HomeShield extends SectionPrice {
   /** These three are worked out for each request. */
   planName?: string;
   agentId?: string;
-  twentyPersentageOfSI?: Choice;
+  twentyPersentageOfSI?: YesNoAnyCase;
   netPremium?: number;
   buildingPremium?: number;
   compoundWallPremium?: number;
@@ -115,30 +115,30 @@ export interface HomeShield extends SectionPrice {
 
 export interface HomeContent extends SectionPrice {
   proposerOwnerSame: YesNo;
-  contents: Choice;
+  contents: YesNoAnyCase;
   contentsValue?: number | null;
-  appliances: Choice;
+  appliances: YesNoAnyCase;
   appliancesValue?: number | null;
-  externalEquipments: Choice;
+  externalEquipments: YesNoAnyCase;
   externalEquipmentsValue?: number | null;
-  mobileEquipments: Choice;
+  mobileEquipments: YesNoAnyCase;
   mobileEquipmentsValue?: number | null;
-  jewelleryValuables: Choice;
+  jewelleryValuables: YesNoAnyCase;
   jewelleryValuablesValue?: number | null;
-  paintingValuables: Choice;
+  paintingValuables: YesNoAnyCase;
   paintingValuablesValue?: number | null;
-  baggage: Choice;
+  baggage: YesNoAnyCase;
   baggageValue?: number | null;
   /** Domvela's own covers */
-  thirdPartyLiability?: Choice;
+  thirdPartyLiability?: YesNoAnyCase;
   thirdPartyLiabilityValue?: number | null;
-  tempResettlement?: Choice;
+  tempResettlement?: YesNoAnyCase;
   tempResettlementValue?: number | null;
-  lossofCash?: Choice;
+  lossofCash?: YesNoAnyCase;
   lossofCashValue?: number | null;
   /** No single piece of the valuables is worth more than ₹1 lakh. Only Hemavara asks. */
-  perItemLimit?: Choice;
-  paCoverEmployees: Choice;
+  perItemLimit?: YesNoAnyCase;
+  paCoverEmployees: YesNoAnyCase;
   paRelationShipSelf: boolean;
   paRelationShipSpouse: boolean;
   listPACoverEmployees?: ListPACoverEmployee[];
@@ -161,7 +161,7 @@ export interface HomeContent extends SectionPrice {
 
 export interface PropertyDetails {
   /** The proposer lives there. */
-  commAddrSame?: Choice;
+  commAddrSame?: YesNoAnyCase;
   address1?: string;
   address2?: string;
   address3?: string;
@@ -270,7 +270,7 @@ export function pricedPart({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'
 }
 
 /** In years. Contents that are insured with the building are so for as long. */
-export function termOf({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
+export function termInYears({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
   const { homeShield, homeContent } = homeProduct;
   return (homeShield ?? homeContent)?.periodOfInsurance ?? 0;
 }
@@ -279,29 +279,29 @@ export function termOf({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): 
 export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const { homeContent, homeShield } = homeProduct;
   const section = homeShield?.policyStartDate ? homeShield : (homeContent ?? homeShield);
-  return [dayIn(section?.policyStartDate), dayIn(section?.policyEndDate)];
+  return [formatReplyDate(section?.policyStartDate), formatReplyDate(section?.policyEndDate)];
 }
 
 /** The covers that a building has besides, in words. */
-export function coversWithBuilding(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
+export function buildingCoversInWords(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const isCovered = isYes(record.homeProduct.homeShield?.coverTerrorismRisk);
-  return [...rentsWithBuilding(record), ...(isCovered ? ['Terrorism'] : [])];
+  return [...rentCoversInWords(record), ...(isCovered ? ['Terrorism'] : [])];
 }
 
-export function rentsWithBuilding({
+export function rentCoversInWords({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const building = homeProduct.homeShield;
-  const months = (count?: number | null) => `${count} ${count === 1 ? 'month' : 'months'}`;
+  const monthsInWords = (count?: number | null) => `${count} ${count === 1 ? 'month' : 'months'}`;
   return [
-    isYes(building?.lossOfRent) ? `Loss of rent for ${months(building!.noOfMonths)}` : '',
+    isYes(building?.lossOfRent) ? `Loss of rent for ${monthsInWords(building!.noOfMonths)}` : '',
     isYes(building?.alternateAccommodation)
-      ? `Rent for another home for ${months(building!.acNoOfMonths)}`
+      ? `Rent for another home for ${monthsInWords(building!.acNoOfMonths)}`
       : '',
   ].filter(Boolean);
 }
 
-export function taxesIn({ cgst = 0, sgst = 0, igst = 0, utgst = 0, kcess = 0 }: Taxes): number {
+export function totalTaxes({ cgst = 0, sgst = 0, igst = 0, utgst = 0, kcess = 0 }: Taxes): number {
   return cgst + sgst + igst + utgst + kcess;
 }
 

@@ -6,10 +6,10 @@ import { HomePolicyRecord, pricedPart, sumInsuredOfContents } from './home.model
 import { homePeople, HOME_NOMINEES } from './proposer.rules';
 
 /** The screens of home products, and where their records hold what all products have. */
-export const HOME_RECORD = {
+export const HOME_PRODUCT_BASE = {
   kind: 'Home',
   endsAtThankYou: true,
-  staysOpen: true,
+  isEditableAfterLink: true,
   steps: {
     Home: ['', 'buildingGetQuote', 'contentsGetQuote'],
     'Plan and price': ['selectPlan'],
@@ -38,7 +38,7 @@ export const HOME_RECORD = {
   customer: ({ proposer }) =>
     asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   people: homePeople,
-  forgetUnasked: ({ proposer }) => {
+  clearHiddenDetails: ({ proposer }) => {
     proposer.middleName = '';
     if (proposer.aadharNumber) proposer.aadharNumber = '';
   },

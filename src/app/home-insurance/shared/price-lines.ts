@@ -1,9 +1,9 @@
 import { isYes } from '../../common/backend/reply-values';
-import { withinSentence } from '../../common/fields/control-state';
+import { labelInSentence } from '../../common/fields/control-state';
 import { toPaise } from '../../common/fields/money';
 import { PriceLine } from '../../common/record/product';
 import { ContentsCover } from './contents.rules';
-import { HomeContent, HomePolicyRecord, HomeShield, pricedPart, taxesIn } from './home.model';
+import { HomeContent, HomePolicyRecord, HomeShield, pricedPart, totalTaxes } from './home.model';
 
 type Line = readonly [label: string, amount: number | null | undefined];
 
@@ -16,8 +16,8 @@ export function priceLines(
   contentsCovers: readonly ContentsCover[],
 ): PriceLine[] {
   const { homeContent, homeShield, typeOfPolicy } = record.homeProduct;
-  const due = toPaise(pricedPart(record)?.premium ?? 0);
-  if (!due) return [];
+  const total = toPaise(pricedPart(record)?.premium ?? 0);
+  if (!total) return [];
   const building = typeOfPolicy === 'Home Content' ? null : homeShield;
   const contents = typeOfPolicy === 'Home Building' ? null : homeContent;
   const discount = (building?.longTermDiscount ?? 0) + (contents?.longTermDiscount ?? 0);
@@ -31,7 +31,7 @@ export function priceLines(
   for (const [label, amount] of lines) {
     if (amount) paise.set(label, (paise.get(label) ?? 0) + toPaise(amount));
   }
-  paise.set('Taxes', due - sum([...paise.values()]));
+  paise.set('Taxes', total - sum([...paise.values()]));
   return [...paise]
     .filter(([, amount]) => amount)
     .map(([label, amount]) => ({ label, amount: amount / 100 }));
@@ -46,27 +46,27 @@ function buildingLines(building: HomeShield): Line[] {
     ['Accident cover', building.paPremium],
   ];
   const name = isYes(building.esclationBenefits) ? 'Building, with escalation benefit' : 'Building';
-  return [[name, restOf(building, covers)], ...covers];
+  return [[name, remainingPremium(building, covers)], ...covers];
 }
 
 function contentsLines(contents: HomeContent, all: readonly ContentsCover[]): Line[] {
   const covers: Line[] = [
-    ...all.map(({ name, price }): Line => [name, price && contents[price]]),
+    ...all.map(({ name, premiumField }): Line => [name, premiumField && contents[premiumField]]),
     ['Terrorism', contents.terrorismPremium],
     ['Accident cover', contents.paCoverPremium],
   ];
   const name = all
-    .filter(({ kind, price }) => !price && isYes(contents[kind]))
-    .map(({ name }, at) => (at ? withinSentence(name) : name))
+    .filter(({ kind, premiumField }) => !premiumField && isYes(contents[kind]))
+    .map(({ name }, at) => (at ? labelInSentence(name) : name))
     .join(' and ');
-  return [[name || 'Contents', restOf(contents, covers)], ...covers];
+  return [[name || 'Contents', remainingPremium(contents, covers)], ...covers];
 }
 
 /** Covers are priced before the discount and the taxes. */
-function restOf(section: HomeShield | HomeContent, covers: readonly Line[]): number {
+function remainingPremium(section: HomeShield | HomeContent, covers: readonly Line[]): number {
   const { longTermDiscount = 0, premium = 0 } = section;
   return (
-    premium - taxesIn(section) + longTermDiscount - sum(covers.map(([, amount]) => amount ?? 0))
+    premium - totalTaxes(section) + longTermDiscount - sum(covers.map(([, amount]) => amount ?? 0))
   );
 }
 

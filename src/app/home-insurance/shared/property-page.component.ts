@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { rule } from '../../common/fields/validators';
+import { validator } from '../../common/fields/validators';
 import { MessageComponent } from '../../common/look/message.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
@@ -12,14 +12,14 @@ import { AddressComponent } from '../../common/people/address.component';
 import { addressFields } from '../../common/people/address.form';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
-import { toReader } from '../../common/session/reader';
+import { textForUser } from '../../common/session/text-for-user';
 import { HomePolicyRecord } from './home.model';
-import { PinCode, VerifyPinCode } from './pin-code';
+import { PinCodeLookUp, VerifyPinCode } from './pin-code-look-up';
 import { enterProperty, PropertyEntries, propertyEntries } from './property.rules';
 
 export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'prepare' | 'send' | 'accept'> {
   /** The back end keeps the floor, and whether the building is the proposer's own. */
-  keepsFloorAndOwner: boolean;
+  savesFloorAndOwner: boolean;
   /** For back ends that know the areas of a PIN code. */
   verifyPinCode?: VerifyPinCode;
 }
@@ -40,10 +40,10 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'prepare' | 'se
     <ui-page [record]="record()" title="Where is the home?">
       <div class="stack">
         <ui-address [form]="form" [areas]="pinCode?.place()?.areas" />
-        @if (contradiction(); as text) {
+        @if (stateConflict(); as text) {
           <ui-message kind="warn">{{ text }}</ui-message>
         }
-        @if (settings().keepsFloorAndOwner) {
+        @if (settings().savesFloorAndOwner) {
           <div class="fields">
             <ui-text
               label="Floor (optional)"
@@ -54,11 +54,11 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'prepare' | 'se
             />
           </div>
         }
-        @if (settings().keepsFloorAndOwner && record().value().homeProduct.homeShield) {
-          <ui-choice class="line" [label]="isOwner" [control]="form.controls.isOwner" />
+        @if (settings().savesFloorAndOwner && record().value().homeProduct.homeShield) {
+          <ui-choice class="line" [label]="ownerQuestion" [control]="form.controls.isOwner" />
         }
       </div>
-      <ui-quote-bar action="Continue" [record]="record()" (next)="record().take(step(), form)" />
+      <ui-quote-bar action="Continue" [record]="record()" (next)="record().submit(step(), form)" />
     </ui-page>
   `,
 })
@@ -66,12 +66,15 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<PropertySettings<R, T>>();
 
-  protected readonly isOwner = toReader('Do you own the home?', 'Does the proposer own the home?');
+  protected readonly ownerQuestion = textForUser(
+    'Do you own the home?',
+    'Does the proposer own the home?',
+  );
   protected readonly form = new FormGroup({
     ...addressFields(),
     area: textControl(),
     floorNumber: textControl(
-      rule(
+      validator(
         (floor) => Number(floor) > 0,
         'Enter 1 or higher, or leave this field empty for the ground floor',
       ),
@@ -79,13 +82,15 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     isOwner: textControl(),
   });
 
-  protected pinCode?: PinCode;
+  protected pinCode?: PinCodeLookUp;
   /** The registers of PIN codes and cities may spell a state differently, so this keeps nobody from going on. */
-  protected readonly contradiction = follow(this.form, (form) => {
+  protected readonly stateConflict = formSignal(this.form, (form) => {
     const { city, state } = form.getRawValue();
-    const other = this.pinCode?.place().state;
-    const differs = other && state && other.toLowerCase() !== state.toLowerCase();
-    return differs ? `The PIN code is in ${other}, but ${city} is in ${state}. Check both` : '';
+    const stateOfPinCode = this.pinCode?.place().state;
+    const differs = stateOfPinCode && state && stateOfPinCode.toLowerCase() !== state.toLowerCase();
+    return differs
+      ? `The PIN code is in ${stateOfPinCode}, but ${city} is in ${state}. Check both`
+      : '';
   });
 
   ngOnInit(): void {
@@ -93,8 +98,8 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     const { verifyPinCode } = this.settings();
     const entries = propertyEntries(this.record().value());
     if (verifyPinCode) entries.state = ''; // the PIN code's was saved: the city has to tell its own
-    this.form.setValue(this.record().draft(entries, this.form));
-    if (verifyPinCode) this.pinCode = new PinCode(pinCode, area, verifyPinCode);
+    this.form.setValue(this.record().withDraft(entries, this.form));
+    if (verifyPinCode) this.pinCode = new PinCodeLookUp(pinCode, area, verifyPinCode);
   }
 
   protected step(): Step<R, T> {

@@ -1,5 +1,5 @@
 import { HomePolicyRecord } from './home.model';
-import { enterProperty, paidYesNo, propertyEntries } from './property.rules';
+import { enterProperty, propertyEntries, readPaymentDone } from './property.rules';
 import { deriveHome } from './proposer.rules';
 
 const ADDRESS = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', state: 'Goa' };
@@ -85,5 +85,5 @@ it.each([
 ] as const)('with contents "%s" and building "%s", paid is "%s"', (contents, building, paid) => {
   const section = (isPaymentDone?: 'Yes' | 'No') => isPaymentDone && { isPaymentDone };
   const homeProduct = { homeContent: section(contents), homeShield: section(building) };
-  expect(paidYesNo({ quoteId: 'Q', homeProduct } as never)).toBe(paid);
+  expect(readPaymentDone({ quoteId: 'Q', homeProduct } as never)).toBe(paid);
 });

@@ -1,10 +1,10 @@
 import { isYes } from '../../common/backend/reply-values';
-import { markerIn } from '../../common/backend/quote-flags';
+import { toStrictYesNo } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
 import { addressEntries, addressToSend, HomeAddress, isSameAddress } from './home-address';
 import { HomePremium } from './home-replies';
 import { HomePolicyRecord } from './home.model';
-import { PinPlace } from './pin-code';
+import { PinCodePlace } from './pin-code-look-up';
 
 export interface PropertyEntries extends HomeAddress {
   floorNumber: string;
@@ -27,7 +27,7 @@ export function propertyEntries({ homeProduct }: InsuredHome): PropertyEntries {
 export function enterProperty(
   { homeProduct }: InsuredHome,
   entries: PropertyEntries,
-  place?: PinPlace,
+  place?: PinCodePlace,
 ): void {
   const { floorNumber, isOwner, ...typed } = entries;
   const { homeContent, homeShield, propertyDetails } = homeProduct;
@@ -35,14 +35,14 @@ export function enterProperty(
   const knownState = (typed.city === propertyDetails.city && propertyDetails.state) || '';
   const address = { ...typed, state: place?.state || typed.state || knownState };
   // Without an answer about the same PIN code, what is known of it stays.
-  const isSame = String(propertyDetails.pincode || '') === address.pinCode;
-  const district = place && (place.district || (isSame && propertyDetails.district) || '');
-  const sent = addressToSend(address);
-  const isMoved = !isSameAddress(addressEntries(sent), addressEntries(propertyDetails));
+  const isSamePinCode = String(propertyDetails.pincode || '') === address.pinCode;
+  const district = place && (place.district || (isSamePinCode && propertyDetails.district) || '');
+  const sentAddress = addressToSend(address);
+  const isMoved = !isSameAddress(addressEntries(sentAddress), addressEntries(propertyDetails));
   if (homeShield) homeShield.proposerOwnerSame = isOwner === 'Yes' ? 'Yes' : 'No';
   homeProduct.propertyDetails = {
     ...propertyDetails,
-    ...sent,
+    ...sentAddress,
     ...(place && { district }),
     // The proposer's address is asked for on its own. What was saved elsewhere stays as long as the property does.
     ...(isMoved && { commAddrSame: 'no' as const }),
@@ -55,7 +55,7 @@ export function enterProperty(
 }
 
 /** The back end notes it with either section. */
-export function paidYesNo({ homeProduct }: HomePremium): YesNo {
+export function readPaymentDone({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
-  return markerIn(sections.some((section) => markerIn(section?.isPaymentDone) === 'Yes'));
+  return toStrictYesNo(sections.some((section) => toStrictYesNo(section?.isPaymentDone) === 'Yes'));
 }

@@ -14,18 +14,21 @@ export type Nominee = PersonEntries & { relation?: string };
 /** The spouse's gender follows from the proposer's. */
 export type Spouse = Omit<PersonEntries, 'gender'> & { nominee: Nominee };
 
-type Covered = Omit<ListPAInsuredDetail, 'relationshipWithProposer' | 'sumInsured'>;
+type CoveredPerson = Omit<ListPAInsuredDetail, 'relationshipWithProposer' | 'sumInsured'>;
 
-const OPPOSITE: Partial<Record<string, string>> = { Male: 'Female', Female: 'Male' };
+const SPOUSE_GENDERS: Partial<Record<string, string>> = { Male: 'Female', Female: 'Male' };
 
-export function personOf({ occupation = '', ...person }: Partial<PersonEntries>): PersonEntries {
+export function personEntries({
+  occupation = '',
+  ...person
+}: Partial<PersonEntries>): PersonEntries {
   const identity = identityOf(person);
   const gender = identity.gender === 'Others' ? 'Other' : identity.gender;
   return { ...identity, gender, occupation };
 }
 
-export function nomineeOf({ relation = '', ...person }: Partial<Nominee>): Required<Nominee> {
-  return { ...personOf(person), relation: relationInWords(relation) };
+export function nomineeEntries({ relation = '', ...person }: Partial<Nominee>): Required<Nominee> {
+  return { ...personEntries(person), relation: relationInWords(relation) };
 }
 
 /** In the words of the home back ends. */
@@ -34,8 +37,8 @@ export function nomineeToSend({ gender, relation = '', ...nominee }: Nominee): R
 }
 
 /** Of the proposer's spouse. */
-export function otherGender(gender: string): string {
-  return OPPOSITE[gender] ?? 'Other';
+export function genderOfSpouse(gender: string): string {
+  return SPOUSE_GENDERS[gender] ?? 'Other';
 }
 
 export function genderToSend(gender: string): string {
@@ -43,10 +46,10 @@ export function genderToSend(gender: string): string {
 }
 
 /** Absent unless the spouse has accident cover. */
-export function coveredSpouse({ homeContent, homeShield }: HomeProduct): Covered | undefined {
-  const inContents = homeContent?.listPACoverEmployees?.find(isSpouse);
-  if (!inContents) return homeShield?.listPAInsuredDetails?.find(isSpouse);
-  const { name, dateofBirth, insuredRelationship, ...same } = inContents;
+export function coveredSpouse({ homeContent, homeShield }: HomeProduct): CoveredPerson | undefined {
+  const contentsPerson = homeContent?.listPACoverEmployees?.find(isSpouse);
+  if (!contentsPerson) return homeShield?.listPAInsuredDetails?.find(isSpouse);
+  const { name, dateofBirth, insuredRelationship, ...same } = contentsPerson;
   return {
     ...same,
     firstName: name,
@@ -59,42 +62,44 @@ export function coveredSpouse({ homeContent, homeShield }: HomeProduct): Covered
  * Accident cover may have been added after the proposer was saved, or have moved to the building, where each
  * nominee has a relation.
  */
-export function lacksSpouse({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): boolean {
+export function lacksSpouseDetails({
+  homeProduct,
+}: Pick<HomePolicyRecord, 'homeProduct'>): boolean {
   const spouse = coveredSpouse(homeProduct);
   if (!spouse) return false;
-  const isAsked = !spouse.firstName || spouse.nomineeName?.trim() === '';
-  const [withBuilding] = spousesIn(homeProduct);
-  return isAsked || (isSpouse(withBuilding) && !withBuilding.relationshipWithIsnured);
+  const isIncomplete = !spouse.firstName || spouse.nomineeName?.trim() === '';
+  const [withBuilding] = spouseBySection(homeProduct);
+  return isIncomplete || (isSpouse(withBuilding) && !withBuilding.relationshipWithIsnured);
 }
 
-export function spouseOf(covered: Covered = {}): Spouse {
-  const [firstName, ...lastNames] = (covered.nomineeName ?? '').split(' ');
+export function spouseEntries(coveredPerson: CoveredPerson = {}): Spouse {
+  const [firstName, ...lastNames] = (coveredPerson.nomineeName ?? '').split(' ');
   return {
-    ...personOf(covered),
-    nominee: nomineeOf({
+    ...personEntries(coveredPerson),
+    nominee: nomineeEntries({
       firstName,
       lastName: lastNames.join(' '),
-      dateOfBirth: covered.nomineeDob,
-      gender: covered.nomineeGender,
-      occupation: covered.nomineeOccupation,
-      relation: covered.relationshipWithIsnured,
+      dateOfBirth: coveredPerson.nomineeDob,
+      gender: coveredPerson.nomineeGender,
+      occupation: coveredPerson.nomineeOccupation,
+      relation: coveredPerson.relationshipWithIsnured,
     }),
   };
 }
 
 export function enterSpouse(homeProduct: HomeProduct, spouse: Spouse): void {
-  enterCovered(homeProduct, coveredPerson(spouse, spouse.nominee));
+  enterCoveredSpouse(homeProduct, toCoveredPerson(spouse, spouse.nominee));
 }
 
 /** Only the section to which the accident cover belongs has a place for the spouse. */
-export function enterCovered(homeProduct: HomeProduct, spouse: Covered): void {
-  const [inBuilding, inContent] = spousesIn(homeProduct);
+export function enterCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPerson): void {
+  const [inBuilding, inContent] = spouseBySection(homeProduct);
   assignTo(inBuilding, spouse);
-  assignTo(inContent, inContents(spouse));
+  assignTo(inContent, toContentsPerson(spouse));
 }
 
 /** The spouse as the building and the contents have them. Whoever isn't there is empty. */
-export function spousesIn({
+export function spouseBySection({
   homeContent,
   homeShield,
 }: HomeProduct): [Partial<ListPAInsuredDetail>, Partial<ListPACoverEmployee>] {
@@ -105,8 +110,8 @@ export function spousesIn({
 }
 
 /** The contents section names things differently. */
-export function inContents(covered: Covered): Partial<ListPACoverEmployee> {
-  const { firstName, dateOfBirth, relationshipWithIsnured, ...same } = covered;
+export function toContentsPerson(person: CoveredPerson): Partial<ListPACoverEmployee> {
+  const { firstName, dateOfBirth, relationshipWithIsnured, ...same } = person;
   return {
     ...same,
     name: firstName,
@@ -115,7 +120,10 @@ export function inContents(covered: Covered): Partial<ListPACoverEmployee> {
   };
 }
 
-export function coveredPerson(person: Omit<PersonEntries, 'gender'>, nominee: Nominee): Covered {
+export function toCoveredPerson(
+  person: Omit<PersonEntries, 'gender'>,
+  nominee: Nominee,
+): CoveredPerson {
   const { relation, ...receiver } = nomineeToSend(nominee);
   return {
     ...namesToSend(identityOf(person)),

@@ -10,10 +10,10 @@ import {
 } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { assignTo } from '../../common/assign-to';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
-import { isElsewhere, registeredHome } from '../../common/kyc/kyc-home';
+import { hasOtherTown, registeredHome } from '../../common/kyc/kyc-home';
 import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
@@ -22,7 +22,7 @@ import { addressFields } from '../../common/people/address.form';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { personFields } from '../../common/people/identity.form';
 import { occupationControl } from '../../common/people/occupation';
-import { nomineeIs } from '../../common/people/proposer-words';
+import { nomineeHint } from '../../common/people/proposer-texts';
 import {
   SameAddressComponent,
   sameAddressFields,
@@ -32,7 +32,7 @@ import { nomineeFields } from '../../common/proposal/nominee.form';
 import { ProposerComponent, proposerFields } from '../../common/proposal/proposer.component';
 import {
   CheckPan,
-  NeededPaper,
+  RequiredPaper,
   taxForm,
   TaxPapersComponent,
 } from '../../common/proposal/tax-papers.component';
@@ -48,23 +48,23 @@ import { KycDetails } from '../../common/record/product-kyc';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 import { addressEntries } from './home-address';
-import { coveredSpouse, otherGender } from './proposer-accident.rules';
+import { coveredSpouse, genderOfSpouse } from './proposer-accident.rules';
 import {
   enterHomeProposer,
   HomeProposerEntries,
   homeProposerEntries,
-  ProposedHome,
+  HomeProposerRecord,
 } from './proposer.rules';
 
 export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
-  neededPaper?(record: R): NeededPaper;
+  requiredPaper?(record: R): RequiredPaper;
   /** The back end has no place for the relation of the spouse's nominee. */
-  omitsRelation?(record: R): boolean;
+  omitsNomineeRelation?(record: R): boolean;
   /** Refuses a PAN that another customer has. */
   checkPan?: CheckPan<R>;
 }
 
-const NOW_REGISTERED = 'We changed the address to the one in the KYC register';
+const ADDRESS_REPLACED = 'We changed the address to the one in the KYC register';
 
 interface FormEntries extends HomeProposerEntries {
   tax: TaxEntries;
@@ -72,9 +72,9 @@ interface FormEntries extends HomeProposerEntries {
 
 /** Nobody is asked for that number. One that a quote has stays. */
 function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
-  const asked: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
-  delete asked.aadharNumber;
-  return asked as Omit<typeof fields, 'aadharNumber'>;
+  const fieldsToAsk: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
+  delete fieldsToAsk.aadharNumber;
+  return fieldsToAsk as Omit<typeof fields, 'aadharNumber'>;
 }
 
 /** Who buys the policy, who is insured against accidents, and who receives the money. */
@@ -102,12 +102,12 @@ function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
           [occupations]="occupations"
           [enter]="enterTyped"
           [entries]="entries"
-          (found)="takeRegistered($event)"
+          (kycFound)="fillInKycAddress($event)"
         />
       </ui-section>
 
       <ui-section heading="Address">
-        <ui-same-address [label]="insuredHome()" [form]="fields.home" />
+        <ui-same-address [label]="insuredHomeLabel()" [form]="fields.home" />
       </ui-section>
 
       <ui-section heading="Tax details">
@@ -115,7 +115,7 @@ function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
           [form]="fields.tax"
           [record]="record()"
           [papers]="papers"
-          [needed]="settings().neededPaper?.(record().value()) ?? 'PAN or Form 60'"
+          [requiredPaper]="settings().requiredPaper?.(record().value()) ?? 'PAN or Form 60'"
           [checkPan]="settings().checkPan"
           [birthDate]="fields.proposer.controls.dateOfBirth"
         />
@@ -157,15 +157,15 @@ function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
           [control]="fields.nominee.controls.occupation"
         />
       </ui-section>
-      <ui-quote-bar action="Continue" [record]="record()" (next)="record().take(step(), form)" />
+      <ui-quote-bar action="Continue" [record]="record()" (next)="record().submit(step(), form)" />
     </ui-page>
   `,
 })
-export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit {
+export class ProposerPageComponent<R extends HomeProposerRecord, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<HomeProposerSettings<R, T>>();
 
-  protected readonly nomineeIs = nomineeIs();
+  protected readonly nomineeIs = nomineeHint();
   private readonly kyc = inject(KycService);
   private readonly globals = inject(Globals);
   private readonly messages = inject(MessageService);
@@ -186,15 +186,15 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   });
 
   protected readonly hasSpouse = computed(() => !!coveredSpouse(this.record().value().homeProduct));
-  protected readonly insuredHome = computed(() => {
+  protected readonly insuredHomeLabel = computed(() => {
     const { address1, city } = this.record().value().homeProduct.propertyDetails;
     return `Lives in the insured home: ${address1}, ${city}`;
   });
   /** Each as the nominee of the other. */
-  protected readonly couple = follow(this.form, (form) => {
+  protected readonly couple = formSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
-    const gender = otherGender(proposer.gender);
+    const gender = genderOfSpouse(proposer.gender);
     return {
       proposer: [{ ...proposer, relationshipWithProposer }],
       spouse: this.hasSpouse() ? [{ ...spouse, gender, relationshipWithProposer }] : [],
@@ -204,10 +204,10 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   ngOnInit(): void {
     const { spouse } = this.form.controls;
     if (!this.hasSpouse()) spouse.disable();
-    if (this.settings().omitsRelation?.(this.record().value())) {
+    if (this.settings().omitsNomineeRelation?.(this.record().value())) {
       (spouse.controls.nominee as FormGroup).removeControl('relation');
     }
-    this.form.patchValue(this.record().draft(this.entries(), this.form));
+    this.form.patchValue(this.record().withDraft(this.entries(), this.form));
   }
 
   protected papers({ proposer }: R): TaxPapers {
@@ -241,25 +241,25 @@ export class ProposerPageComponent<R extends ProposedHome, T> implements OnInit 
   };
 
   /** Found by number: where the register's address counts, it replaces the one in the form. */
-  protected takeRegistered(found: KycDetails): void {
+  protected fillInKycAddress(kycDetails: KycDetails): void {
     const { product, value } = this.record();
-    if (!product.kyc!.home || !found.address1) return;
+    if (!product.kyc!.home || !kycDetails.address1) return;
     const { home } = this.form.controls;
     const { sameAddress, ...typed } = home.getRawValue();
-    const before = sameAddress ? addressEntries(value().homeProduct.propertyDetails) : typed;
-    const hasMoved = isElsewhere(before, found);
-    if (!found.state && hasMoved) return; // a city without its state is no address
-    const { address1, address2, address3, address4, ...town } = registeredHome(found);
+    const addressBefore = sameAddress ? addressEntries(value().homeProduct.propertyDetails) : typed;
+    const hasMoved = hasOtherTown(addressBefore, kycDetails);
+    if (!kycDetails.state && hasMoved) return; // a city without its state is no address
+    const { address1, address2, address3, address4, ...town } = registeredHome(kycDetails);
     const lines = { address1, address2, address3, address4, area: '' };
-    const address = { ...before, ...lines, ...(hasMoved && town) };
+    const address = { ...addressBefore, ...lines, ...(hasMoved && town) };
     this.messages.show(
-      hasMoved ? `${NOW_REGISTERED}. Enter the PIN code of this address` : NOW_REGISTERED,
+      hasMoved ? `${ADDRESS_REPLACED}. Enter the PIN code of this address` : ADDRESS_REPLACED,
     );
     // The fields open anew: they take a city that they open with, even if it is spelled otherwise in the list.
-    const open = () => home.setValue({ ...address, sameAddress: false });
-    if (sameAddress) return open();
+    const fillIn = () => home.setValue({ ...address, sameAddress: false });
+    if (sameAddress) return fillIn();
     home.controls.sameAddress.setValue(true);
-    afterNextRender(open, { injector: this.injector });
+    afterNextRender(fillIn, { injector: this.injector });
   }
 
   private nomineeForm() {

@@ -1,13 +1,13 @@
-import { leadNominees } from '../../common/record/nominees';
+import { updateNominees } from '../../common/record/nominees';
 import { homeToSend } from './home-request';
 import { HomePolicyRecord } from './home.model';
-import { lacksSpouse } from './proposer-accident.rules';
+import { lacksSpouseDetails } from './proposer-accident.rules';
 import {
   enterHomeProposer,
   HOME_NOMINEES,
   homePeople,
   homeProposerEntries,
-  ProposedHome,
+  HomeProposerRecord,
 } from './proposer.rules';
 
 const HOME = { nominees: HOME_NOMINEES, people: homePeople };
@@ -28,15 +28,15 @@ const person = (firstName: string, gender: string, lastName = 'Mehta') => ({
   occupation: 'Teacher',
 });
 
-function home(sections: object = {}, proposer: object = {}): ProposedHome {
+function home(sections: object = {}, proposer: object = {}): HomeProposerRecord {
   const homeProduct = { propertyDetails: PROPERTY, homeShield: null, homeContent: null };
   return structuredClone({
     homeProduct: { ...homeProduct, ...sections },
     proposer: { validatePan: 'No', ...proposer },
-  }) as ProposedHome;
+  }) as HomeProposerRecord;
 }
 
-const typed = (record: ProposedHome, gender = 'Male') => {
+const typed = (record: HomeProposerRecord, gender = 'Male') => {
   const entries = homeProposerEntries(record);
   return {
     ...entries,
@@ -83,8 +83,8 @@ it('sends what was typed, and shows it again', () => {
 });
 
 it.each([
-  ['the record', {}, (record: ProposedHome) => record.cKYCNumber],
-  ['the proposer', { kycDone: 'No' }, ({ proposer }: ProposedHome) => proposer.cKycNumber],
+  ['the record', {}, (record: HomeProposerRecord) => record.cKYCNumber],
+  ['the proposer', { kycDone: 'No' }, ({ proposer }: HomeProposerRecord) => proposer.cKycNumber],
 ])('%s has no CKYC number before somebody tells one', (_, details, numberIn) => {
   const record = home({}, details);
   const enter = (cKYCNumber: string) => {
@@ -95,7 +95,7 @@ it.each([
   expect(['', '5001', ''].map(enter)).toEqual([undefined, '5001', '']);
 });
 
-const sent = (record: ProposedHome) =>
+const sent = (record: HomeProposerRecord) =>
   homeToSend(record as HomePolicyRecord, { product: '', building: '', contents: '' }).homeProduct;
 
 it.each([
@@ -115,9 +115,9 @@ it('names everybody with accident cover, as each section calls it', () => {
   const contents = { listPACoverEmployees: [SELF, SPOUSE], proposerOwnerSame: 'Yes' };
   const record = home({ homeShield: building, homeContent: contents });
   const entries = typed(record);
-  expect(lacksSpouse(record)).toBe(true);
+  expect(lacksSpouseDetails(record)).toBe(true);
   enterHomeProposer(record, entries);
-  expect(lacksSpouse(record)).toBe(false);
+  expect(lacksSpouseDetails(record)).toBe(false);
   expect(sent(record)).toMatchObject({
     isCombo: true,
     homeShield: {
@@ -157,7 +157,7 @@ it("corrects the birth dates of a couple wherever they are each other's nominees
   const before = structuredClone(record);
   record.proposer.dateofBirth = '14/03/1980';
   record.homeProduct.homeContent!.listPACoverEmployees![1].dateofBirth = '02/11/1981';
-  leadNominees(HOME, record, before);
+  updateNominees(HOME, record, before);
   expect(record.proposer.nomineeDOB).toBe('02/11/1981');
   expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
     { dateofBirth: '14/03/1980', nomineeDob: '02/11/1981' },
@@ -174,7 +174,7 @@ it('leaves somebody the nominee to whom the quote was sent, and whose wife buys'
     proposer: { ...entries.proposer, ...person('Sunita', 'Female') },
     nominee: { ...person('Arvind', 'Male'), relation: 'Spouse' },
   });
-  leadNominees(HOME, record, before);
+  updateNominees(HOME, record, before);
   expect(record.proposer).toMatchObject({ firstName: 'Sunita', nomineFirstName: 'Arvind' });
 });
 
@@ -190,7 +190,7 @@ it('corrects the nominee of a spouse whose first name has two words', () => {
   });
   const before = structuredClone(record);
   record.proposer.firstName = 'Arwind Kumar';
-  leadNominees(HOME, record, before);
+  updateNominees(HOME, record, before);
   expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
     {},
     { nomineeName: 'Arwind Kumar Mehta' },

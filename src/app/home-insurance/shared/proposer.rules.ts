@@ -1,32 +1,32 @@
 import { assignTo } from '../../common/assign-to';
-import { enterCkycNumber } from '../../common/kyc/kyc-parts';
+import { enterCkycNumber } from '../../common/kyc/shared-kyc';
 import { namesToSend } from '../../common/people/identity';
-import { leadIn } from '../../common/record/nominees';
+import { updateNomineeIn } from '../../common/record/nominees';
 import { ProductNominees } from '../../common/record/product-nominees';
 import { Party } from '../../common/record/product-people';
 import {
   addressEntries,
   HomeAddress,
   isSameAddress,
-  moveProposer,
   proposerAddress,
+  setProposerAddress,
 } from './home-address';
 import { HomePolicyRecord, HomeProposer } from './home.model';
 import {
   coveredSpouse,
   enterSpouse,
+  genderOfSpouse,
   genderToSend,
   Nominee,
-  nomineeOf,
+  nomineeEntries,
   nomineeToSend,
-  otherGender,
   PersonEntries,
-  personOf,
+  personEntries,
   Spouse,
-  spouseOf,
+  spouseEntries,
 } from './proposer-accident.rules';
 
-export interface ProposedHome extends Pick<
+export interface HomeProposerRecord extends Pick<
   HomePolicyRecord,
   'bankinfo' | 'homeProduct' | 'proposer'
 > {
@@ -43,21 +43,21 @@ export interface HomeProposerEntries {
   nominee: Nominee;
 }
 
-export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
+export function homeProposerEntries(record: HomeProposerRecord): HomeProposerEntries {
   const { homeProduct, proposer } = record;
   const home = proposerAddress(proposer);
-  const sameAddress = !home.address1 || isSameAddress(home, insuredHome(record));
+  const sameAddress = !home.address1 || isSameAddress(home, insuredHomeAddress(record));
   return {
     proposer: {
-      ...personOf({ ...proposer, dateOfBirth: proposer.dateofBirth }),
+      ...personEntries({ ...proposer, dateOfBirth: proposer.dateofBirth }),
       mobileNumber: proposer.mobileNumber ?? '',
       emailId: proposer.email ?? '',
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
     // What is typed then is another address as a whole.
     home: { ...(sameAddress ? addressEntries({}) : home), sameAddress },
-    spouse: spouseOf(coveredSpouse(homeProduct)),
-    nominee: nomineeOf({
+    spouse: spouseEntries(coveredSpouse(homeProduct)),
+    nominee: nomineeEntries({
       firstName: proposer.nomineFirstName,
       lastName: proposer.nomineLastName,
       dateOfBirth: proposer.nomineeDOB,
@@ -68,17 +68,17 @@ export function homeProposerEntries(record: ProposedHome): HomeProposerEntries {
   };
 }
 
-export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEntries): void {
+export function enterHomeProposer(record: HomeProposerRecord, entries: HomeProposerEntries): void {
   const { homeProduct, proposer } = record;
   const { cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
-  const { sameAddress, ...typed } = entries.home;
+  const { sameAddress, ...address } = entries.home;
   const nominee = nomineeToSend(entries.nominee);
-  const known = { cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber };
-  enterCkycNumber(known, cKYCNumber);
-  if (proposer.kycDone) proposer.cKycNumber = known.cKYCNumber;
-  else record.cKYCNumber = known.cKYCNumber;
-  if (sameAddress) moveToInsuredHome(record);
-  else moveProposer(proposer, typed);
+  const ckyc = { cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber };
+  enterCkycNumber(ckyc, cKYCNumber);
+  if (proposer.kycDone) proposer.cKycNumber = ckyc.cKYCNumber;
+  else record.cKYCNumber = ckyc.cKYCNumber;
+  if (sameAddress) useInsuredHomeAddress(record);
+  else setProposerAddress(proposer, address);
   assignTo(proposer, {
     ...namesToSend(person),
     dateofBirth: person.dateOfBirth,
@@ -98,18 +98,18 @@ export function enterHomeProposer(record: ProposedHome, entries: HomeProposerEnt
 }
 
 /** Whoever buys, and a spouse who has accident cover: each may be the nominee of the other. */
-export function homePeople(record: ProposedHome): Party[] {
+export function homePeople(record: HomeProposerRecord): Party[] {
   const { proposer, spouse } = homeProposerEntries(record);
-  const buyer = { ...proposer, relationshipWithProposer: 'Self' };
-  if (!coveredSpouse(record.homeProduct)) return [buyer];
-  const gender = proposer.gender && otherGender(proposer.gender);
-  return [buyer, { ...spouse, gender, relationshipWithProposer: 'Spouse' }];
+  const self = { ...proposer, relationshipWithProposer: 'Self' };
+  if (!coveredSpouse(record.homeProduct)) return [self];
+  const gender = proposer.gender && genderOfSpouse(proposer.gender);
+  return [self, { ...spouse, gender, relationshipWithProposer: 'Spouse' }];
 }
 
-export const HOME_NOMINEES: ProductNominees<ProposedHome> = {
+export const HOME_NOMINEES: ProductNominees<HomeProposerRecord> = {
   isForEach: true,
-  lead: (record, follow) => {
-    leadIn(record.proposer, follow, {
+  updateEach: (record, update) => {
+    updateNomineeIn(record.proposer, update, {
       firstName: 'nomineFirstName',
       lastName: 'nomineLastName',
       dateOfBirth: 'nomineeDOB',
@@ -117,26 +117,26 @@ export const HOME_NOMINEES: ProductNominees<ProposedHome> = {
     });
     const { spouse } = homeProposerEntries(record);
     if (!spouse.nominee.firstName) return;
-    const nominee = { ...spouse.nominee, ...follow(spouse.nominee, 1) };
+    const nominee = { ...spouse.nominee, ...update(spouse.nominee, 1) };
     enterSpouse(record.homeProduct, { ...spouse, nominee });
   },
 };
 
 /** What follows elsewhere from a change of the insured home, or of the proposer. */
-export function deriveHome(record: ProposedHome, before: ProposedHome): void {
-  const [home, homeBefore] = [record, before].map(insuredHome);
-  const livedThere =
+export function deriveHome(record: HomeProposerRecord, before: HomeProposerRecord): void {
+  const [home, homeBefore] = [record, before].map(insuredHomeAddress);
+  const livedInInsuredHome =
     !!before.proposer.addressLine1 && isSameAddress(proposerAddress(before.proposer), homeBefore);
-  if (livedThere && !isSameAddress(home, homeBefore)) moveToInsuredHome(record);
+  if (livedInInsuredHome && !isSameAddress(home, homeBefore)) useInsuredHomeAddress(record);
 }
 
-function insuredHome({ homeProduct }: ProposedHome): HomeAddress {
+function insuredHomeAddress({ homeProduct }: HomeProposerRecord): HomeAddress {
   return addressEntries(homeProduct.propertyDetails);
 }
 
-function moveToInsuredHome(record: ProposedHome): void {
+function useInsuredHomeAddress(record: HomeProposerRecord): void {
   const { proposer } = record;
-  moveProposer(proposer, insuredHome(record));
+  setProposerAddress(proposer, insuredHomeAddress(record));
   // The back end may know the district of a PIN code.
   proposer.district = record.homeProduct.propertyDetails.district ?? proposer.district;
 }

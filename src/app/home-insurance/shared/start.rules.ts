@@ -1,9 +1,9 @@
 import { assignTo } from '../../common/assign-to';
 import { QuoteNotes } from '../../common/session/page-models';
-import { ACCIDENT_COVERS } from './accident';
+import { ACCIDENT_COVERS } from './accident-covers';
 import { setTerm } from './building.rules';
-import { HomePolicyRecord, HomeProduct, termOf, TypeOfPolicy } from './home.model';
-import { coveredSpouse, enterCovered } from './proposer-accident.rules';
+import { HomePolicyRecord, HomeProduct, termInYears, TypeOfPolicy } from './home.model';
+import { coveredSpouse, enterCoveredSpouse } from './proposer-accident.rules';
 
 export interface StartEntries {
   typeOfPolicy: string;
@@ -22,13 +22,13 @@ export function startEntries(record: HomePolicyRecord): StartEntries {
 }
 
 type Sections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
-type Parts = NonNullable<QuoteNotes['parts']>;
+type NotedSections = NonNullable<QuoteNotes['parts']>;
 
 /** What is known of both sections from now on: one that is left out may come back. */
-export function partsOf(
+export function sectionsToNote(
   { homeProduct: { homeShield, homeContent } }: HomePolicyRecord,
   { isComplete, parts }: QuoteNotes,
-): Parts {
+): NotedSections {
   return {
     ...parts,
     ...(homeShield && { homeShield: { part: homeShield, isComplete } }),
@@ -37,9 +37,12 @@ export function partsOf(
 }
 
 /** The sections as they were told of last, and otherwise new ones. */
-export function sectionsIn(parts: Parts, { homeShield, homeContent }: Sections): Sections {
-  const known = Object.entries(parts).map(([name, one]) => [name, one?.part]);
-  return { homeShield, homeContent, ...Object.fromEntries(known) };
+export function latestSections(
+  parts: NotedSections,
+  { homeShield, homeContent }: Sections,
+): Sections {
+  const noted = Object.entries(parts).map(([name, one]) => [name, one?.part]);
+  return { homeShield, homeContent, ...Object.fromEntries(noted) };
 }
 
 /** Leaves in the record what is insured. `sections`: for those that weren't. */
@@ -49,10 +52,10 @@ export function enterStart(
   sections: Sections,
 ): void {
   const { homeProduct, proposer } = record;
-  const covered = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
+  const accidentCovers = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
   const spouse = coveredSpouse(homeProduct);
-  const years = termOf(record);
-  const isOther = typeOfPolicy !== homeProduct.typeOfPolicy;
+  const years = termInYears(record);
+  const isOtherType = typeOfPolicy !== homeProduct.typeOfPolicy;
   const homeShield =
     typeOfPolicy === 'Home Content' ? null : (homeProduct.homeShield ?? sections.homeShield);
   const homeContent =
@@ -62,11 +65,11 @@ export function enterStart(
     homeShield,
     homeContent,
   });
-  if (isOther) {
+  if (isOtherType) {
     // Of a price for both, the share of one part is not the price of that part alone.
     for (const part of [homeShield, homeContent]) if (part) part.premium = undefined;
-    const noSum = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
-    assignTo(homeProduct, noSum satisfies Partial<HomeProduct>);
+    const noPrice = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
+    assignTo(homeProduct, noPrice satisfies Partial<HomeProduct>);
   }
   if (years && homeShield) setTerm(homeShield, years);
   if (years && homeContent) homeContent.periodOfInsurance = years;
@@ -82,10 +85,10 @@ export function enterStart(
   // Accident cover moves to the section it belongs to: the contents, if they are insured. That may have had
   // other people when it was left out.
   for (const cover of ACCIDENT_COVERS) {
-    const isOn = covered.includes(cover);
-    if (cover.isOn(record) !== isOn) cover.turn(record, isOn);
+    const isOn = accidentCovers.includes(cover);
+    if (cover.isOn(record) !== isOn) cover.setOn(record, isOn);
   }
-  if (spouse) enterCovered(homeProduct, spouse);
+  if (spouse) enterCoveredSpouse(homeProduct, spouse);
   assignTo(proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
   if (agentCode) record.zozezaAgent = agentCode;
 }

@@ -11,7 +11,8 @@ import { saveEntry } from '../../common/summary/save-entry';
 import { SummaryState } from '../../common/summary/summary-state';
 import { HomePolicyRecord } from './home.model';
 
-const PAID = 'The premium has been paid, so you can no longer change how the signed form is sent';
+const PAID_MESSAGE =
+  'The premium has been paid, so you can no longer change how the signed form is sent';
 
 /** A proposal form signed on paper can go to the insurer's operations in place of an upload. */
 @Component({
@@ -23,7 +24,7 @@ const PAID = 'The premium has been paid, so you can no longer change how the sig
       The signed form will be sent to the insurer's operations team on paper, not as a file
     </mat-checkbox>
     @if (isChosen()) {
-      <mat-checkbox [checked]="isThere()" (change)="checkBoxchecked($event)">
+      <mat-checkbox [checked]="isConfirmed()" (change)="checkBoxchecked($event)">
         The form has been filled in and signed
       </mat-checkbox>
     }
@@ -41,18 +42,18 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
       Pick<ProductService<R, unknown, unknown, R>, 'calculatePremium' | 'saveProposer'>
     >();
   /** The form is meant to go there, but is not ready yet. */
-  readonly isDue = model(false);
+  readonly isSignaturePending = model(false);
 
   private readonly proofs = inject(ProofsService);
   private readonly summary = inject(SummaryState);
-  protected readonly isThere = computed(
+  protected readonly isConfirmed = computed(
     () => this.record().value().submitproposaltoOperations === 'Yes',
   );
-  protected readonly isChosen = computed(() => this.isDue() || this.isThere());
+  protected readonly isChosen = computed(() => this.isSignaturePending() || this.isConfirmed());
 
   protected checktheBox(change: MatCheckboxChange): void {
-    if (this.isThere()) this.checkBoxchecked(change);
-    else this.isDue.set(change.checked);
+    if (this.isConfirmed()) this.checkBoxchecked(change);
+    else this.isSignaturePending.set(change.checked);
   }
 
   protected checkBoxchecked({ checked, source }: MatCheckboxChange): void {
@@ -63,12 +64,12 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
         saveEntry(this.record(), {
           enter: (record) => assignTo(record as HomePolicyRecord, { submitproposaltoOperations }),
           save: (record) => this.save(record),
-          whenPaid: PAID,
+          refusalWhenPaid: PAID_MESSAGE,
         }),
       accept: (record, saved) => {
         assignTo(record, saved as object);
-        if (checked) this.proofs.take(this.record().product.quoteId(record), 'paper');
-        this.isDue.set(false);
+        if (checked) this.proofs.noteGiven(this.record().product.quoteId(record), 'paper');
+        this.isSignaturePending.set(false);
       },
       next: () => this.summary.refresh(),
       refused: () => {

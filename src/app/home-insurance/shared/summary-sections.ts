@@ -2,16 +2,16 @@ import { SMALL_PIECES } from '../../../environments/insurer/homes';
 import { isYes } from '../../common/backend/reply-values';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
+import { nameOf } from '../../common/record/people';
 import { Product } from '../../common/record/product';
-import { nameOf } from '../../common/record/who';
-import { addressOf, joined, nomineeFact, proposerFacts } from '../../common/summary/facts';
+import { addressOf, joinTexts, nomineeFact, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { ContentsCover } from './contents.rules';
-import { homeAddress } from './home-address';
+import { insuredAddressInWords } from './home-address';
 import { HomePolicyRecord, HomeShield, policyPeriod, sumInsuredOfContents } from './home.model';
-import { coveredSpouse, spouseOf } from './proposer-accident.rules';
+import { coveredSpouse, spouseEntries } from './proposer-accident.rules';
 
-interface Insured {
+interface HomeSummaryDetails {
   contents: readonly ContentsCover[];
   /** What the building is made of, where the price depends on it. */
   builtOf?: string;
@@ -26,7 +26,7 @@ interface Insured {
 /** What is insured, where, and who buys the policy. */
 export function homeSections<R extends HomePolicyRecord>(
   product: Product<R>,
-  { contents, builtOf, hasLoan, aboutLoan, more = [] }: Insured,
+  { contents, builtOf, hasLoan, aboutLoan, more = [] }: HomeSummaryDetails,
   record: R,
 ): SummarySection[] {
   return [
@@ -44,14 +44,14 @@ export function homeSections<R extends HomePolicyRecord>(
       heading: 'Cover',
       screen: 'selectPlan',
       facts: [
-        ['Policy term', joined(policyPeriod(record), ' to ')],
-        ['Extra covers', joined(product.extraCovers?.(record) ?? [])],
+        ['Policy term', joinTexts(policyPeriod(record), ' to ')],
+        ['Extra covers', joinTexts(product.extraCovers?.(record) ?? [])],
         loanFact(record, hasLoan),
         ...(hasLoan === 'Yes' ? [aboutLoan] : []),
       ],
     },
     { heading: 'Insured home', screen: 'buildingDetails', facts: propertyFacts(record) },
-    { heading: 'Proposer', screen: 'proposerDetails', facts: whoBuys(product, record) },
+    { heading: 'Proposer', screen: 'proposerDetails', facts: proposerSummary(product, record) },
     { heading: 'Spouse', screen: 'proposerDetails', facts: spouseFacts(record) },
   ];
 }
@@ -70,12 +70,12 @@ function buildingFacts({ homeProduct }: HomePolicyRecord, builtOf = ''): Fact[] 
   } = building;
   const age = propertyDetails.actualYears ?? buildingAge;
   return [
-    ['Sum insured', inWords(buildingSI)],
+    ['Sum insured', sumInWords(buildingSI)],
     ['Built-up area', sqftAreaBuilt ? `${sqftAreaBuilt} sq ft` : ''],
     ['Building cost', costOfConstruction ? `${rupees(costOfConstruction)} a sq ft` : ''],
-    ['Compound wall', inWords(compoundwallSI)],
-    ['Landscape', inWords(landscapeSI)],
-    ['Total', compoundwallSI || landscapeSI ? inWords(totalSI) : ''],
+    ['Compound wall', sumInWords(compoundwallSI)],
+    ['Landscape', sumInWords(landscapeSI)],
+    ['Total', compoundwallSI || landscapeSI ? sumInWords(totalSI) : ''],
     ['Age', age ? `${age} years` : ''],
     ['Built of', builtOf],
   ];
@@ -88,20 +88,24 @@ function contentsFacts(
 ): Fact[] {
   const { homeContent: contents, typeOfPolicy } = homeProduct;
   if (!contents || typeOfPolicy === 'Home Building') return [];
-  const sumOf = ({ kind, name }: ContentsCover): Fact => [name, inWords(contents[`${kind}Value`])];
+  const toFact = ({ kind, name }: ContentsCover): Fact => [
+    name,
+    sumInWords(contents[`${kind}Value`]),
+  ];
   const total = sumInsuredOfContents(contents);
   const goods = covers.filter(({ isExtra }) => !isExtra);
   // Not every reply tells for how much they are insured.
-  const isNone = contents.premium !== undefined && !goods.some(({ kind }) => isYes(contents[kind]));
+  const isNothingInsured =
+    contents.premium !== undefined && !goods.some(({ kind }) => isYes(contents[kind]));
   return [
     ...more,
-    ...goods.map(sumOf),
-    ['Total', !total && isNone ? 'None insured' : inWords(total)],
+    ...goods.map(toFact),
+    ['Total', !total && isNothingInsured ? 'None insured' : sumInWords(total)],
     ['Single pieces', isYes(contents.perItemLimit) ? SMALL_PIECES.yes : ''],
   ];
 }
 
-const LOANS: Readonly<Record<string, string>> = {
+const LOAN_TEXTS: Readonly<Record<string, string>> = {
   Yes: 'There is a loan on the home',
   No: 'No loan on the home',
 };
@@ -109,28 +113,28 @@ const LOANS: Readonly<Record<string, string>> = {
 /** A quote of which nobody has told counts as one without: only a loan is something else than the customer has agreed to. */
 function loanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
   if (!homeProduct.homeShield) return ['Loan', ''];
-  return ['Loan', LOANS[hasLoan] ?? '', { agreed: LOANS[hasLoan || 'No'] }];
+  return ['Loan', LOAN_TEXTS[hasLoan] ?? '', { agreed: LOAN_TEXTS[hasLoan || 'No'] }];
 }
 
 function propertyFacts(record: HomePolicyRecord): Fact[] {
   const { homeShield, propertyDetails } = record.homeProduct;
-  const address = homeAddress(record);
+  const address = insuredAddressInWords(record);
   if (!address) return [];
   return [
     ['Address', address],
     ['Floor', String(propertyDetails.floorNumber || '')],
-    ['Owner', ownerOf(homeShield)],
+    ['Owner', ownerInWords(homeShield)],
   ];
 }
 
-function ownerOf(building: HomeShield | null): string {
+function ownerInWords(building: HomeShield | null): string {
   if (!building?.proposerOwnerSame) return '';
   return isYes(building.proposerOwnerSame) ? 'The proposer' : 'Somebody else';
 }
 
 /** Only a spouse with accident cover is asked about. */
 function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
-  const { firstName, lastName, dateOfBirth, occupation, nominee } = spouseOf(
+  const { firstName, lastName, dateOfBirth, occupation, nominee } = spouseEntries(
     coveredSpouse(homeProduct),
   );
   if (!firstName) return [];
@@ -142,7 +146,7 @@ function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   ];
 }
 
-function whoBuys<R extends HomePolicyRecord>(product: Product<R>, record: R): Fact[] {
+function proposerSummary<R extends HomePolicyRecord>(product: Product<R>, record: R): Fact[] {
   const { proposer } = record;
   const { addressLine1, addressLine2, addressLine3, addressLine4, area, city, pincode } = proposer;
   if (!addressLine1) return [];
@@ -162,6 +166,6 @@ function whoBuys<R extends HomePolicyRecord>(product: Product<R>, record: R): Fa
   });
 }
 
-function inWords(sum?: number | null): string {
+function sumInWords(sum?: number | null): string {
   return sum ? rupeesInWords(sum) : '';
 }

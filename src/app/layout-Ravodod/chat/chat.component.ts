@@ -16,7 +16,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { Subject, switchMap, takeUntil, timer } from 'rxjs';
-import { FIELD_LOOK } from '../../common/fields/field-look';
+import { FORM_FIELD_DEFAULTS } from '../../common/fields/form-field-defaults';
 import { IconComponent } from '../../common/look/icon.component';
 import { EnquiryFormComponent } from '../../form/enquiry-form.component';
 import { ServiceService } from '../../form/service.service';
@@ -42,7 +42,7 @@ const PAUSE = 1000;
     MatIconButton,
     MatInputModule,
   ],
-  providers: [FIELD_LOOK],
+  providers: [FORM_FIELD_DEFAULTS],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './chat.component.html',
   styleUrl: './chat.component.css',
@@ -51,14 +51,14 @@ export class ChatComponent implements OnInit {
   readonly closed = output<void>();
 
   private readonly service = inject(ServiceService);
-  private readonly panel = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly sheet = viewChild.required<ElementRef<HTMLDialogElement>>('sheet');
   private readonly chatContainer = viewChild<ElementRef<HTMLElement>>('chatContainer');
   private readonly restarted = new Subject<void>();
 
   protected readonly alphas = signal<readonly Entry[]>([]);
-  protected readonly awaited = signal(0);
-  protected readonly unanswered = signal<[string, MessageType] | null>(null);
+  protected readonly pendingReplies = signal(0);
+  protected readonly failedQuestion = signal<[string, MessageType] | null>(null);
   /** Undefined before it was opened; hidden, it keeps what was typed. */
   protected readonly showForm = signal<boolean | undefined>(undefined);
   /** The last one. An enquiry begins with it. */
@@ -69,8 +69,8 @@ export class ChatComponent implements OnInit {
     afterNextRender(() => this.sheet().nativeElement.showModal());
     afterRenderEffect(() => {
       this.alphas();
-      this.awaited();
-      this.unanswered();
+      this.pendingReplies();
+      this.failedQuestion();
       const container = this.chatContainer()?.nativeElement;
       container?.scrollTo(0, container.scrollHeight);
     });
@@ -82,7 +82,7 @@ export class ChatComponent implements OnInit {
 
   protected reopenChat(): void {
     this.restarted.next();
-    this.awaited.set(0);
+    this.pendingReplies.set(0);
     this.alphas.set([]);
     this.message('hello', 'auto');
   }
@@ -99,17 +99,17 @@ export class ChatComponent implements OnInit {
   }
 
   protected ask(msg: string, type: MessageType): void {
-    this.unanswered.set(null);
-    this.awaited.update((count) => count + 1);
+    this.failedQuestion.set(null);
+    this.pendingReplies.update((count) => count + 1);
     timer(PAUSE)
       .pipe(
         switchMap(() => this.service.getMsgs(msg.toLowerCase())),
         takeUntil(this.restarted),
-        takeUntilDestroyed(this.panel),
+        takeUntilDestroyed(this.destroyRef),
       )
       .subscribe((outcome) => {
-        this.awaited.update((count) => count - 1);
-        if (!outcome.ok) return this.unanswered.set([msg, type]);
+        this.pendingReplies.update((count) => count - 1);
+        if (!outcome.ok) return this.failedQuestion.set([msg, type]);
         this.alphas.update((entries) => [
           ...(type === 'auto' ? entries.slice(1) : entries), // nobody typed the greeting
           { value: outcome.value, resType: 'chatbot' },

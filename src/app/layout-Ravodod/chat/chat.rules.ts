@@ -1,4 +1,4 @@
-export interface Answer {
+export interface ChatReply {
   text: string;
   /** Replies that the user can press instead of typing them. */
   choices: readonly string[];
@@ -12,7 +12,7 @@ const COMMA_BETWEEN_CHOICES = /,(?!\s)(?!(?<=\d,)\d)/;
 const QUESTION = /^(.*?[?!:])\s*,(.*)$/s;
 
 /** The chat parts the choices it offers by commas, often after a question. */
-export function returnMsg(msg: string): Answer {
+export function returnMsg(msg: string): ChatReply {
   const [, text, list = msg] = QUESTION.exec(msg) ?? [];
   const choices = list.split(COMMA).filter((piece) => piece.trim());
   if (text && choices.length) return { text, choices };

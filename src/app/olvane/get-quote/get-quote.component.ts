@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { rupeesInWords } from '../../common/fields/money';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
-import { filled } from '../../common/fields/validators';
+import { required } from '../../common/fields/validators';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
@@ -12,7 +12,7 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { ContactComponent, contactForm } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { identityFields } from '../../common/people/identity.form';
-import { openFirst } from '../../common/record/open-first';
+import { openFirstForm } from '../../common/record/open-first-form';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
 import { enterStudent, StudentEntries, studentEntries, takePrice } from '../olvane.rules';
@@ -34,7 +34,7 @@ import { OlvaneService } from '../olvane.service';
   template: `
     <ui-page title="Which student should be covered?" [record]="record">
       <ui-section heading="Student">
-        <ui-identity own [form]="form.controls.student" />
+        <ui-identity isProposer [form]="form.controls.student" />
       </ui-section>
       <ui-section heading="Student's contact details" hint="We will send the consent code here">
         <ui-contact [form]="form.controls.contact" />
@@ -47,7 +47,7 @@ import { OlvaneService } from '../olvane.service';
         action="See the price"
         pageLinks="terms"
         [record]="record.edited() ? undefined : record"
-        [note]="chosen()"
+        [note]="sumNote()"
         (next)="submit()"
       />
     </ui-page>
@@ -56,7 +56,7 @@ import { OlvaneService } from '../olvane.service';
 export default class GetQuoteComponent {
   private readonly olvane = inject(OlvaneService);
 
-  protected readonly record = openFirst(OLVANE);
+  protected readonly record = openFirstForm(OLVANE);
   protected readonly sums = inject(Globals).Olvane_SumsInsured.map((sum) => ({
     value: String(sum),
     label: rupeesInWords(sum),
@@ -64,21 +64,21 @@ export default class GetQuoteComponent {
   protected readonly form = new FormGroup({
     student: new FormGroup(identityFields()),
     contact: contactForm(),
-    sumInsured: textControl(filled('Choose the sum insured')),
+    sumInsured: textControl(required('Choose the sum insured')),
   });
 
-  protected readonly chosen = follow(this.form, ({ controls }) =>
+  protected readonly sumNote = formSignal(this.form, ({ controls }) =>
     controls.sumInsured.value
       ? `${rupeesInWords(controls.sumInsured.value)} sum insured`
       : 'Nothing chosen yet',
   );
 
   constructor() {
-    this.form.setValue(this.record.draft(studentEntries(this.record.value()), this.form));
+    this.form.setValue(this.record.withDraft(studentEntries(this.record.value()), this.form));
   }
 
   protected submit(): void {
-    this.record.take(
+    this.record.submit(
       {
         waiting: 'Getting the price',
         enter: (record, entries) => enterStudent(record, entries as StudentEntries),

@@ -10,31 +10,31 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { environment } from '../../../environments/environment';
 import { ThankYouModel } from '../../common/common.model';
-import { maskTail } from '../../common/fields/masks';
+import { maskNumber } from '../../common/fields/masks';
 import { rupees } from '../../common/fields/money';
 import { FactsComponent } from '../../common/look/facts.component';
 import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
+import { absoluteUrl } from '../../common/record/absolute-url';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
-import { ownAddress } from '../../common/record/own-address';
 import { isPaid } from '../../common/record/paid';
-import { summaryOf } from '../../common/record/place';
 import { ProofsService } from '../../common/record/proofs.service';
+import { summaryAddress } from '../../common/record/screen-addresses';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { AnswersComponent } from '../../common/summary/answers.component';
 import { DeclarationsComponent } from '../../common/summary/declarations.component';
 import { openPaymentGateway } from '../../common/summary/payment-gateway';
-import { shownOf } from '../../common/summary/shown';
-import { leaveProofs, proofsIn } from '../../common/summary/summary.rules';
+import { toShownProposal } from '../../common/summary/shown-proposal';
+import { clearInvalidProofs, proofsIn } from '../../common/summary/summary.rules';
 import { OlvaneModel } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
 import { missingScreen, takePrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
-import { takeUp } from '../set-aside';
+import { resumeSuspendedQuote } from '../suspended-quotes';
 import { sections } from './sections';
 
 /** The last look, the consent and the payment. The payment gateway leads back here. */
@@ -56,16 +56,16 @@ import { sections } from './sections';
     @if (!record.wasStored) {
       <ui-page
         title="This quote is not available here"
-        lead="If you have just paid, check the bank account before you pay again."
+        intro="If you have just paid, check the bank account before you pay again."
         [product]="record.product.name"
       >
-        <ui-facts [facts]="[['Quote', reported.quoteId ?? '']]" />
+        <ui-facts [facts]="[['Quote', gatewayResult.quoteId ?? '']]" />
       </ui-page>
     } @else {
       @let proposal = record.value();
       <ui-page
         [title]="title()"
-        [lead]="'Quote ' + proposal.quoteId"
+        [intro]="'Quote ' + proposal.quoteId"
         [record]="record"
         [back]="isPaid() ? '/' : ''"
       >
@@ -74,7 +74,7 @@ import { sections } from './sections';
             Write down or photograph the quote number and the transaction number. We can't show them
             again
           </ui-message>
-        } @else if (isReturn) {
+        } @else if (isBackFromGateway) {
           <ui-message top kind="warn">
             The payment has not been confirmed. Check the bank account before you pay again
           </ui-message>
@@ -82,7 +82,7 @@ import { sections } from './sections';
           <ui-message top kind="ok">
             <p>
               {{ proposal.strFirstName }} agreed with a code sent to
-              {{ masked(proposal.strMobileNo) }}
+              {{ maskTail(proposal.strMobileNo) }}
             </p>
             <p>Only the payment is left</p>
           </ui-message>
@@ -95,7 +95,7 @@ import { sections } from './sections';
 
         @for (section of sections(); track section.heading) {
           <ui-section [heading]="section.heading">
-            @if (!isPaid() && !missing) {
+            @if (!isPaid() && !missingScreen) {
               <a
                 matButton
                 head
@@ -112,7 +112,7 @@ import { sections } from './sections';
           </ui-section>
         }
 
-        @if (!proposal.otpVerified && !missing) {
+        @if (!proposal.otpVerified && !missingScreen) {
           <ui-section heading="Declarations">
             <ui-declarations [(ticks)]="ticks" [terms]="record.product.terms!" />
           </ui-section>
@@ -121,7 +121,7 @@ import { sections } from './sections';
         @if (isPaid()) {
           <a matButton="filled" routerLink="/">Start a new sale</a>
         } @else {
-          <ui-quote-bar [action]="action()" [record]="record" (next)="goOn()" />
+          <ui-quote-bar [action]="action()" [record]="record" (next)="continueSale()" />
         }
       </ui-page>
     }
@@ -129,7 +129,7 @@ import { sections } from './sections';
 })
 export default class PolicySummaryComponent {
   private readonly olvane = inject(OlvaneService);
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly proofs = inject(ProofsService);
   private readonly messages = inject(MessageService);
   private readonly globals = inject(Globals);
@@ -137,14 +137,14 @@ export default class PolicySummaryComponent {
   private readonly declarations = viewChild(DeclarationsComponent);
 
   /** What the payment gateway says. */
-  protected readonly reported: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
-  protected readonly record = this.openReported();
+  protected readonly gatewayResult: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
+  protected readonly record = this.openGatewayRecord();
   /** Also by way of home, which leads back without what the gateway has said. */
-  protected readonly isReturn =
-    Object.keys(this.reported).length > 0 || !!this.record.notes.wasAtGateway;
-  protected readonly missing = missingScreen(this.record.value());
-  protected readonly masked = maskTail;
-  protected readonly ticks = signal(this.tickedBefore());
+  protected readonly isBackFromGateway =
+    Object.keys(this.gatewayResult).length > 0 || !!this.record.notes.wasAtGateway;
+  protected readonly missingScreen = missingScreen(this.record.value());
+  protected readonly maskTail = maskNumber;
+  protected readonly ticks = signal(this.storedTicks());
   /** The student has agreed to another one. */
   protected readonly hasNewPrice = signal(false);
 
@@ -153,36 +153,37 @@ export default class PolicySummaryComponent {
   protected readonly sections = computed(() => sections(this.record.value()));
   protected readonly title = computed(() => {
     if (this.isPaid()) return 'The premium has been paid';
-    return this.missing ? 'Some details are missing' : 'Check and pay';
+    return this.missingScreen ? 'Some details are missing' : 'Check and pay';
   });
   protected readonly action = computed(() => {
-    if (this.missing) return 'Complete the details';
+    if (this.missingScreen) return 'Complete the details';
     return this.record.value().otpVerified ? 'Pay now' : 'Ask for consent';
   });
 
   constructor() {
     if (!this.record.wasStored) return;
     this.takePayment();
-    if (this.isPaid() || this.missing) return;
+    if (this.isPaid() || this.missingScreen) return;
     this.record.note({ isComplete: true });
-    this.handIn();
+    this.sendProposal();
   }
 
   /** Home may have set the quote aside while the payment page was open. */
-  private openReported(): OpenRecord<OlvaneModel> {
-    if (this.reported.quoteId) takeUp(this.pages, this.reported.quoteId);
+  private openGatewayRecord(): OpenRecord<OlvaneModel> {
+    if (this.gatewayResult.quoteId)
+      resumeSuspendedQuote(this.pageModels, this.gatewayResult.quoteId);
     return new OpenRecord(OLVANE);
   }
 
   /** For whoever comes straight back from the consent. After a change the student declares anew. */
-  private tickedBefore(): readonly boolean[] {
-    const ticked = this.pages.getPageModel('ticked');
-    this.pages.removeModel('ticked');
+  private storedTicks(): readonly boolean[] {
+    const ticked = this.pageModels.getPageModel('ticked');
+    this.pageModels.removeModel('ticked');
     return ticked?.quoteId === this.record.value().quoteId ? ticked.ticks : [];
   }
 
   private takePayment(): void {
-    const { quoteId, status = '', transactionNo } = this.reported;
+    const { quoteId, status = '', transactionNo } = this.gatewayResult;
     const { notes, value } = this.record;
     // Not every gateway tells the quote. The way back may lead to the address of another one's payment.
     const isOurs = quoteId ? quoteId === value().quoteId : !!notes.wasAtGateway;
@@ -192,21 +193,21 @@ export default class PolicySummaryComponent {
       copy.isPaymentDone = 'Yes';
       copy.transactionNumber = transactionNo ?? '';
     });
-    this.record.save();
-    this.pages.setPageModel('thankyouModel', this.reported);
+    this.record.store();
+    this.pageModels.setPageModel('thankyouModel', this.gatewayResult);
   }
 
   /**
    * At each opening, as the insurer may accept the proposal only when it comes after the consent. The
    * number stays: the student agrees to it, and pays for it.
    */
-  private handIn(): void {
+  private sendProposal(): void {
     this.record.reprice({
       waiting: 'Getting the price',
       send: (record) => this.olvane.getCalculatePreminumService(record, 'anything'),
       accept: (record, price) => {
         takePrice(record, { ...price, quoteId: record.quoteId });
-        this.review(record);
+        this.dropOutdatedProofs(record);
         this.record.note({ isUnsaved: false });
         if (record.otpVerified) this.record.note({ formers: undefined }); // the student has seen the names
       },
@@ -214,27 +215,30 @@ export default class PolicySummaryComponent {
   }
 
   /** A consent counts for what stood here when it was given. */
-  private review(record: OlvaneModel): void {
+  private dropOutdatedProofs(record: OlvaneModel): void {
     const { otpVerified, quoteId } = record;
-    const shown = shownOf(OLVANE, sections(record), record);
-    leaveProofs(record, this.proofs.count(quoteId, shown, proofsIn(record, otpVerified)));
+    const shown = toShownProposal(OLVANE, sections(record), record);
+    clearInvalidProofs(
+      record,
+      this.proofs.checkProofs(quoteId, shown, proofsIn(record, otpVerified)),
+    );
     if (otpVerified && !record.otpVerified) this.ticks.set([]);
-    this.hasNewPrice.set((this.proofs.agreed(quoteId) ?? shown).premium !== shown.premium);
+    this.hasNewPrice.set((this.proofs.agreedProposal(quoteId) ?? shown).premium !== shown.premium);
   }
 
-  protected goOn(): void {
+  protected continueSale(): void {
     if (this.record.busy()) return;
     this.messages.clear();
-    if (this.missing) void this.router.navigateByUrl(`${OLVANE.root}/${this.missing}`);
+    if (this.missingScreen) void this.router.navigateByUrl(`${OLVANE.root}/${this.missingScreen}`);
     else if (this.record.value().otpVerified) this.pay();
     else this.askConsent();
   }
 
   private askConsent(): void {
     const declarations = this.declarations()!;
-    if (!declarations.isComplete()) return declarations.ask();
+    if (!declarations.isComplete()) return declarations.showMissing();
     const { quoteId } = this.record.value();
-    this.pages.setPageModel('ticked', { quoteId, ticks: this.ticks() });
+    this.pageModels.setPageModel('ticked', { quoteId, ticks: this.ticks() });
     this.record.note({ sections: this.sections() });
     const productName = OLVANE.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
@@ -250,7 +254,7 @@ export default class PolicySummaryComponent {
       firstName: strFirstName,
       emailId: strEmail,
       mobileNumber: strMobileNo,
-      returnUrl: ownAddress(summaryOf(OLVANE)),
+      returnUrl: absoluteUrl(summaryAddress(OLVANE)),
     });
   }
 }

@@ -1,6 +1,6 @@
 import { rupees } from '../../common/fields/money';
-import { knownIn } from '../../common/record/known-sections';
 import { isPaid } from '../../common/record/paid';
+import { withoutEmptyFacts } from '../../common/record/without-empty-facts';
 import { addressOf, nomineeFact, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OlvaneModel } from '../olvane.model';
@@ -17,7 +17,7 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
     relation: record.nomineeRelationship,
   };
   const isAnswered = HEALTH_QUESTIONS.every(({ answer }) => record[answer]);
-  return knownIn<SummarySection>([
+  return withoutEmptyFacts<SummarySection>([
     {
       heading: 'Payment',
       screen: '',

@@ -19,7 +19,7 @@ import { takePrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 import { HEALTH_QUESTIONS, isHealthy } from '../questions';
 
-const DECLINED =
+const DECLINED_MESSAGE =
   'The medical conditions as declared by you need further scrutiny at our end and hence you will not be able to purchase this policy now. Request you to get in touch with our team on the below numbers for more details regarding this.';
 
 /** The price, and whether the student is healthy enough for the cover. */
@@ -39,7 +39,7 @@ const DECLINED =
   template: `
     <ui-page
       title="Is the student healthy?"
-      [lead]="'Quote ' + record.value().quoteId"
+      [intro]="'Quote ' + record.value().quoteId"
       [record]="record"
     >
       @if (isDeclined()) {
@@ -92,7 +92,7 @@ export default class PremiumDetailsComponent {
       isOMTreatment1: record.isOMTreatment1 || 'No',
       consultedDoctor1: record.consultedDoctor1 || 'No',
     };
-    this.form.setValue(this.record.draft(answers, this.form));
+    this.form.setValue(this.record.withDraft(answers, this.form));
   }
 
   protected facts(): Fact[] {
@@ -107,15 +107,15 @@ export default class PremiumDetailsComponent {
 
   protected submit(): void {
     this.isDeclined.set(false);
-    this.record.take(
+    this.record.submit(
       {
         waiting: 'Checking the answers',
         enter: (record, answers) => void assignTo(record, answers as HealthAnswers),
         send: (record) => {
           if (isHealthy(record)) return this.olvane.getCalculatePreminumService(record, 'taken');
-          this.record.save(); // nobody gets past a "Yes" by leaving this screen
+          this.record.store(); // nobody gets past a "Yes" by leaving this screen
           this.isDeclined.set(true);
-          return of({ ok: false, messages: [DECLINED] });
+          return of({ ok: false, messages: [DECLINED_MESSAGE] });
         },
         accept: takePrice,
         next: () => `${OLVANE.root}/proposer-details`,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { filled, pinCode } from '../../common/fields/validators';
+import { pinCodeValidator, required } from '../../common/fields/validators';
 import { ChosenFile } from '../../common/files/document';
 import { FilesService } from '../../common/files/files.service';
 import { UploadComponent } from '../../common/files/upload.component';
@@ -10,7 +10,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
-import { twoLines } from '../../common/people/address.form';
+import { twoAddressLines } from '../../common/people/address.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { nomineeFields } from '../../common/proposal/nominee.form';
 import { STORE_FULL } from '../../common/record/drafts';
@@ -39,7 +39,7 @@ import { OlvaneService } from '../olvane.service';
     @let file = record.value().fileName;
     <ui-page title="Where does the student live and study?" [record]="record">
       <ui-section heading="Address">
-        <ui-address own [form]="fields.address" />
+        <ui-address isProposer [form]="fields.address" />
       </ui-section>
       <ui-section heading="Studies">
         <div class="fields">
@@ -63,9 +63,9 @@ import { OlvaneService } from '../olvane.service';
       <ui-section heading="Document">
         <ui-upload
           label="Supporting document (optional)"
-          [mostMegabytes]="2"
-          [file]="file"
-          (chosen)="takeDocument($event)"
+          [maxMegabytes]="2"
+          [fileName]="file"
+          (chosen)="setDocument($event)"
           (view)="files.open(record.value().uploadForm, file)"
         />
       </ui-section>
@@ -82,30 +82,30 @@ export default class ProposerDetailsComponent {
   protected readonly relations = inject(Globals).Kinfold_NomineeRelationShipsList;
   protected readonly form = new FormGroup({
     address: new FormGroup({
-      ...twoLines(),
-      pinCode: textControl(Validators.required, pinCode),
+      ...twoAddressLines(),
+      pinCode: textControl(Validators.required, pinCodeValidator),
       city: textControl(),
     }),
-    college: textControl(filled('Enter the college')),
-    referenceNumber: textControl(filled('Enter the reference number')),
+    college: textControl(required('Enter the college')),
+    referenceNumber: textControl(required('Enter the reference number')),
     nominee: new FormGroup(nomineeFields(() => this.relations)),
   });
 
   constructor() {
-    this.form.setValue(this.record.draft(proposalEntries(this.record.value()), this.form));
+    this.form.setValue(this.record.withDraft(proposalEntries(this.record.value()), this.form));
   }
 
   /** Not a part of the form: its draft would need as much room again. */
-  protected takeDocument({ name, data }: ChosenFile): void {
+  protected setDocument({ name, data }: ChosenFile): void {
     this.record.change((copy) => {
       copy.fileName = name;
       copy.uploadForm = data;
     });
-    if (!this.record.save()) this.messages.show(STORE_FULL);
+    if (!this.record.store()) this.messages.show(STORE_FULL);
   }
 
   protected submit(): void {
-    this.record.take(
+    this.record.submit(
       {
         waiting: 'Saving the proposal',
         enter: (record, entries) =>

@@ -1,5 +1,5 @@
 import { FAMILY } from '../shared/family';
-import { INDIVIDUAL, INDIVIDUAL_YEARS } from '../shared/plan.model';
+import { INDIVIDUAL_PRODUCT_NAME, INDIVIDUAL_YEARS } from '../shared/plan.model';
 import { planRoutes } from '../shared/plan.routes';
 import { INDIVIDUAL_PA } from './individual-pa.product';
 
@@ -7,6 +7,6 @@ export default planRoutes({
   product: INDIVIDUAL_PA,
   family: FAMILY,
   managerRows: ['RM Name', 'RM Location'],
-  inCampaign: { productName: INDIVIDUAL, periodOfInsurance: INDIVIDUAL_YEARS },
+  campaignProduct: { productName: INDIVIDUAL_PRODUCT_NAME, periodOfInsurance: INDIVIDUAL_YEARS },
   asksIncomeProof: true,
 });

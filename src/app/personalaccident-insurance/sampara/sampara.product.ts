@@ -1,7 +1,7 @@
 import { SAMPARA_ROOT } from '../shared/plan.model';
-import { accidentPlan } from '../shared/plan.product';
+import { accidentPlanProduct } from '../shared/plan.product';
 
-export const SAMPARA = accidentPlan({
+export const SAMPARA = accidentPlanProduct({
   name: 'Sampara',
   root: SAMPARA_ROOT,
   priceScreen: 'policy-selection',

@@ -1,11 +1,11 @@
-import { WITH_PARENTS } from '../shared/family';
+import { FAMILY_WITH_PARENTS } from '../shared/family';
 import { planRoutes } from '../shared/plan.routes';
 import { SAMPARA } from './sampara.product';
 
 export default planRoutes({
   product: SAMPARA,
-  family: WITH_PARENTS,
+  family: FAMILY_WITH_PARENTS,
   managerRows: ['RmName', 'RmLocation'],
-  inCampaign: {},
+  campaignProduct: {},
   asksIncomeProof: false,
 });

@@ -1,5 +1,5 @@
-import { renamed, SavedQuoteRequest } from '../../common/backend/calls';
-import { without } from '../../common/backend/request-body';
+import { renameFields, SavedQuoteRequest } from '../../common/backend/calls';
+import { omitFields } from '../../common/backend/request-body';
 import { UploadFileData } from '../../common/common.model';
 import {
   AccidentProposal,
@@ -10,7 +10,7 @@ import {
   readPrice,
   readSavedAccident,
   readSavedProposer,
-  SettledTerm,
+  TermField,
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
 
@@ -18,11 +18,11 @@ import { AccidentRecord } from './accident.model';
 export function accidentCalls<R extends AccidentRecord>(
   name: string,
   body: (record: R) => object,
-  term: SettledTerm,
+  term: TermField,
 ) {
-  const at = (operation: string) => `/Product/${name}/${operation}`;
-  const price = { path: at('calculatePremium'), body };
-  const signed = renamed({ authenticationData: 'authenticationDetails' });
+  const operationPath = (operation: string) => `/Product/${name}/${operation}`;
+  const price = { path: operationPath('calculatePremium'), body };
+  const withBackEndNames = renameFields({ authenticationData: 'authenticationDetails' });
   return {
     name,
     numbers: ACCIDENT_NUMBERS,
@@ -30,10 +30,10 @@ export function accidentCalls<R extends AccidentRecord>(
       ...price,
       read: (reply: PriceReply, sent: R) => readPrice(reply, sent, term),
     },
-    saveProposer: { path: at('saveProposer'), body, read: readSavedProposer },
+    saveProposer: { path: operationPath('saveProposer'), body, read: readSavedProposer },
     saveGProposerDetails: {
-      path: at('gProposalService'),
-      body: without<AccidentProposal>('isFormNews'),
+      path: operationPath('gProposalService'),
+      body: omitFields<AccidentProposal>('isFormNews'),
       read: readAccidentProposal,
     },
     retrievequotedetails: {
@@ -41,8 +41,8 @@ export function accidentCalls<R extends AccidentRecord>(
       body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),
       read: readSavedAccident<R>,
     },
-    searchPendingQuotes: { body: signed, read: readFoundQuotes },
-    getProposaldata: { body: signed },
+    searchPendingQuotes: { body: withBackEndNames, read: readFoundQuotes },
+    getProposaldata: { body: withBackEndNames },
     uploadDocument: { body: (upload: UploadFileData) => ({ offlineConsent: 'No', ...upload }) },
     more: {
       firstPrice: {

@@ -122,7 +122,7 @@ it('keeps what a saved quote leaves out, but not of another quote', () => {
       ...{ quoteId, product: { productName: 'Sampara' } },
       quotedata: { finalPremium: 590, ...quotedata },
     });
-    if (saved.ok) takeSavedQuote({ settle: () => undefined }, record, saved.value, seller);
+    if (saved.ok) takeSavedQuote({ fillSavedGaps: () => undefined }, record, saved.value, seller);
     return record;
   };
   expect(take('Q1', {})).toMatchObject({ referalReason: 'STP', price });

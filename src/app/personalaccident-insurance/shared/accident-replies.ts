@@ -1,37 +1,47 @@
-import { accepted, Outcome, refusalOf, refused, ResultReply } from '../../common/backend/outcome';
+import { numberFields } from '../../common/backend/normalize-reply';
 import {
-  APPROVAL,
+  accepted,
+  Outcome,
+  readResultRefusal,
+  refused,
+  ResultReply,
+} from '../../common/backend/outcome';
+import {
+  APPROVAL_MESSAGE,
   readSearch,
   refusedProposal,
   SearchReply,
 } from '../../common/backend/product-replies';
 import {
-  flagsIn,
   FlagsReply,
-  markerIn,
-  toldFlags,
-  toldMarkers,
+  readNamedFlags,
+  readQuoteFlags,
+  readSavedFlags,
+  toStrictYesNo,
 } from '../../common/backend/quote-flags';
-import { named } from '../../common/backend/reply-form';
-import { isYes, needed, withGaps } from '../../common/backend/reply-values';
-import { without, withoutPlaceholders } from '../../common/backend/request-body';
+import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
+import { omitFields, withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
-import { dayIn } from '../../common/fields/dates';
+import { formatReplyDate } from '../../common/fields/dates';
 import { Saved } from '../../common/record/saved-quote';
-import { knownPerson, knownProposer, NOBODY_FOUND } from './accident-request';
+import {
+  readInsuredPerson,
+  ROW_PLACEHOLDERS,
+  withoutProposerPlaceholders,
+} from './accident-request';
 import {
   AccidentInsured,
   AccidentPrice,
   AccidentProduct,
   AccidentRecord,
-  COVER_PREMIUMS,
   CoverField,
   newPerson,
+  PREMIUM_FIELDS,
   Premiums,
 } from './accident.model';
 
 /** The amounts of a price. It has each premium under two names: a saved quote may know only the first. */
-const AMOUNTS = named(
+const AMOUNTS = numberFields(
   'baseCoverPremium premiumForTTD premiumForHE premiumForEG',
   'baseCoverPremiumAfterInstallmentLoading TTDPremiumAfterInstallmentLoading',
   'HEPremiumAfterInstallmentLoading EGPremiumAfterInstallmentLoading',
@@ -39,8 +49,8 @@ const AMOUNTS = named(
 );
 export const ACCIDENT_NUMBERS = {
   ...AMOUNTS,
-  ...named('sumInsured additionalSumInsured deathCoverLimit installmentTerm'),
-  ...named('heightInFeet heightInInch height weight'),
+  ...numberFields('sumInsured additionalSumInsured deathCoverLimit installmentTerm'),
+  ...numberFields('heightInFeet heightInInch height weight'),
 };
 
 interface DetailsReply extends Partial<Record<keyof typeof AMOUNTS, number>> {
@@ -50,12 +60,12 @@ interface DetailsReply extends Partial<Record<keyof typeof AMOUNTS, number>> {
 }
 
 /** Of the insured people and of the product, the back end settles these. */
-const SUMS = ['sumInsured', 'deathCoverLimit'] as const;
-const SETTLED = ['additionalSumInsured', 'sumInsured'] as const;
+const PERSON_SUM_FIELDS = ['sumInsured', 'deathCoverLimit'] as const;
+const PRODUCT_SUM_FIELDS = ['additionalSumInsured', 'sumInsured'] as const;
 /** And one of these, by product. */
-export type SettledTerm = 'installmentTerm' | 'periodOfInsurance';
+export type TermField = 'installmentTerm' | 'periodOfInsurance';
 
-interface PersonReply extends Pick<AccidentInsured, (typeof SUMS)[number]> {
+interface PersonReply extends Pick<AccidentInsured, (typeof PERSON_SUM_FIELDS)[number]> {
   premiumDetails?: { quoteDetails?: DetailsReply };
 }
 
@@ -63,7 +73,7 @@ export interface PriceReply {
   quoteId?: string;
   data?: {
     quoteId?: string;
-    product?: Pick<AccidentProduct, (typeof SETTLED)[number] | SettledTerm>;
+    product?: Pick<AccidentProduct, (typeof PRODUCT_SUM_FIELDS)[number] | TermField>;
     referalStatus?: string;
     inceptionDate?: string;
     insuredDetails?: PersonReply[];
@@ -73,7 +83,7 @@ export interface PriceReply {
 }
 
 /** The answer to a saved proposer has no price. */
-export interface AccidentQuote {
+export interface AccidentUpdate {
   quoteId?: string;
   price?: AccidentPrice;
   settled?: Partial<AccidentProduct>;
@@ -86,63 +96,68 @@ export interface AccidentQuote {
 /** Of a first price, also when its form is sent again, the message alone tells that there is one. */
 export function readPrice(
   reply: PriceReply,
-  { quoteId: known }: Pick<AccidentRecord, 'quoteId'>,
-  term: SettledTerm = 'installmentTerm',
-  isFirst = !known,
-): Outcome<AccidentQuote> {
+  { quoteId: knownId }: Pick<AccidentRecord, 'quoteId'>,
+  term: TermField = 'installmentTerm',
+  isFirst = !knownId,
+): Outcome<AccidentUpdate> {
   const { data, result } = reply;
-  if (result.message !== 'Premium calculated Successfully') return refusalOf(result);
-  if (!isFirst && !isYes(result.Success)) return refusalOf({ ...result, message: undefined });
-  const { inceptionDate, insuredDetails, premiumDetails, product = {} } = needed(data);
-  const details = needed(premiumDetails?.quoteDetails);
+  if (result.message !== 'Premium calculated Successfully') return readResultRefusal(result);
+  if (!isFirst && !isYes(result.Success))
+    return readResultRefusal({ ...result, message: undefined });
+  const { inceptionDate, insuredDetails, premiumDetails, product = {} } = requireValue(data);
+  const details = requireValue(premiumDetails?.quoteDetails);
   return accepted({
-    ...progressIn(reply),
-    quoteId: needed(reply.quoteId || data!.quoteId || known),
-    price: priceIn(
+    ...readProgress(reply),
+    quoteId: requireValue(reply.quoteId || data!.quoteId || knownId),
+    price: readPriceDetails(
       { ...details, policyStartDate: details.policyStartDate || inceptionDate },
       insuredDetails,
     ),
-    settled: toldOf(product, [...SETTLED, term]),
+    settled: presentFields(product, [...PRODUCT_SUM_FIELDS, term]),
   });
 }
 
-export function readSavedProposer(reply: PriceReply): Outcome<AccidentQuote> {
+export function readSavedProposer(reply: PriceReply): Outcome<AccidentUpdate> {
   const { data, result } = reply;
-  return isYes(result.Success) && data ? accepted(progressIn(reply)) : refusalOf(result);
+  return isYes(result.Success) && data ? accepted(readProgress(reply)) : readResultRefusal(result);
 }
 
-function progressIn({ data }: PriceReply) {
+function readProgress({ data }: PriceReply) {
   const { insuredDetails = [], premiumDetails = {}, referalStatus } = data!;
   return {
     referral: referalStatus,
-    sums: insuredDetails.map((one) => toldOf(one, SUMS)),
-    flags: flagsIn(premiumDetails),
+    sums: insuredDetails.map((one) => presentFields(one, PERSON_SUM_FIELDS)),
+    flags: readQuoteFlags(premiumDetails),
   };
 }
 
-function priceIn(details: DetailsReply, people: readonly PersonReply[] = []): AccidentPrice {
+function readPriceDetails(
+  details: DetailsReply,
+  people: readonly PersonReply[] = [],
+): AccidentPrice {
   return {
-    ...premiumsIn(details),
-    finalPremium: needed(details.finalPremium),
-    totalTaxValue: details.totalTaxValue ?? sumOfTaxes(details) ?? 0,
-    people: people.map((one) => premiumsIn(one.premiumDetails?.quoteDetails)),
-    startDate: dayIn(details.policyStartDate),
-    expiryDate: dayIn(details.policyExpiryDate),
+    ...readPremiums(details),
+    finalPremium: requireValue(details.finalPremium),
+    totalTaxValue: details.totalTaxValue ?? totalTaxes(details) ?? 0,
+    people: people.map((one) => readPremiums(one.premiumDetails?.quoteDetails)),
+    startDate: formatReplyDate(details.policyStartDate),
+    expiryDate: formatReplyDate(details.policyExpiryDate),
   };
 }
 
 /** Undefined where no part of them is told. */
-function sumOfTaxes({ cgst, igst, sgst, utgst }: DetailsReply): number | undefined {
-  const told = [cgst, igst, sgst, utgst].filter((tax) => tax !== undefined);
-  return told.length ? Math.round(told.reduce((sum, tax) => sum + tax) * 100) / 100 : undefined;
+function totalTaxes({ cgst, igst, sgst, utgst }: DetailsReply): number | undefined {
+  const taxes = [cgst, igst, sgst, utgst].filter((tax) => tax !== undefined);
+  return taxes.length ? Math.round(taxes.reduce((sum, tax) => sum + tax) * 100) / 100 : undefined;
 }
 
-function premiumsIn(told: DetailsReply = {}): Premiums {
+function readPremiums(details: DetailsReply = {}): Premiums {
   return {
-    baseCoverPremium: told.baseCoverPremiumAfterInstallmentLoading ?? told.baseCoverPremium ?? 0,
-    premiumForTTD: told.TTDPremiumAfterInstallmentLoading ?? told.premiumForTTD ?? 0,
-    premiumForHE: told.HEPremiumAfterInstallmentLoading ?? told.premiumForHE ?? 0,
-    premiumForEG: told.EGPremiumAfterInstallmentLoading ?? told.premiumForEG ?? 0,
+    baseCoverPremium:
+      details.baseCoverPremiumAfterInstallmentLoading ?? details.baseCoverPremium ?? 0,
+    premiumForTTD: details.TTDPremiumAfterInstallmentLoading ?? details.premiumForTTD ?? 0,
+    premiumForHE: details.HEPremiumAfterInstallmentLoading ?? details.premiumForHE ?? 0,
+    premiumForEG: details.EGPremiumAfterInstallmentLoading ?? details.premiumForEG ?? 0,
   };
 }
 
@@ -166,12 +181,12 @@ export function readAccidentProposal(
   { data, result, SAVEDDETAILS: form }: ProposalReply,
   { isFormNews, sendLinktoCustomer }: AccidentProposal,
 ): Outcome<string> {
-  const isTaken = form?.StatusCode === 'S-001';
-  const told = isFormNews ? (form ?? data) : (data ?? (isTaken ? undefined : form));
-  const message = told?.Message ?? result?.message ?? '';
+  const isFormAccepted = form?.StatusCode === 'S-001';
+  const relevantReply = isFormNews ? (form ?? data) : (data ?? (isFormAccepted ? undefined : form));
+  const message = relevantReply?.Message ?? result?.message ?? '';
   const isSent = sendLinktoCustomer !== 'NO' && data?.StatusCode === 'S-001';
-  const isDone = isFormNews ? isTaken : isSent;
-  return isDone || message === APPROVAL
+  const isDone = isFormNews ? isFormAccepted : isSent;
+  return isDone || message === APPROVAL_MESSAGE
     ? accepted(message)
     : refusedProposal(message, result?.statusCode);
 }
@@ -183,14 +198,14 @@ export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
   );
   const found = readSearch({ ...reply, data });
   if (!found.ok) return found;
-  const rows = found.value.rows.map((row) => withoutPlaceholders(row, NOBODY_FOUND));
+  const rows = found.value.rows.map((row) => withoutPlaceholders(row, ROW_PLACEHOLDERS));
   return accepted({ ...found.value, rows });
 }
 
 export type SavedAccident<R extends AccidentRecord> = Saved<R>;
 
 /** They come back as they were sent, if at all. */
-const COPIED = [
+const COPIED_FIELDS = [
   'autoRenewal',
   'bankinfo',
   'campaignCode',
@@ -198,7 +213,7 @@ const COPIED = [
   'existingInsurerData',
 ] as const;
 
-const COVERS = Object.keys(COVER_PREMIUMS) as CoverField[];
+const COVER_FIELDS = Object.keys(PREMIUM_FIELDS) as CoverField[];
 
 type SavedPerson = AccidentInsured & PersonReply & Pick<AccidentProduct, CoverField>;
 
@@ -217,13 +232,13 @@ export interface SavedReply extends Partial<Omit<AccidentRecord, 'insuredDetails
 }
 
 /** Those entries that a reply has. Nobody is insured for 0, but for what else the insurer settles, that counts. */
-function toldOf<T extends object, K extends keyof T>(reply: T, names: readonly K[]) {
-  const isTold = (name: K) => reply[name] || (reply[name] === 0 && name !== 'sumInsured');
-  const told = names.filter(isTold).map((name) => [name, reply[name]]);
-  return Object.fromEntries(told) as Partial<Pick<T, K>>;
+function presentFields<T extends object, K extends keyof T>(reply: T, names: readonly K[]) {
+  const isPresent = (name: K) => reply[name] || (reply[name] === 0 && name !== 'sumInsured');
+  const present = names.filter(isPresent).map((name) => [name, reply[name]]);
+  return Object.fromEntries(present) as Partial<Pick<T, K>>;
 }
 
-const personIn = without<SavedPerson>('premiumDetails', ...COVERS);
+const withoutPersonPrice = omitFields<SavedPerson>('premiumDetails', ...COVER_FIELDS);
 
 /** What the reply leaves out stays in the record as it was. */
 export function readSavedAccident<R extends AccidentRecord>(
@@ -236,34 +251,36 @@ export function readSavedAccident<R extends AccidentRecord>(
     return refused(data?.Message ?? result?.message, code, reason);
   }
   const { aadharNumber } = proposerDetails;
-  const checked = reply.ekycverified || reply.eKYCVerified;
-  const details = needed(reply.quotedata);
+  const kycFlag = reply.ekycverified || reply.eKYCVerified;
+  const details = requireValue(reply.quotedata);
   const parts: Partial<AccidentRecord> = {
     quoteId,
     ...(reply.status && { quoteStatus: reply.status }),
-    product: { ...needed(reply.product), ...toldOf(people[0] ?? {}, COVERS) },
+    product: { ...requireValue(reply.product), ...presentFields(people[0] ?? {}, COVER_FIELDS) },
     ...(people.length && {
       insuredDetails: people.map((one, at) => ({
-        ...knownPerson(withGaps(personIn(one) as AccidentInsured, newPerson(''))),
+        ...readInsuredPerson(
+          withEmptyTexts(withoutPersonPrice(one) as AccidentInsured, newPerson('')),
+        ),
         // Perhaps it is told of the proposer alone, who comes first. An empty one tells nothing, and asks for nothing.
         occupation: one.occupation || (!at && proposerDetails.occupation) || undefined,
       })),
     }),
     proposerDetails: {
-      ...knownProposer(proposerDetails),
+      ...withoutProposerPlaceholders(proposerDetails),
       ...(aadharNumber !== undefined && { aadharNumber: aadharNumber.replace(/^0$/, '') }),
     },
     // Of a reopened quote, the parts of the tax count.
-    price: priceIn(
-      { ...details, totalTaxValue: sumOfTaxes(details) ?? details.totalTaxValue },
+    price: readPriceDetails(
+      { ...details, totalTaxValue: totalTaxes(details) ?? details.totalTaxValue },
       people,
     ),
     ...(reply.referralStatus && { referalReason: reply.referralStatus }),
-    ...toldFlags(reply),
-    ...toldMarkers(reply, ['offline', 'offlineConsent']),
-    ...(checked && { eKYCVerified: markerIn(checked) }),
+    ...readSavedFlags(reply),
+    ...readNamedFlags(reply, ['offline', 'offlineConsent']),
+    ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
     ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
-    ...toldOf(reply, COPIED),
+    ...presentFields(reply, COPIED_FIELDS),
   };
   return accepted({ agent: reply.authenticationDetails ?? {}, parts: parts as Partial<R> });
 }

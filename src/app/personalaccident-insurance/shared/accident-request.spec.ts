@@ -1,4 +1,4 @@
-import { asSent, knownPerson, knownProposer } from './accident-request';
+import { readInsuredPerson, toRequest, withoutProposerPlaceholders } from './accident-request';
 import { AccidentInsured, AccidentRecord, newAccidentRecord, newPerson } from './accident.model';
 import { enterInsured, takePrice } from './accident.rules';
 
@@ -19,20 +19,23 @@ it.each<[string, Partial<AccidentInsured>, Partial<AccidentInsured>]>([
   ['MOTHER IN LAW', OPEN, { relationshipWithProposer: 'Mother in Law', gender: 'Female' }],
   ['SPOUSE', OPEN, { relationshipWithProposer: 'Spouse', gender: '' }],
 ])('knows a %s %j of another app', (relation, person, known) => {
-  expect(knownPerson({ ...newPerson(relation), ...person })).toMatchObject(known);
+  expect(readInsuredPerson({ ...newPerson(relation), ...person })).toMatchObject(known);
 });
 
 it('sends "." for a last name that the proposer lacks, and takes it off again with the made-up first name', () => {
-  const { proposerDetails } = asSent(newAccidentRecord('Sampara')) as AccidentRecord;
+  const { proposerDetails } = toRequest(newAccidentRecord('Sampara')) as AccidentRecord;
   expect(proposerDetails).toMatchObject({ firstName: 'Customer', lastName: '.' });
-  expect(knownProposer(proposerDetails)).toMatchObject({ firstName: '', lastName: '' });
-  expect(knownProposer({ firstName: 'Arvind', lastName: '.' }).lastName).toBe('.');
+  expect(withoutProposerPlaceholders(proposerDetails)).toMatchObject({
+    firstName: '',
+    lastName: '',
+  });
+  expect(withoutProposerPlaceholders({ firstName: 'Arvind', lastName: '.' }).lastName).toBe('.');
 });
 
 it('leaves a child as open as another app has it, until the gender is told', () => {
   const record = newAccidentRecord('Sampara');
-  record.insuredDetails.push(knownPerson({ ...newPerson('Daughter'), ...OPEN }));
-  expect(asSent(record)).toMatchObject({
+  record.insuredDetails.push(readInsuredPerson({ ...newPerson('Daughter'), ...OPEN }));
+  expect(toRequest(record)).toMatchObject({
     insuredDetails: [{}, { relationshipWithProposer: 'Daughter', ...OPEN }],
   });
   const nominee = { relation: '', firstName: 'Mohan', lastName: '', dateOfBirth: '', gender: '' };
@@ -44,10 +47,10 @@ it('leaves a child as open as another app has it, until the gender is told', () 
 it('speaks of a campaign only in a sale that begins here, after its first price', () => {
   const quote = { quoteId: 'Q1', sums: [], flags: {} as never };
   const record = newAccidentRecord('Sampara');
-  expect(asSent(record)).not.toHaveProperty('utmSource');
+  expect(toRequest(record)).not.toHaveProperty('utmSource');
   takePrice(record, quote);
-  expect(asSent(record)).toMatchObject({ utmSource: 'string', source: 'string' });
+  expect(toRequest(record)).toMatchObject({ utmSource: 'string', source: 'string' });
   const reopened = { ...newAccidentRecord('Sampara'), quoteId: 'Q1' };
   takePrice(reopened, quote);
-  expect(asSent(reopened)).not.toHaveProperty('utmSource');
+  expect(toRequest(reopened)).not.toHaveProperty('utmSource');
 });

@@ -1,130 +1,142 @@
 import { environment } from '../../../environments/environment';
 import {
   Placeholders,
-  Unsent,
+  UnsentFields,
   withoutPlaceholders,
   withPlaceholders,
 } from '../../common/backend/request-body';
 import {
-  CHILD,
   genderOf,
   isChild,
   relationInWords,
   relationToSend,
-  withRelation,
+  UNKNOWN_CHILD,
+  withChildRelation,
 } from '../../common/people/relations';
-import { isSelf } from '../../common/record/who';
+import { isSelf } from '../../common/record/people';
 import type {
   AccidentInsured,
   AccidentProposer,
   AccidentRecord,
   LocalAccident,
 } from './accident.model';
-import { WITH_PARENTS } from './family';
+import { FAMILY_WITH_PARENTS } from './family';
 
-const NOBODY: Placeholders<AccidentProposer> = {
+const PROPOSER_PLACEHOLDERS: Placeholders<AccidentProposer> = {
   firstName: 'Customer',
   lastName: '.',
   mobileNumber: Number(environment.PLACEHOLDER_MOBILE),
   emailId: environment.PLACEHOLDER_EMAIL,
 };
-const SELF: Placeholders<AccidentInsured> = { firstName: 'Customer', lastName: '.' };
-const RELATIVE: Placeholders<AccidentInsured> = { firstName: 'K', lastName: 'T' };
+const SELF_PLACEHOLDERS: Placeholders<AccidentInsured> = { firstName: 'Customer', lastName: '.' };
+const RELATIVE_PLACEHOLDERS: Placeholders<AccidentInsured> = { firstName: 'K', lastName: 'T' };
 /** What other apps fill in for relatives who aren't entered yet. A child is always a "Daughter" then. */
-const OTHERS: Placeholders<AccidentInsured> = {
+const OTHER_APPS_PLACEHOLDERS: Placeholders<AccidentInsured> = {
   firstName: 'firstName',
   lastName: 'lastName',
   gender: 'Male',
 };
-const OTHERS_BIRTH_DATE = '11/10/1990';
+const OTHER_APPS_BIRTH_DATE = '11/10/1990';
 
-const RELATIONS = ['Self', ...WITH_PARENTS.relations];
+const RELATIONS = ['Self', ...FAMILY_WITH_PARENTS.relations];
 
 const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
 
 /** The back end wants these, and nobody ever changes them. */
-const FIXED = {
+const CONSTANT_FIELDS = {
   sendConsentMail: 'No',
   declarationsReject: 'No',
   rejectComment: '',
 };
 
-const UNSENT: Unsent<LocalAccident> = { price: undefined };
+const LOCAL_FIELDS: UnsentFields<LocalAccident> = { price: undefined };
 
 /** The record as it travels. */
-export function asSent(record: AccidentRecord): object {
+export function toRequest(record: AccidentRecord): object {
   const { insuredDetails, product } = record;
-  const proposer = withPlaceholders(record.proposerDetails, NOBODY);
+  const proposer = withPlaceholders(record.proposerDetails, PROPOSER_PLACEHOLDERS);
   const { aadharNumber, emailId, mobileNumber } = proposer;
   // Not every saved quote tells this of the insured, too.
   const [{ gender, occupation = proposer.occupation, occupationDesc }] = insuredDetails;
-  const isSame = occupation === proposer.occupation;
+  const isSameOccupation = occupation === proposer.occupation;
   return {
-    ...FIXED,
+    ...CONSTANT_FIELDS,
     ...record,
-    ...UNSENT,
+    ...LOCAL_FIELDS,
     product: {
       ...product,
       policyType: insuredDetails.length > 1 ? 'Family Floater' : 'Individual',
       mobileNumber,
       emailId,
     },
-    insuredDetails: insuredDetails.map((one) => ({ ...personSent(one), isChecked: true })),
+    insuredDetails: insuredDetails.map((one) => ({ ...personToSend(one), isChecked: true })),
     proposerDetails: {
       ...proposer,
       gender: gender || (proposer.gender ?? ''),
       occupation,
-      otherDescP: occupationDesc ?? (isSame ? proposer.otherDescP : undefined),
+      otherDescP: occupationDesc ?? (isSameOccupation ? proposer.otherDescP : undefined),
       tpaName: CLAIMS_ADMINISTRATOR,
       ...(aadharNumber === '' && { aadharNumber: 0 }),
     },
   };
 }
 
-function personSent(person: AccidentInsured): AccidentInsured {
-  if (person.relationshipWithProposer === CHILD) {
-    return { ...withPlaceholders(person, OTHERS), relationshipWithProposer: 'Daughter' };
+function personToSend(person: AccidentInsured): AccidentInsured {
+  if (person.relationshipWithProposer === UNKNOWN_CHILD) {
+    return {
+      ...withPlaceholders(person, OTHER_APPS_PLACEHOLDERS),
+      relationshipWithProposer: 'Daughter',
+    };
   }
-  return withPlaceholders(person, isSelf(person) ? SELF : RELATIVE);
+  return withPlaceholders(person, isSelf(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS);
 }
 
 /** Other apps number children, and call them "Child1" until their gender is told. */
-export function knownPerson(person: AccidentInsured): AccidentInsured {
-  const told = relationInWords(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
+export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
+  const relation = relationInWords(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
   const relationshipWithProposer =
-    told === CHILD ? CHILD : relationToSend(told, RELATIONS) || person.relationshipWithProposer;
-  const known = { ...person, relationshipWithProposer };
+    relation === UNKNOWN_CHILD
+      ? UNKNOWN_CHILD
+      : relationToSend(relation, RELATIONS) || person.relationshipWithProposer;
+  const withOwnRelation = { ...person, relationshipWithProposer };
   // Names are asked for together with the nominee: whoever has one may really be called so.
-  const one = person.nomineeLastName ? known : { ...known, ...nobodyIn(known) };
-  const isOpen = one.relationshipWithProposer === CHILD && !one.firstName;
-  return isOpen ? { ...one, gender: '' } : withRelation(one);
+  const cleaned = person.nomineeLastName
+    ? withOwnRelation
+    : { ...withOwnRelation, ...placeholderCorrections(withOwnRelation) };
+  const isUnnamedChild = cleaned.relationshipWithProposer === UNKNOWN_CHILD && !cleaned.firstName;
+  return isUnnamedChild ? { ...cleaned, gender: '' } : withChildRelation(cleaned);
 }
 
 /** What placeholders leave of somebody. */
-function nobodyIn(person: AccidentInsured): Partial<AccidentInsured> {
-  const { dateOfBirth, firstName, lastName, relationshipWithProposer: told } = person;
-  const nameless = { firstName: '', lastName: '' };
-  if (isSelf(person)) return firstName === SELF.firstName ? nameless : {};
-  if (firstName === RELATIVE.firstName && lastName === RELATIVE.lastName) return nameless;
-  if (firstName !== OTHERS.firstName || lastName !== OTHERS.lastName) return {};
-  const relationshipWithProposer = isChild(told) ? CHILD : told;
+function placeholderCorrections(person: AccidentInsured): Partial<AccidentInsured> {
+  const { dateOfBirth, firstName, lastName, relationshipWithProposer: relation } = person;
+  const noName = { firstName: '', lastName: '' };
+  if (isSelf(person)) return firstName === SELF_PLACEHOLDERS.firstName ? noName : {};
+  if (firstName === RELATIVE_PLACEHOLDERS.firstName && lastName === RELATIVE_PLACEHOLDERS.lastName)
+    return noName;
+  if (
+    firstName !== OTHER_APPS_PLACEHOLDERS.firstName ||
+    lastName !== OTHER_APPS_PLACEHOLDERS.lastName
+  )
+    return {};
+  const relationshipWithProposer = isChild(relation) ? UNKNOWN_CHILD : relation;
   return {
-    ...nameless,
+    ...noName,
     relationshipWithProposer,
     gender: genderOf(relationshipWithProposer),
-    ...(dateOfBirth === OTHERS_BIRTH_DATE && { dateOfBirth: '' }),
+    ...(dateOfBirth === OTHER_APPS_BIRTH_DATE && { dateOfBirth: '' }),
   };
 }
 
 /** Somebody who is named may really have no last name. */
-export function knownProposer(proposer: AccidentProposer): AccidentProposer {
-  const known = withoutPlaceholders(proposer, NOBODY);
-  return known.firstName ? { ...known, lastName: proposer.lastName } : known;
+export function withoutProposerPlaceholders(proposer: AccidentProposer): AccidentProposer {
+  const cleaned = withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS);
+  return cleaned.firstName ? { ...cleaned, lastName: proposer.lastName } : cleaned;
 }
 
 /** Of a quote that was found. */
-export const NOBODY_FOUND = {
-  proposerName: NOBODY.firstName,
-  proposerEmailId: NOBODY.emailId,
-  proposerMobileNo: NOBODY.mobileNumber,
+export const ROW_PLACEHOLDERS = {
+  proposerName: PROPOSER_PLACEHOLDERS.firstName,
+  proposerEmailId: PROPOSER_PLACEHOLDERS.emailId,
+  proposerMobileNo: PROPOSER_PLACEHOLDERS.mobileNumber,
 };

@@ -1,14 +1,14 @@
 import { AuthenticationData, ExistingInsurerData, YesNo } from '../../common/common.model';
-import { VerifiedRecord } from '../../common/kyc/kyc-parts';
+import { KycRecord } from '../../common/kyc/shared-kyc';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
-import { BankInfo } from '../../common/quote/bank-rows';
+import { BankInfo } from '../../common/quote/bank-details';
 import { ProposerDetails } from '../../common/record/describe';
 import { NEW_SALE } from '../../common/record/new-sale';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 
 /** What the records of accident and loan cover have alike. */
-export interface AccidentRecord extends SummaryRecord, VerifiedRecord, LocalAccident {
+export interface AccidentRecord extends SummaryRecord, KycRecord, LocalAccident {
   quoteId: string;
   authenticationDetails: AuthenticationData;
   product: AccidentProduct;
@@ -37,12 +37,12 @@ export interface LocalAccident {
 }
 
 /** The optional covers, by the fields of the record that switch them on, each with the name of its premium. */
-export const COVER_PREMIUMS = {
+export const PREMIUM_FIELDS = {
   ttdSelected: 'premiumForTTD',
   hospitalisationCoverSelected: 'premiumForHE',
   educationGrantSelected: 'premiumForEG',
 } as const;
-export type CoverField = keyof typeof COVER_PREMIUMS;
+export type CoverField = keyof typeof PREMIUM_FIELDS;
 
 export interface AccidentProduct extends Partial<Record<CoverField, YesNo>> {
   productName: string;
@@ -82,7 +82,7 @@ export interface AccidentProposer extends ProposerDetails, Omit<TaxPapers, 'panN
 }
 
 /** Before taxes, of an optional cover also while it is off. */
-export type Premiums = Record<'baseCoverPremium' | (typeof COVER_PREMIUMS)[CoverField], number>;
+export type Premiums = Record<'baseCoverPremium' | (typeof PREMIUM_FIELDS)[CoverField], number>;
 
 export interface AccidentPrice extends Premiums {
   finalPremium: number;

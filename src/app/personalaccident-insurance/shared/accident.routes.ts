@@ -2,34 +2,39 @@ import { inject, Type } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { AccidentBackEnd, AccidentSale, BACK_END, SALE } from './accident-sale';
+import {
+  ACCIDENT_BACK_END,
+  AccidentBackEnd,
+  AccidentSaleSettings,
+  SALE_SETTINGS,
+} from './accident-sale-settings';
 import { AccidentRecord } from './accident.model';
 import { derive, takeSavedQuote } from './accident.rules';
 
 /** A product's first page, which can also stand where a partner's people come in. */
-export function landingRoute<R extends AccidentRecord>(sale: AccidentSale<R>): Route {
+export function landingRoute<R extends AccidentRecord>(settings: AccidentSaleSettings<R>): Route {
   return {
     path: '',
     pathMatch: 'full',
-    title: sale.product.name,
-    providers: [{ provide: SALE, useValue: sale }],
+    title: settings.product.name,
+    providers: [{ provide: SALE_SETTINGS, useValue: settings }],
     loadComponent: () => import('./screens/landing.component'),
   };
 }
 
-/** The route table of a product. `own`: the screens up to the insured people. */
+/** The route table of a product. `ownScreens`: the screens up to the insured people. */
 export function accidentRoutes<R extends AccidentRecord>(
-  sale: AccidentSale<R>,
+  settings: AccidentSaleSettings<R>,
   backEnd: Type<AccidentBackEnd<R>>,
-  own: Routes,
+  ownScreens: Routes,
 ): Routes {
-  const { product } = sale;
-  const canActivate = [editionGuard(sale)];
+  const { product } = settings;
+  const canActivate = [editionGuard(settings)];
   return saleRoutes(
     product,
     [
-      landingRoute(sale),
-      ...own,
+      landingRoute(settings),
+      ...ownScreens,
       {
         path: 'proposer-details',
         loadComponent: () => import('./screens/proposer-details.component'),
@@ -58,13 +63,13 @@ export function accidentRoutes<R extends AccidentRecord>(
       },
     ],
     {
-      saved: { backEnd, take: (...saved) => takeSavedQuote(sale, ...saved) },
-      missingScreen: sale.missingScreen,
+      saved: { backEnd, take: (...saved) => takeSavedQuote(settings, ...saved) },
+      missingScreen: settings.missingScreen,
       derive: (record, before) => derive(record, before),
-      sections: (record) => Promise.resolve(sale.sections(record)),
+      sections: (record) => Promise.resolve(settings.sections(record)),
     },
-    { provide: SALE, useValue: sale },
-    { provide: BACK_END, useExisting: backEnd },
+    { provide: SALE_SETTINGS, useValue: settings },
+    { provide: ACCIDENT_BACK_END, useExisting: backEnd },
   );
 }
 
@@ -75,13 +80,13 @@ export function accidentRoutes<R extends AccidentRecord>(
 function editionGuard<R extends AccidentRecord>({
   product,
   rootOf,
-}: AccidentSale<R>): CanActivateFn {
+}: AccidentSaleSettings<R>): CanActivateFn {
   return ({ queryParamMap: query }, { url }) => {
     const record = inject(ModelDataService).getRecord(product);
     const root = record && rootOf(record);
-    const isOther =
+    const isOtherQuote =
       query.has('quoteid') || (query.get('quoteId') ?? record?.quoteId) !== record?.quoteId;
-    return !root || root === product.root || isOther
+    return !root || root === product.root || isOtherQuote
       ? true
       : inject(Router).parseUrl(url.replace(product.root, root));
   };

@@ -1,24 +1,24 @@
 import { assignTo } from '../../common/assign-to';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { Identity, namesToSend } from '../../common/people/identity';
-import { keepAlike } from '../../common/people/one-person';
-import { relationToSend, withRelation } from '../../common/people/relations';
+import { syncPersonCopies } from '../../common/people/person-copies';
+import { relationToSend, withChildRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import type { Recipient } from '../../common/quote/share-recipient.component';
+import type { Recipient } from '../../common/quote/recipient-dialog.component';
+import { isMissingForSome } from '../../common/record/missing-entries';
 import { takeSaved } from '../../common/record/saved-quote';
-import { isMissing } from '../../common/record/told';
 import { SellerService } from '../../common/session/seller.service';
-import { AccidentQuote, SavedAccident } from './accident-replies';
-import { AccidentSale } from './accident-sale';
+import { AccidentUpdate, SavedAccident } from './accident-replies';
+import { AccidentSaleSettings } from './accident-sale-settings';
 import { AccidentInsured, AccidentPrice, AccidentRecord, NO_CAMPAIGN } from './accident.model';
-import { ACCIDENT_RECORD } from './accident.product';
+import { ACCIDENT_PRODUCT_BASE } from './accident.product';
 
 /** Takes the answer to a priced or saved record into it. */
-export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
-  const { flags, price, quoteId, referral, settled, sums } = quote;
+export function takePrice(record: AccidentRecord, update: AccidentUpdate): void {
+  const { flags, price, quoteId, referral, settled, sums } = update;
   if (!record.quoteId) assignTo(record, NO_CAMPAIGN);
   if (quoteId) record.quoteId = quoteId;
-  if (price) record.price = withTerm(price, record.price);
+  if (price) record.price = withKnownPeriod(price, record.price);
   if (referral) record.referalReason = referral;
   assignTo(record.product, settled);
   record.insuredDetails.forEach((person, at) => assignTo(person, sums[at]));
@@ -26,52 +26,54 @@ export function takePrice(record: AccidentRecord, quote: AccidentQuote): void {
 }
 
 /** The first form changes what an underwriter had to look at: a reason that isn't told again is gone. */
-export function takeFirstPrice(record: AccidentRecord, quote: AccidentQuote): void {
+export function takeFirstPrice(record: AccidentRecord, update: AccidentUpdate): void {
   record.referalReason = '';
-  takePrice(record, quote);
+  takePrice(record, update);
 }
 
 /** A price may leave out when the policy starts or ends. Then it is as it was known. */
-function withTerm(price: AccidentPrice, known?: AccidentPrice): AccidentPrice {
-  const startDate = price.startDate || known?.startDate;
-  if (!startDate || startDate !== known?.startDate) return price;
-  return { ...price, startDate, expiryDate: price.expiryDate || known.expiryDate };
+function withKnownPeriod(price: AccidentPrice, priceBefore?: AccidentPrice): AccidentPrice {
+  const startDate = price.startDate || priceBefore?.startDate;
+  if (!startDate || startDate !== priceBefore?.startDate) return price;
+  return { ...price, startDate, expiryDate: price.expiryDate || priceBefore.expiryDate };
 }
 
 /** What the saved quote leaves out stays as it was known of it. */
 export function takeSavedQuote<R extends AccidentRecord>(
-  sale: Pick<AccidentSale<R>, 'settle'>,
+  settings: Pick<AccidentSaleSettings<R>, 'fillSavedGaps'>,
   record: R,
   quote: SavedAccident<R>,
   seller: SellerService,
 ): void {
-  const before = record.quoteId === quote.parts.quoteId ? { ...record } : undefined;
-  takeSaved(ACCIDENT_RECORD, record, quote, seller);
-  if (record.price) record.price = withTerm(record.price, before?.price);
+  const recordBefore = record.quoteId === quote.parts.quoteId ? { ...record } : undefined;
+  takeSaved(ACCIDENT_PRODUCT_BASE, record, quote, seller);
+  if (record.price) record.price = withKnownPeriod(record.price, recordBefore?.price);
   // What the insurer has settled for each person stands as long as the sum does that was asked for.
-  if (record.product.sumInsured !== before?.product.sumInsured) {
-    const { insuredDetails: told } = quote.parts;
-    told?.forEach(({ sumInsured }, at) => assignTo(record.insuredDetails[at], { sumInsured }));
+  if (record.product.sumInsured !== recordBefore?.product.sumInsured) {
+    const { insuredDetails: savedPeople } = quote.parts;
+    savedPeople?.forEach(({ sumInsured }, at) =>
+      assignTo(record.insuredDetails[at], { sumInsured }),
+    );
   }
-  record.referalReason = quote.parts.referalReason || before?.referalReason || 'No';
-  sale.settle(record, seller, before?.insuredDetails ?? []);
+  record.referalReason = quote.parts.referalReason || recordBefore?.referalReason || 'No';
+  settings.fillSavedGaps(record, seller, recordBefore?.insuredDetails ?? []);
 }
 
 /** The same person before, whose place may be another one: somebody else may have removed others. */
-export function knownAs<P extends AccidentInsured>(
-  one: AccidentInsured,
+export function findSamePerson<P extends AccidentInsured>(
+  person: AccidentInsured,
   at: number,
-  before: readonly P[],
+  peopleBefore: readonly P[],
 ): P | undefined {
-  return [...before.slice(at, at + 1), ...before].find(
-    (known) =>
-      known.relationshipWithProposer === one.relationshipWithProposer &&
-      known.dateOfBirth === one.dateOfBirth,
+  return [...peopleBefore.slice(at, at + 1), ...peopleBefore].find(
+    (candidate) =>
+      candidate.relationshipWithProposer === person.relationshipWithProposer &&
+      candidate.dateOfBirth === person.dateOfBirth,
   );
 }
 
 /** Names and nominees are entered on one screen. "." stands for a missing last name. */
-export function areNamed({ insuredDetails }: AccidentRecord): boolean {
+export function arePeopleNamed({ insuredDetails }: AccidentRecord): boolean {
   return insuredDetails.every((one) => one.dateOfBirth && hasNominee(one));
 }
 
@@ -80,18 +82,21 @@ function hasNominee({ nomineeFirstName, nomineeLastName }: AccidentInsured): boo
 }
 
 /** The address is asked for last. */
-export function isFinished({ proposerDetails }: AccidentRecord): boolean {
+export function isProposalFinished({ proposerDetails }: AccidentRecord): boolean {
   return !!proposerDetails.address1;
 }
 
 /** The screen at which a proposal goes on; '' when it is complete. `isChanged`: see `SaleRules`. */
-export function missingDetails(record: AccidentRecord, isChanged = false): string {
+export function missingDetailsScreen(record: AccidentRecord, isChanged = false): string {
   const { insuredDetails: people } = record;
-  const isKnown = people.every(({ dateOfBirth }) => dateOfBirth);
-  if (!isKnown || isMissing(people, hasNominee, isFinished(record) && !isChanged)) {
+  const hasBirthDates = people.every(({ dateOfBirth }) => dateOfBirth);
+  if (
+    !hasBirthDates ||
+    isMissingForSome(people, hasNominee, isProposalFinished(record) && !isChanged)
+  ) {
     return 'insurer-details';
   }
-  return isFinished(record) ? '' : 'proposer-details';
+  return isProposalFinished(record) ? '' : 'proposer-details';
 }
 
 export type NomineeEntries = Identity & { relation: string };
@@ -102,11 +107,11 @@ export function enterInsured(
   people: readonly Insured[],
   relations: readonly string[],
 ): void {
-  record.insuredDetails = people.map((typed) => {
-    const { nominee, ...person } = typed as AccidentInsured & { nominee: NomineeEntries };
+  record.insuredDetails = people.map((entry) => {
+    const { nominee, ...person } = entry as AccidentInsured & { nominee: NomineeEntries };
     const names = namesToSend(nominee);
     return {
-      ...withRelation(person),
+      ...withChildRelation(person),
       nomineeRelationship: relationToSend(nominee.relation, relations),
       nomineeFirstName: names.firstName,
       nomineeLastName: names.lastName,
@@ -125,7 +130,7 @@ export function derive(record: AccidentRecord, before: AccidentRecord): void {
     insuredDetails: [self],
     proposerDetails,
   } = record;
-  keepAlike(
+  syncPersonCopies(
     ['firstName', 'lastName'],
     { now: self, before: before.insuredDetails[0] },
     { now: proposerDetails, before: before.proposerDetails },
@@ -134,7 +139,7 @@ export function derive(record: AccidentRecord, before: AccidentRecord): void {
 }
 
 /** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
-export function addressTo(
+export function enterRecipient(
   { insuredDetails: [self], proposerDetails }: AccidentRecord,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {

@@ -8,19 +8,19 @@ export const FAMILY = {
   maxChildren: 4,
 };
 
-export const WITH_PARENTS: typeof FAMILY = {
+export const FAMILY_WITH_PARENTS: typeof FAMILY = {
   ...FAMILY,
   relations: [...FAMILY.relations, 'Father', 'Mother', 'Father in Law', 'Mother in Law'],
 };
 
-const ADULT: AgeLimits = {
+const ADULT_AGES: AgeLimits = {
   fromYears: 18,
   toBirthday: 71,
   hint: '18 to 71 years old',
   tooYoung: 'Adults must be at least 18 years old',
   tooOld: 'Adults must be 71 or younger to be covered',
 };
-const CHILD: AgeLimits = {
+const CHILD_AGES: AgeLimits = {
   fromDays: 91,
   toBirthday: 26,
   hint: '91 days to 26 years old',
@@ -30,5 +30,5 @@ const CHILD: AgeLimits = {
 
 /** Birthdays included. */
 export function ageLimits(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD : ADULT;
+  return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }

@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { AbstractControl, FormGroup } from '@angular/forms';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { identityOf } from '../../common/people/identity';
-import { Member, relationInWords, withRelation } from '../../common/people/relations';
+import { LabelledPerson, relationInWords, withChildRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { nomineeFields } from '../../common/proposal/nominee.form';
-import { fellowsOf } from '../../common/proposal/proposer.rules';
+import { nomineeCandidates } from '../../common/proposal/proposer.rules';
 import { Globals } from '../../common/session/globals';
 import { AccidentInsured } from './accident.model';
 
@@ -42,11 +42,11 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
   template: `
     <ui-section
       heading="Nominee"
-      [hint]="'Receives the money if ' + called() + ' dies'"
-      [attr.data-of]="'Nominee of ' + called()"
+      [hint]="'Receives the money if ' + nameInSentence() + ' dies'"
+      [attr.data-of]="'Nominee of ' + nameInSentence()"
     >
       <ui-nominee
-        [label]="'Relationship to ' + called()"
+        [label]="'Relationship to ' + nameInSentence()"
         [form]="form()"
         [relations]="relations"
         [members]="fellows().members"
@@ -58,21 +58,21 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
 })
 export class InsuredNomineeComponent {
   /** `form`: of the person, with the nominee's form among its controls. */
-  readonly person = input.required<Member & { form: FormGroup }>();
+  readonly person = input.required<LabelledPerson & { form: FormGroup }>();
 
   protected readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
   protected readonly anyAge = ANY_AGE;
-  protected readonly called = computed(() => {
+  protected readonly nameInSentence = computed(() => {
     const { label, name } = this.person();
     if (name === 'Self') return 'the proposer';
     return name === label ? 'this person' : name;
   });
   protected readonly form = computed(() => this.person().form.controls['nominee'] as NomineeForm);
-  protected readonly fellows = follow(
+  protected readonly fellows = formSignal(
     computed(() => this.person().form.parent as AbstractControl<Record<string, Insured>>),
     ({ value }) => {
       const at = Object.keys(value).indexOf(this.person().id);
-      return fellowsOf(Object.values(value).map(withRelation), at);
+      return nomineeCandidates(Object.values(value).map(withChildRelation), at);
     },
   );
 }

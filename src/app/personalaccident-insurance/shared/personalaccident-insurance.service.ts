@@ -2,22 +2,22 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { needed } from '../../common/backend/reply-values';
+import { requireValue } from '../../common/backend/reply-values';
 import { accidentCalls } from './accident-calls';
-import { AccidentQuote, SavedAccident } from './accident-replies';
-import { CalculatePremiumRequest, planBody } from './plan.model';
+import { AccidentUpdate, SavedAccident } from './accident-replies';
+import { CalculatePremiumRequest, planToRequest } from './plan.model';
 
-const calls = accidentCalls('Sampara', planBody, 'installmentTerm');
+const calls = accidentCalls('Sampara', planToRequest, 'installmentTerm');
 
 /** The back end of all personal accident plans. */
 @Injectable({ providedIn: 'root' })
 export class PersonalaccidentInsuranceService extends ProductService<
   CalculatePremiumRequest,
-  AccidentQuote,
-  AccidentQuote,
+  AccidentUpdate,
+  AccidentUpdate,
   SavedAccident<CalculatePremiumRequest>
 > {
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     ...calls,
     base: 'SPB_PATH',
     retrievequotedetails: { ...calls.retrievequotedetails, path: 'sampara/retreiveQuoteDetails' },
@@ -27,17 +27,17 @@ export class PersonalaccidentInsuranceService extends ProductService<
         path: '/Product/Sampara/MasterDataService/getOccupations',
         about: 'the occupations',
         isOfNames: true,
-        read: (reply: object) => accepted(Object.keys(needed(reply))),
+        read: (reply: object) => accepted(Object.keys(requireValue(reply))),
       },
     },
   });
 
   /** For the first form. */
-  firstPrice(record: CalculatePremiumRequest): Observable<Outcome<AccidentQuote>> {
-    return this.ask(this.calls.more.firstPrice, record);
+  calculateFirstPrice(record: CalculatePremiumRequest): Observable<Outcome<AccidentUpdate>> {
+    return this.send(this.calls.more.firstPrice, record);
   }
 
   getOccupationList(): Observable<Outcome<readonly string[]>> {
-    return this.ask(this.calls.more.getOccupationList, {});
+    return this.send(this.calls.more.getOccupationList, {});
   }
 }

@@ -1,18 +1,18 @@
-import { Unsent } from '../../common/backend/request-body';
+import { UnsentFields } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
-import { asSent } from './accident-request';
+import { toRequest } from './accident-request';
 import {
   AccidentInsured,
   AccidentRecord,
-  COVER_PREMIUMS,
   CoverField,
+  PREMIUM_FIELDS,
   withTaxes,
 } from './accident.model';
 
 /** What a partner bank sells. */
-export const CAMPAIGN = 'C081';
+export const BANK_CAMPAIGN = 'C081';
 /** What the individual plan is called there: nothing else marks it. */
-export const INDIVIDUAL = 'Individual Personal Accident';
+export const INDIVIDUAL_PRODUCT_NAME = 'Individual Personal Accident';
 /** It is always sold for so many years. */
 export const INDIVIDUAL_YEARS = '2';
 /** What customers call it. */
@@ -49,7 +49,7 @@ export interface IncomeProof {
   disableUploadSubmit?: boolean;
 }
 
-const UNSENT: Unsent<LocalPlan> = { leftOut: undefined, yearlyIncome: undefined };
+const LOCAL_FIELDS: UnsentFields<LocalPlan> = { leftOut: undefined, yearlyIncome: undefined };
 export const NO_COVERS: Record<CoverField, YesNo> = {
   ttdSelected: 'No',
   hospitalisationCoverSelected: 'No',
@@ -57,11 +57,11 @@ export const NO_COVERS: Record<CoverField, YesNo> = {
 };
 
 /** Covers are offered once there is a quote: from then on, those that nobody has touched are off. */
-export function planBody(record: CalculatePremiumRequest): object {
+export function planToRequest(record: CalculatePremiumRequest): object {
   const { product, quoteId } = record;
-  return asSent({
+  return toRequest({
     ...record,
-    ...UNSENT,
+    ...LOCAL_FIELDS,
     product: { ...(quoteId && NO_COVERS), ...product },
   });
 }
@@ -70,11 +70,13 @@ export function isIndividual({
   campaignCode,
   product,
 }: Partial<Pick<CalculatePremiumRequest, 'campaignCode' | 'product'>>): boolean {
-  return product?.productName ? product.productName === INDIVIDUAL : campaignCode === CAMPAIGN;
+  return product?.productName
+    ? product.productName === INDIVIDUAL_PRODUCT_NAME
+    : campaignCode === BANK_CAMPAIGN;
 }
 
 /** The insured people, and in their places those who are left out. */
-export function everybody({ insuredDetails, leftOut }: CalculatePremiumRequest): AccidentInsured[] {
+export function allPeople({ insuredDetails, leftOut }: CalculatePremiumRequest): AccidentInsured[] {
   const all = [...insuredDetails];
   for (const [place, person] of Object.entries(leftOut)) all.splice(Number(place), 0, person);
   return all;
@@ -85,11 +87,11 @@ export function chosenCovers({ product }: CalculatePremiumRequest): CoverField[]
 }
 
 /** What one of the insured people adds to the price with the chosen covers. */
-export function priceOf(record: CalculatePremiumRequest, at: number): number {
+export function priceOfPerson(record: CalculatePremiumRequest, at: number): number {
   const { price } = record;
   const premiums = price?.people[at];
   if (!premiums) return 0;
-  const covers = chosenCovers(record).map((cover) => premiums[COVER_PREMIUMS[cover]]);
+  const covers = chosenCovers(record).map((cover) => premiums[PREMIUM_FIELDS[cover]]);
   return withTaxes(
     price,
     covers.reduce((sum, part) => sum + part, premiums.baseCoverPremium),

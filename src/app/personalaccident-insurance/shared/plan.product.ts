@@ -1,48 +1,52 @@
-import { DETAILS_KYC } from '../../common/kyc/kyc-parts';
+import { DETAILS_RECORD_KYC } from '../../common/kyc/shared-kyc';
 import { termInWords } from '../../common/record/describe';
+import { withProposer } from '../../common/record/people';
 import { Product } from '../../common/record/product';
-import { withBuyer } from '../../common/record/who';
-import { COVER_PREMIUMS, newAccidentRecord } from './accident.model';
-import { ACCIDENT_RECORD, yearsOf } from './accident.product';
+import { newAccidentRecord, PREMIUM_FIELDS } from './accident.model';
+import { ACCIDENT_PRODUCT_BASE, termInYears } from './accident.product';
 import {
+  allPeople,
   CalculatePremiumRequest,
   chosenCovers,
   COVER_NAMES,
-  everybody,
   INDIVIDUAL_NAME,
   INDIVIDUAL_ROOT,
   isIndividual,
-  planBody,
+  planToRequest,
   SAMPARA_ROOT,
 } from './plan.model';
 
 /** What a plan says of itself. All of them share the record and the back end. */
-export function accidentPlan({
+export function accidentPlanProduct({
   priceScreen,
   offlineScreen,
   ...plan
-}: Plan): Product<CalculatePremiumRequest> {
+}: PlanOptions): Product<CalculatePremiumRequest> {
   return {
-    ...ACCIDENT_RECORD,
+    ...ACCIDENT_PRODUCT_BASE,
     ...plan,
     kind: 'Accident',
     priceScreen,
     offlineScreen,
-    term: ({ price, product }) => termInWords(Number(product.periodOfInsurance) || yearsOf(price)),
+    term: ({ price, product }) =>
+      termInWords(Number(product.periodOfInsurance) || termInYears(price)),
     nameIn: (record) => (isIndividual(record) ? INDIVIDUAL_NAME : plan.name),
     recordKey: 'calculatePremiumRequest',
-    body: planBody,
+    body: planToRequest,
     newRecord: () => ({
       ...newAccidentRecord('Sampara'),
       campaignCode: '',
       leftOut: {},
       yearlyIncome: '',
     }),
-    people: (record) => withBuyer(everybody(record), record.proposerDetails),
+    people: (record) => withProposer(allPeople(record), record.proposerDetails),
     nominees: {
-      ...ACCIDENT_RECORD.nominees,
-      lead: (record, follow) =>
-        ACCIDENT_RECORD.nominees.lead({ ...record, insuredDetails: everybody(record) }, follow),
+      ...ACCIDENT_PRODUCT_BASE.nominees,
+      updateEach: (record, follow) =>
+        ACCIDENT_PRODUCT_BASE.nominees.updateEach(
+          { ...record, insuredDetails: allPeople(record) },
+          follow,
+        ),
     },
     steps: {
       Family: ['get-quote'],
@@ -63,11 +67,13 @@ export function accidentPlan({
       lapses: 'never',
     },
     kyc: {
-      ...DETAILS_KYC,
+      ...DETAILS_RECORD_KYC,
       key: 'SPB',
       save: { base: 'SPB_PATH', path: '/Product/Sampara/saveProposer' },
       summary: (record) =>
-        isIndividual(record) ? `${INDIVIDUAL_ROOT}/${ACCIDENT_RECORD.summaryScreen}` : undefined,
+        isIndividual(record)
+          ? `${INDIVIDUAL_ROOT}/${ACCIDENT_PRODUCT_BASE.summaryScreen}`
+          : undefined,
       tellsFailure: true,
       searchesAgain: {},
     },
@@ -76,7 +82,7 @@ export function accidentPlan({
       if (!price) return [];
       const chosen = chosenCovers(record).map((cover) => ({
         label: COVER_NAMES[cover],
-        amount: price[COVER_PREMIUMS[cover]],
+        amount: price[PREMIUM_FIELDS[cover]],
       }));
       const extra = chosen.reduce((sum, { amount }) => sum + amount, 0);
       return [
@@ -85,15 +91,15 @@ export function accidentPlan({
         { label: 'Taxes', amount: price.totalTaxValue },
       ];
     },
-    extraCovers: coversOf,
+    extraCovers: extraCoverNames,
   };
 }
 
-function coversOf(record: CalculatePremiumRequest): readonly string[] {
+function extraCoverNames(record: CalculatePremiumRequest): readonly string[] {
   return chosenCovers(record).map((cover) => COVER_NAMES[cover]);
 }
 
-interface Plan {
+interface PlanOptions {
   name: string;
   root: string;
   /** The screen with the covers and the price. */

@@ -1,21 +1,26 @@
 import { Routes } from '@angular/router';
 import { ABOUT } from '../../../environments/insurer/accident';
-import { isMissing } from '../../common/record/told';
+import { isMissingForSome } from '../../common/record/missing-entries';
 import { addressFields } from '../../common/people/address.form';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
 import { ADD_DOCUMENTS } from '../../common/summary/summary-settings';
-import { AccidentSale, AGENTS_WAYS } from './accident-sale';
+import { AccidentSaleSettings, AGENT_PAYMENT_RULES } from './accident-sale-settings';
 import { accidentRoutes } from './accident.routes';
 import { AccidentInsured } from './accident.model';
-import { isFinished, missingDetails } from './accident.rules';
+import { isProposalFinished, missingDetailsScreen } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
-import { AccidentPlan, PLAN } from './plan';
-import { CalculatePremiumRequest, CAMPAIGN, INDIVIDUAL_ROOT, isIndividual } from './plan.model';
-import { lacksAnswers, lacksProof, provesIncome, settleSaved } from './plan.rules';
-import { coverFacts, peopleFacts, whoBuys } from './summary-facts';
-import { provenFrom, SUMS } from './sums';
+import { AccidentPlan, ACCIDENT_PLAN } from './accident-plan';
+import {
+  CalculatePremiumRequest,
+  BANK_CAMPAIGN,
+  INDIVIDUAL_ROOT,
+  isIndividual,
+} from './plan.model';
+import { lacksAnswers, lacksIncomeProof, mustProveIncome, fillSavedGaps } from './plan.rules';
+import { coverFacts, peopleFacts, proposerSummary } from './summary-facts';
+import { incomeProofLimit, SUMS_INSURED } from './sums';
 
-const PROOF: DocumentRow = {
+const INCOME_TAX_PROOF: DocumentRow = {
   fileType: 'Incometax Proof',
   label: 'Income tax return',
   hint: 'Add the latest tax return. It is needed for this sum insured',
@@ -24,7 +29,7 @@ const PROOF: DocumentRow = {
 /** The route table of a personal accident plan. */
 export function planRoutes(plan: AccidentPlan): Routes {
   const { priceScreen } = plan.product;
-  const routes = accidentRoutes(saleOf(plan), PersonalaccidentInsuranceService, [
+  const routes = accidentRoutes(planSettings(plan), PersonalaccidentInsuranceService, [
     { path: 'get-quote', loadComponent: () => import('./screens/get-quote.component') },
     { path: priceScreen, loadComponent: () => import('./screens/cover-selection.component') },
     {
@@ -32,17 +37,17 @@ export function planRoutes(plan: AccidentPlan): Routes {
       loadComponent: () => import('./screens/insurer-details.component'),
     },
   ]);
-  return [{ path: '', providers: [{ provide: PLAN, useValue: plan }], children: routes }];
+  return [{ path: '', providers: [{ provide: ACCIDENT_PLAN, useValue: plan }], children: routes }];
 }
 
-function saleOf(plan: AccidentPlan): AccidentSale<CalculatePremiumRequest> {
+function planSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePremiumRequest> {
   const { product } = plan;
   const { priceScreen } = product;
   return {
     product,
     landing: {
       about: ABOUT.accident,
-      sums: SUMS,
+      sums: SUMS_INSURED,
       key: 'getQuoteRequestSPB',
       documents: {
         Brochure: 'BrochurePA.pdf',
@@ -52,19 +57,19 @@ function saleOf(plan: AccidentPlan): AccidentSale<CalculatePremiumRequest> {
         'Policy wording': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
       },
     },
-    settle: settleSaved,
+    fillSavedGaps: fillSavedGaps,
     missingScreen: (record, seller, isChanged = false) => {
-      const isDone = isFinished(record);
+      const isDone = isProposalFinished(record);
       const maySetCovers = seller.mayOpen(`${product.root}/${priceScreen}`);
       if (!isDone && maySetCovers && lacksAnswers(plan, record)) return priceScreen;
-      const earners = record.insuredDetails.filter((one) => provesIncome(plan, one));
-      const isProven = (one: AccidentInsured) => !lacksProof(plan, one);
-      return isMissing(earners, isProven, isDone && !isChanged)
+      const peopleWithProof = record.insuredDetails.filter((one) => mustProveIncome(plan, one));
+      const isProven = (one: AccidentInsured) => !lacksIncomeProof(plan, one);
+      return isMissingForSome(peopleWithProof, isProven, isDone && !isChanged)
         ? 'insurer-details'
-        : missingDetails(record, isChanged);
+        : missingDetailsScreen(record, isChanged);
     },
     address: addressFields,
-    neededPaper: 'PAN or Form 60',
+    requiredPaper: 'PAN or Form 60',
     rootOf: (record) => (isIndividual(record) ? INDIVIDUAL_ROOT : product.root),
     sections: (record) => [
       {
@@ -82,33 +87,37 @@ function saleOf(plan: AccidentPlan): AccidentSale<CalculatePremiumRequest> {
         also: [{ label: 'Add or remove', screen: 'get-quote' }],
         facts: peopleFacts(record),
       },
-      { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
+      { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
     ],
     documents: {
       ...FORM_ONLY,
-      staysDigital: true,
-      personal: [PROOF.fileType],
+      isAlwaysDigital: true,
+      proposerDocuments: [INCOME_TAX_PROOF.fileType],
       // The signed form is taken only once the income is proven.
       rows: (record, onFile) => {
-        const isProven = onFile.includes(PROOF.fileType);
-        if (!needsProof(record) && !isProven) return FORM_ONLY.rows(record, onFile);
-        return isProven ? [PROOF, ...FORM_ONLY.rows(record, onFile)] : [PROOF];
+        const isProven = onFile.includes(INCOME_TAX_PROOF.fileType);
+        if (!needsIncomeTaxProof(record) && !isProven) return FORM_ONLY.rows(record, onFile);
+        return isProven
+          ? [INCOME_TAX_PROOF, ...FORM_ONLY.rows(record, onFile)]
+          : [INCOME_TAX_PROOF];
       },
     },
     hold: (record, onFile) =>
-      needsProof(record) && !onFile.includes(PROOF.fileType)
+      needsIncomeTaxProof(record) && !onFile.includes(INCOME_TAX_PROOF.fileType)
         ? {
             reason: 'Please upload Income Tax Proof document',
-            brief: 'Document missing',
+            shortReason: 'Document missing',
             change: { ...ADD_DOCUMENTS, label: 'Add the document' },
           }
         : undefined,
-    offlineWays: (record) =>
-      product.offlineScreen && record.campaignCode !== CAMPAIGN ? AGENTS_WAYS : undefined,
-    paidOffline: { offlineConsent: 'Yes' },
+    offlinePaymentRules: (record) =>
+      product.offlineScreen && record.campaignCode !== BANK_CAMPAIGN
+        ? AGENT_PAYMENT_RULES
+        : undefined,
+    offlinePaymentFields: { offlineConsent: 'Yes' },
   };
 }
 
-function needsProof({ authenticationDetails, product }: CalculatePremiumRequest): boolean {
-  return (product.sumInsured ?? 0) > provenFrom(authenticationDetails.agentId);
+function needsIncomeTaxProof({ authenticationDetails, product }: CalculatePremiumRequest): boolean {
+  return (product.sumInsured ?? 0) > incomeProofLimit(authenticationDetails.agentId);
 }

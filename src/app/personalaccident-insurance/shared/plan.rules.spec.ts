@@ -1,21 +1,21 @@
-import { leadNominees } from '../../common/record/nominees';
+import { updateNominees } from '../../common/record/nominees';
 import { SellerService } from '../../common/session/seller.service';
+import { AccidentPlan } from './accident-plan';
 import { AccidentInsured, newPerson } from './accident.model';
-import { addressTo, derive, missingDetails } from './accident.rules';
-import { AccidentPlan } from './plan';
-import { everybody, priceOf } from './plan.model';
-import { accidentPlan } from './plan.product';
+import { derive, enterRecipient, missingDetailsScreen } from './accident.rules';
+import { allPeople, priceOfPerson } from './plan.model';
+import { accidentPlanProduct } from './plan.product';
 import {
-  COVERS,
   enterFamily,
   familyEntries,
-  lacksProof,
-  provesIncome,
-  settleSaved,
-  turn,
+  fillSavedGaps,
+  lacksIncomeProof,
+  mustProveIncome,
+  PLAN_COVERS,
+  setCovered,
 } from './plan.rules';
 
-const PLAN = accidentPlan({ name: 'Plan', root: '/plan', priceScreen: 'covers' });
+const PLAN = accidentPlanProduct({ name: 'Plan', root: '/plan', priceScreen: 'covers' });
 
 function family() {
   const record = PLAN.newRecord();
@@ -30,15 +30,15 @@ const names = (people: readonly { firstName: string }[]) => people.map((one) => 
 
 it('gives everybody their place back, in whatever order they go and come', () => {
   const record = family();
-  turn(record, 1, false);
-  turn(record, 2, false);
-  expect([names(record.insuredDetails), names(everybody(record))]).toEqual([
+  setCovered(record, 1, false);
+  setCovered(record, 2, false);
+  expect([names(record.insuredDetails), names(allPeople(record))]).toEqual([
     ['Arvind'],
     ['Arvind', 'Rohan', 'Karan'],
   ]);
-  turn(record, 2, true);
+  setCovered(record, 2, true);
   expect(names(record.insuredDetails)).toEqual(['Arvind', 'Karan']);
-  turn(record, 1, true);
+  setCovered(record, 1, true);
   expect(names(record.insuredDetails)).toEqual(['Arvind', 'Rohan', 'Karan']);
 });
 
@@ -51,12 +51,12 @@ it('leaves each price with whom it is for until there is a new one', () => {
   const price = { finalPremium: 100, totalTaxValue: 0, startDate: '', expiryDate: '' };
   record.price = { ...price, ...premiums(6), people: [1, 2, 3].map(premiums) };
   const told = () => [
-    record.insuredDetails.map((_, at) => priceOf(record, at)),
-    COVERS[0].note!(record).split('\n').at(-1)!.replaceAll('\u00A0', ' '),
+    record.insuredDetails.map((_, at) => priceOfPerson(record, at)),
+    PLAN_COVERS[0].note!(record).split('\n').at(-1)!.replaceAll('\u00A0', ' '),
   ];
-  turn(record, 1, false);
+  setCovered(record, 1, false);
   expect(told()).toEqual([[10, 30], 'Price: Arvind ₹1, Karan ₹3']);
-  turn(record, 1, true);
+  setCovered(record, 1, true);
   expect(told()).toEqual([[10, 0, 30], 'Price: Arvind ₹1, Karan ₹3']);
   record.price.people = [0, 0, 0].map(premiums); // as a saved quote tells it
   expect(told()[1]).not.toContain('₹0');
@@ -70,15 +70,15 @@ it('tells a corrected birth date wherever it tells of that person', () => {
     Object.assign(one, { nomineeFirstName: nominees[at], nomineeLastName: 'Mehta' });
     one.nomineeDateOfBirth = at ? '01/01/1980' : '02/01/1980';
   });
-  turn(record, 2, false);
+  setCovered(record, 2, false);
   const before = structuredClone(record);
   const entries = familyEntries(record, 0);
   entries.members.forEach((one) => (one.dateOfBirth = one.dateOfBirth.replace('1980', '1981')));
   enterFamily(record, entries, before.insuredDetails);
   derive(record, before);
-  leadNominees(PLAN, record, before);
+  updateNominees(PLAN, record, before);
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', dateOfBirth: '01/01/1981' });
-  expect(everybody(record).map((one) => one.nomineeDateOfBirth)).toEqual([
+  expect(allPeople(record).map((one) => one.nomineeDateOfBirth)).toEqual([
     '02/01/1981',
     '01/01/1981',
     '01/01/1981',
@@ -88,9 +88,9 @@ it('tells a corrected birth date wherever it tells of that person', () => {
 it('calls the proposer after whoever gets the quote only as long as nobody is named', () => {
   const contact = { mobile: '9822014321', email: 'sunita@example.com' };
   const record = PLAN.newRecord();
-  addressTo(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
+  enterRecipient(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
   record.insuredDetails[0].nomineeLastName = '.';
-  addressTo(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
+  enterRecipient(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
   expect(PLAN.customer(record)).toMatchObject({
     firstName: 'Arvind',
     lastName: 'Mehta',
@@ -102,10 +102,10 @@ it('insures each person for a new sum and tells their gender, also who is left o
   const record = family();
   record.insuredDetails[1].sumInsured = 125000; // the insurer has to settle that anew
   record.insuredDetails[2].relationshipWithProposer = 'Spouse';
-  turn(record, 2, false);
+  setCovered(record, 2, false);
   const entries = { ...familyEntries(record, 0), genderOfSelf: 'Female', sumInsured: '1000000' };
   enterFamily(record, entries, record.insuredDetails);
-  const people = everybody(record);
+  const people = allPeople(record);
   expect(people.map(({ sumInsured }) => sumInsured)).toEqual([1000000, undefined, 1000000]);
   expect(people.map(({ gender }) => gender)).toEqual(['Female', 'Male', 'Male']);
 });
@@ -122,7 +122,7 @@ it.each([
   const entries = { ...familyEntries(record, 0), sumInsured };
   if (sumInsured !== '500000') enterFamily(record, entries, record.insuredDetails);
   const [self] = record.insuredDetails;
-  expect(provesIncome({ asksIncomeProof: true } as AccidentPlan, self)).toBe(proves);
+  expect(mustProveIncome({ asksIncomeProof: true } as AccidentPlan, self)).toBe(proves);
 });
 
 it.each([
@@ -132,7 +132,7 @@ it.each([
   [{ disableUploadSubmit: true }, false],
 ])('asks again for no proof of income that a saved quote only tells of: %j', (told, lacks) => {
   const self = { ...newPerson('Self'), deathCoverLimit: 3000000, ...told };
-  expect(lacksProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(lacks);
+  expect(lacksIncomeProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(lacks);
 });
 
 it('leaves proofs of income with whom they are of, though somebody else has removed others', () => {
@@ -141,7 +141,7 @@ it('leaves proofs of income with whom they are of, though somebody else has remo
   record.insuredDetails.forEach((one, at) => (one.dateOfBirth = `0${at + 1}/01/1980`));
   const before = record.insuredDetails.map((one) => ({ ...one, uploadIncomeProof: one.firstName }));
   const proofsOf = (people: typeof before) => {
-    settleSaved(record, seller, people);
+    fillSavedGaps(record, seller, people);
     return record.insuredDetails.map((one) => (one as (typeof before)[0]).uploadIncomeProof);
   };
   record.insuredDetails.splice(1, 1);
@@ -162,5 +162,5 @@ it.each<[string, object, Partial<AccidentInsured>[], string]>([
   const known = { dateOfBirth: '14/03/1978', nomineeFirstName: 'Sunita' };
   record.insuredDetails = people.map((one) => ({ ...newPerson('Self'), ...known, ...one }));
   Object.assign(record.proposerDetails, proposer);
-  expect(missingDetails(record)).toBe(screen);
+  expect(missingDetailsScreen(record)).toBe(screen);
 });

@@ -3,35 +3,35 @@ import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { rupees } from '../../common/fields/money';
 import { MemberEntries } from '../../common/people/members.form';
-import { genderOf, peopleOf } from '../../common/people/relations';
-import { bankRow, withBankRows } from '../../common/quote/bank-rows';
+import { genderOf, labelPeople } from '../../common/people/relations';
+import { bankDetail, withBankDetails } from '../../common/quote/bank-details';
 import { Cover } from '../../common/quote/priced-choice';
 import { SellerService } from '../../common/session/seller.service';
-import { areNamed, knownAs } from './accident.rules';
+import { arePeopleNamed, findSamePerson } from './accident.rules';
 import {
   AccidentInsured,
-  COVER_PREMIUMS,
+  PREMIUM_FIELDS,
   CoverField,
   newPerson,
   Premiums,
   withTaxes,
 } from './accident.model';
-import { AccidentPlan } from './plan';
+import { AccidentPlan } from './accident-plan';
 import {
   CalculatePremiumRequest,
-  CAMPAIGN,
+  BANK_CAMPAIGN,
   COVER_NAMES,
-  everybody,
+  allPeople,
   IncomeProof,
-  INDIVIDUAL,
+  INDIVIDUAL_PRODUCT_NAME,
   INDIVIDUAL_YEARS,
   isIndividual,
 } from './plan.model';
 
-const PROVEN_FROM = 2500000;
+const INCOME_PROOF_LIMIT = 2500000;
 
 /** Nobody is covered for nothing: it stands for a price that nobody knows. */
-const UNKNOWN = {
+const UNKNOWN_PREMIUMS = {
   baseCoverPremium: 0,
   premiumForTTD: 0,
   premiumForHE: 0,
@@ -67,22 +67,23 @@ export function familyEntries(
   };
 }
 
-/** `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+/** `peopleBefore`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
 export function enterFamily(
   record: CalculatePremiumRequest,
   { genderOfSelf, members, sumInsured, yearlyIncome }: FamilyEntries,
-  before: readonly AccidentInsured[],
+  peopleBefore: readonly AccidentInsured[],
 ): void {
   record.insuredDetails = members.map(({ dateOfBirth, known, occupation, relation }) => ({
-    ...(before[known] ?? newPerson(relation)),
+    ...(peopleBefore[known] ?? newPerson(relation)),
     dateOfBirth,
     occupation,
   }));
   // Whoever is left out can come back as long as nobody else has joined or gone.
-  const isSameFamily = members.length === before.length && members.every(({ known }) => known >= 0);
+  const isSameFamily =
+    members.length === peopleBefore.length && members.every(({ known }) => known >= 0);
   if (!isSameFamily) record.leftOut = {};
   const [self] = record.insuredDetails;
-  for (const one of everybody(record)) {
+  for (const one of allPeople(record)) {
     one.gender = one === self ? genderOfSelf : genderOf(one.relationshipWithProposer, genderOfSelf);
     if (record.product.sumInsured === Number(sumInsured)) continue;
     // What the insurer has settled for somebody was for the old sum, and the new price may not tell it.
@@ -95,33 +96,36 @@ export function enterFamily(
 }
 
 /** Whose sale it is, as long as the back end doesn't know it. */
-export function stampSale(
+export function setSeller(
   record: CalculatePremiumRequest,
-  { inCampaign, managerRows }: AccidentPlan,
+  { campaignProduct, managerRows }: AccidentPlan,
   seller: SellerService,
 ): void {
   record.product.installmentTerm ??= 1;
   if (record.quoteId || !seller.flags().enablerozuvuPolicy) return;
-  record.campaignCode = CAMPAIGN;
-  assignTo(record.product, inCampaign);
-  record.bankinfo ??= withBankRows(managerRows, undefined, {});
+  record.campaignCode = BANK_CAMPAIGN;
+  assignTo(record.product, campaignProduct);
+  record.bankinfo ??= withBankDetails(managerRows, undefined, {});
 }
 
 /** A saved quote may not tell its campaign, its years, nor the proofs of income that were added here. */
-export function settleSaved(
+export function fillSavedGaps(
   record: CalculatePremiumRequest,
   seller: SellerService,
-  before: readonly (AccidentInsured & IncomeProof)[],
+  peopleBefore: readonly (AccidentInsured & IncomeProof)[],
 ): void {
-  const isOfBank = seller.flags().enablerozuvuPolicy || record.product.productName === INDIVIDUAL;
-  record.campaignCode ||= isOfBank ? CAMPAIGN : '';
+  const isOfBank =
+    seller.flags().enablerozuvuPolicy || record.product.productName === INDIVIDUAL_PRODUCT_NAME;
+  record.campaignCode ||= isOfBank ? BANK_CAMPAIGN : '';
   if (isIndividual(record)) record.product.periodOfInsurance = INDIVIDUAL_YEARS;
   record.insuredDetails = record.insuredDetails.map((one: AccidentInsured & IncomeProof, at) => {
-    const known = knownAs(one, at, before);
-    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = known ?? {};
-    const isOther = one.incomeProofFileName && one.incomeProofFileName !== incomeProofFileName;
-    const isKnown = one.uploadIncomeProof || !uploadIncomeProof || isOther;
-    return isKnown ? one : { ...one, disableUploadSubmit, incomeProofFileName, uploadIncomeProof };
+    const personBefore = findSamePerson(one, at, peopleBefore);
+    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = personBefore ?? {};
+    const isOtherFile = one.incomeProofFileName && one.incomeProofFileName !== incomeProofFileName;
+    const isFileKnown = one.uploadIncomeProof || !uploadIncomeProof || isOtherFile;
+    return isFileKnown
+      ? one
+      : { ...one, disableUploadSubmit, incomeProofFileName, uploadIncomeProof };
   });
 }
 
@@ -133,65 +137,75 @@ export function lacksAnswers(
   { managerRows }: AccidentPlan,
   record: CalculatePremiumRequest,
 ): boolean {
-  const isOfBank = record.campaignCode === CAMPAIGN && !areNamed(record);
-  const lacksManager = isOfBank && managerRows.some((row) => !bankRow(record.bankinfo, row));
+  const isOfBank = record.campaignCode === BANK_CAMPAIGN && !arePeopleNamed(record);
+  const lacksManager = isOfBank && managerRows.some((row) => !bankDetail(record.bankinfo, row));
   return lacksManager || !record.autoRenewal;
 }
 
 /** The individual plan wants to know what people earn who are said to have a high death cover. */
-export function provesIncome({ asksIncomeProof }: AccidentPlan, one: AccidentInsured): boolean {
-  return asksIncomeProof && (one.deathCoverLimit ?? 0) > PROVEN_FROM;
+export function mustProveIncome({ asksIncomeProof }: AccidentPlan, one: AccidentInsured): boolean {
+  return asksIncomeProof && (one.deathCoverLimit ?? 0) > INCOME_PROOF_LIMIT;
 }
 
-export function lacksProof(plan: AccidentPlan, one: AccidentInsured & IncomeProof): boolean {
-  return provesIncome(plan, one) && !hasProof(one);
+export function lacksIncomeProof(plan: AccidentPlan, one: AccidentInsured & IncomeProof): boolean {
+  return mustProveIncome(plan, one) && !hasIncomeProof(one);
 }
 
 /** Not every saved quote brings the file itself. */
-function hasProof({ disableUploadSubmit, incomeProofFileName, uploadIncomeProof }: IncomeProof) {
+function hasIncomeProof({
+  disableUploadSubmit,
+  incomeProofFileName,
+  uploadIncomeProof,
+}: IncomeProof) {
   return !!uploadIncomeProof || !!incomeProofFileName || isYes(disableUploadSubmit);
 }
 
 /** Leaves somebody out of the price, or takes them back. Everything about them is kept. */
-export function turn(record: CalculatePremiumRequest, place: number, on: boolean): void {
-  const all = everybody(record);
-  const { insuredDetails: before, price } = record;
-  const isIn = all.map((one, at) => (at === place ? on : before.includes(one)));
-  record.insuredDetails = all.filter((_, at) => isIn[at]);
+export function setCovered(record: CalculatePremiumRequest, place: number, on: boolean): void {
+  const all = allPeople(record);
+  const { insuredDetails: peopleBefore, price } = record;
+  const isCovered = all.map((one, at) => (at === place ? on : peopleBefore.includes(one)));
+  record.insuredDetails = all.filter((_, at) => isCovered[at]);
   if (price) {
     // What each costs stays with them. Of whoever comes back, nobody knows it until there is a new price.
-    const people = record.insuredDetails.map((one) => price.people[before.indexOf(one)] ?? UNKNOWN);
+    const people = record.insuredDetails.map(
+      (one) => price.people[peopleBefore.indexOf(one)] ?? UNKNOWN_PREMIUMS,
+    );
     record.price = { ...price, people };
   }
-  record.leftOut = Object.fromEntries(Object.entries(all).filter((_, at) => !isIn[at]));
+  record.leftOut = Object.fromEntries(Object.entries(all).filter((_, at) => !isCovered[at]));
 }
 
-export const COVERS = [
-  coverOf('ttdSelected'),
-  coverOf('hospitalisationCoverSelected'),
-  coverOf('educationGrantSelected'),
+export const PLAN_COVERS = [
+  planCover('ttdSelected'),
+  planCover('hospitalisationCoverSelected'),
+  planCover('educationGrantSelected'),
 ];
 
-function coverOf(field: CoverField): Cover<CalculatePremiumRequest> {
+function planCover(field: CoverField): Cover<CalculatePremiumRequest> {
   return {
     name: COVER_NAMES[field],
-    note: (record) => [INSURER.COVERS[field], forEach(record, field)].filter(Boolean).join('\n'),
+    note: (record) =>
+      [INSURER.COVERS[field], pricesInWords(record, field)].filter(Boolean).join('\n'),
     isOn: ({ product }) => product[field] === 'Yes',
-    turn: ({ product }, on) => {
+    setOn: ({ product }, on) => {
       product[field] = on ? 'Yes' : 'No';
     },
-    price: ({ price }) => (price ? withTaxes(price, price[COVER_PREMIUMS[field]]) : 0),
+    price: ({ price }) => (price ? withTaxes(price, price[PREMIUM_FIELDS[field]]) : 0),
   };
 }
 
 /** "Price: self ₹240, Sunita ₹180": what a cover costs for each person, where there are several and it is known. */
-function forEach({ insuredDetails, price }: CalculatePremiumRequest, field: CoverField): string {
+function pricesInWords(
+  { insuredDetails, price }: CalculatePremiumRequest,
+  field: CoverField,
+): string {
   if (!price || insuredDetails.length < 2) return '';
-  const each = peopleOf(insuredDetails).flatMap(({ label, name }, at) => {
+  const each = labelPeople(insuredDetails).flatMap(({ label, name }, at) => {
     const premiums = price.people[at];
     if (!premiums?.baseCoverPremium) return [];
-    const who = name === label ? label.toLowerCase() : name;
-    return `${who}\u00A0${rupees(withTaxes(price, premiums[COVER_PREMIUMS[field]]))}`;
+    const nameInSentence = name === label ? label.toLowerCase() : name;
+    return `${nameInSentence}\u00A0${rupees(withTaxes(price, premiums[PREMIUM_FIELDS[field]]))}`;
   });
   return each.length ? `Price: ${each.join(', ')}` : '';
 }

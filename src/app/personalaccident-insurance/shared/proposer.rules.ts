@@ -1,10 +1,10 @@
 import { assignTo } from '../../common/assign-to';
-import { maskTail } from '../../common/fields/masks';
-import { enterCkycNumber } from '../../common/kyc/kyc-parts';
+import { maskNumber } from '../../common/fields/masks';
+import { enterCkycNumber } from '../../common/kyc/shared-kyc';
 import { aadhaarToSend, identityOf, namesToSend } from '../../common/people/identity';
 import { AccidentRecord } from './accident.model';
 
-const KNOWN = [
+const COPIED_FIELDS = [
   'mobileNumber',
   'emailId',
   'address1',
@@ -16,10 +16,10 @@ const KNOWN = [
   'pinCode',
   'gstNumber',
 ] as const;
-type Known = Record<(typeof KNOWN)[number], string>;
+type CopiedFields = Record<(typeof COPIED_FIELDS)[number], string>;
 
 /** Not every product asks for all that may be known. */
-export type ProposerEntries = Partial<Known> &
+export type ProposerEntries = Partial<CopiedFields> &
   Record<
     'firstName' | 'lastName' | 'dateOfBirth' | 'aadharNumber' | 'cKYCNumber' | 'gstNumber',
     string
@@ -27,11 +27,11 @@ export type ProposerEntries = Partial<Known> &
 
 export function proposerEntries({ cKYCNumber, proposerDetails }: AccidentRecord): ProposerEntries {
   const { firstName, lastName, dateOfBirth } = identityOf(proposerDetails);
-  const known = KNOWN.map((name) => [name, proposerDetails[name] ?? '']);
+  const copied = COPIED_FIELDS.map((name) => [name, proposerDetails[name] ?? '']);
   return {
     ...{ firstName, lastName, dateOfBirth },
-    ...(Object.fromEntries(known) as Known),
-    aadharNumber: maskTail(proposerDetails.aadharNumber),
+    ...(Object.fromEntries(copied) as CopiedFields),
+    aadharNumber: maskNumber(proposerDetails.aadharNumber),
     cKYCNumber: cKYCNumber ?? '',
   };
 }

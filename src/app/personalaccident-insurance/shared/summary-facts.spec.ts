@@ -1,7 +1,7 @@
 import { Product } from '../../common/record/product';
-import { shownOf } from '../../common/summary/shown';
+import { toShownProposal } from '../../common/summary/shown-proposal';
 import { AccidentPrice, AccidentRecord, newAccidentRecord, newPerson } from './accident.model';
-import { coverFacts, startOf, sumsInWords } from './summary-facts';
+import { coverFacts, policyStart, sumsInWords } from './summary-facts';
 
 it.each([
   [[500000, 500000], '₹5 lakh for each person'],
@@ -22,7 +22,8 @@ it.each([
 it('needs no new consent where a saved quote keeps the last insurer to itself', () => {
   const product = { customer: () => ({}), premium: () => 9 } as unknown as Product<AccidentRecord>;
   const agreedTo = (record: AccidentRecord) =>
-    shownOf(product, [{ heading: 'Cover', screen: '', facts: coverFacts(record) }], record).facts;
+    toShownProposal(product, [{ heading: 'Cover', screen: '', facts: coverFacts(record) }], record)
+      .facts;
   const known = newAccidentRecord('Sampara');
   const moved = { ...known, existingInsurerData: [{ insurerName: 'Konkan General' }] };
   expect(agreedTo(moved as AccidentRecord)).toBe(agreedTo(known));
@@ -41,7 +42,7 @@ describe('on 24/12/2026', () => {
     record.price = { startDate, expiryDate: '22/12/2027' } as AccidentPrice;
     const [, text, mark] = coverFacts(record).find(([label]) => label === 'Policy term')!;
     expect(text).toBe(`${begins} to 22/12/2027`);
-    expect(startOf(record)).toBe('24/12/2026'); // a cheque of today is as good
+    expect(policyStart(record)).toBe('24/12/2026'); // a cheque of today is as good
     // The consent of the day before stays good.
     expect(mark ?? { agreed: text }).toEqual({ agreed: `${startDate} to 22/12/2027` });
   });

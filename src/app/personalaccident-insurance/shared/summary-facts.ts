@@ -1,16 +1,16 @@
 import { differenceInCalendarDays } from 'date-fns';
-import { withinSentence } from '../../common/fields/control-state';
-import { toDate, toText } from '../../common/fields/dates';
+import { labelInSentence } from '../../common/fields/control-state';
+import { formatDate, toDate } from '../../common/fields/dates';
 import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { peopleOf } from '../../common/people/relations';
+import { labelPeople } from '../../common/people/relations';
 import { asCustomer } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
+import { nameOf } from '../../common/record/people';
 import { Nominee } from '../../common/record/product-nominees';
-import { nameOf } from '../../common/record/who';
 import {
   addressOf,
-  joined,
+  joinTexts,
   nomineeFact,
   nomineeInWords,
   proposerFacts,
@@ -21,42 +21,44 @@ import { occupationInWords } from './sums';
 
 /**
  * What each person is insured for: the insurer may give a child less. As long as it hasn't told that of everybody, it
- * is the sum that was asked for. `by`: how people are called.
+ * is the sum that was asked for. `nameField`: how people are called.
  */
 export function sumsInWords(
   { insuredDetails, product }: AccidentRecord,
-  by: 'name' | 'label' = 'name',
+  nameField: 'name' | 'label' = 'name',
 ): string {
   const sums = insuredDetails.map((one) => one.sumInsured ?? 0);
-  const isTold = sums.every(Boolean);
-  const sum = isTold ? sums[0] : product.sumInsured;
+  const hasAllSums = sums.every(Boolean);
+  const sum = hasAllSums ? sums[0] : product.sumInsured;
   if (!sum) return '';
-  if (!isTold || sums.length === 1) return rupeesInWords(sum);
+  if (!hasAllSums || sums.length === 1) return rupeesInWords(sum);
   if (sums.every((one) => one === sum)) return `${rupeesInWords(sum)} for each person`;
   const each = sums.map((one) => rupeesInWords(one).replace(' ', '\u00A0'));
-  return joined(peopleOf(insuredDetails).map((one, at) => `${one[by]}\u00A0${each[at]}`));
+  return joinTexts(
+    labelPeople(insuredDetails).map((one, at) => `${one[nameField]}\u00A0${each[at]}`),
+  );
 }
 
 export function coverFacts(record: AccidentRecord): Fact[] {
   const { existingInsurerData = [] } = record;
   return [
     ['Sum insured', sumsInWords(record, 'label')], // with names, a corrected one would change the cover, too
-    termOf(record),
-    ['Moves from', joined(existingInsurerData.map((one) => one.insurerName)), 'detail'],
+    termFactOf(record),
+    ['Moves from', joinTexts(existingInsurerData.map((one) => one.insurerName)), 'detail'],
   ];
 }
 
 /** Unpaid, a policy can't have begun: then it begins today. */
-export function startOf({ price }: Pick<AccidentRecord, 'price'>): string {
+export function policyStart({ price }: Pick<AccidentRecord, 'price'>): string {
   const { startDate = '' } = price ?? {};
   const isOver = differenceInCalendarDays(toDate(startDate), new Date()) < 0;
-  return isOver ? toText(new Date()) : startDate;
+  return isOver ? formatDate(new Date()) : startDate;
 }
 
 /** Customers agree to the same on each day. */
-function termOf(record: AccidentRecord): Fact {
+function termFactOf(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};
-  const start = startOf(record);
+  const start = policyStart(record);
   const [label, agreed] = termFact(startDate, expiryDate);
   if (start === startDate || isPaid(record)) return [label, agreed];
   const [, text] = termFact(start, expiryDate);
@@ -64,21 +66,21 @@ function termOf(record: AccidentRecord): Fact {
 }
 
 export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
-  return peopleOf(insuredDetails).map(({ label }, at) => {
+  return labelPeople(insuredDetails).map(({ label }, at) => {
     const { dateOfBirth, firstName, gender, lastName, occupation, ...one } = insuredDetails[at];
-    const nominee = nomineeOf(one);
-    const known = [
+    const nominee = nomineeDetails(one);
+    const details = [
       nameOf({ firstName, lastName }),
       dateOfBirth,
       firstName && gender?.toLowerCase(), // not every saved quote has it
-      occupation && withinSentence(occupationInWords(occupation)),
+      occupation && labelInSentence(occupationInWords(occupation)),
       nominee.firstName && `nominee: ${nomineeInWords(nominee)}`,
     ];
-    return nomineeFact(nominee, label, joined(known) || 'Not entered yet');
+    return nomineeFact(nominee, label, joinTexts(details) || 'Not entered yet');
   });
 }
 
-export function nomineeOf(one: Partial<AccidentInsured>): Nominee {
+export function nomineeDetails(one: Partial<AccidentInsured>): Nominee {
   return {
     firstName: one.nomineeFirstName,
     lastName: one.nomineeLastName,
@@ -87,7 +89,7 @@ export function nomineeOf(one: Partial<AccidentInsured>): Nominee {
   };
 }
 
-export function whoBuys({ proposerDetails: proposer }: AccidentRecord): Fact[] {
+export function proposerSummary({ proposerDetails: proposer }: AccidentRecord): Fact[] {
   const { aadharNumber, address1, address2, address3, address4, city, pinCode } = proposer;
   if (!address1) return [];
   const facts = proposerFacts(asCustomer(proposer), {

@@ -1,9 +1,9 @@
 import {
   incomeProblem,
+  incomeProofLimit,
   occupationInWords,
   occupationsFor,
-  provenFrom,
-  RISKIEST,
+  RISKIEST_OCCUPATION,
   sumProblem,
 } from './sums';
 
@@ -16,8 +16,8 @@ it.each([
   [AT_POINT_OF_SALE, [], [275000, 5000000, 15000000], [249999, 5050000, 6000000]],
   ['po318822', [], [300000, 6000000], [275000]], // no mark: only capitals count
   [FINANCE, [], [250000, 275000, 7777777], [0, 12000000]],
-  [FINANCE, ['Teacher', RISKIEST], [250000, 500000], [550000, 15000000]],
-  [AGENT, [RISKIEST], [550000], []],
+  [FINANCE, ['Teacher', RISKIEST_OCCUPATION], [250000, 500000], [550000, 15000000]],
+  [AGENT, [RISKIEST_OCCUPATION], [550000], []],
 ])('%s with %j may sell %j and not %j', (agent, occupations, sold, refused) => {
   expect(sold.map((sum) => sumProblem(sum, agent, occupations))).toEqual(sold.map(() => ''));
   for (const sum of refused)
@@ -43,7 +43,7 @@ it('offers occupations and asks for proofs by the kind of agent', () => {
   const names = ['Teacher', ...groups, 'OTHERS'];
   expect(occupationsFor(names, FINANCE)).toEqual(['OTHERS', groups[0], groups[3], 'Teacher']);
   expect(occupationsFor(names, AGENT)).toEqual([...groups, 'Teacher']);
-  expect([provenFrom(AGENT), provenFrom(FINANCE)]).toEqual([2500000, 4000000]);
+  expect([incomeProofLimit(AGENT), incomeProofLimit(FINANCE)]).toEqual([2500000, 4000000]);
 });
 
 it.each([

@@ -4,13 +4,13 @@ import { isAgentOf } from '../../common/session/partners';
 
 const LAKH = 100000;
 const CRORE = 100 * LAKH;
-const LEAST = 2.5 * LAKH;
+const MIN_SUM = 2.5 * LAKH;
 
 /** What the slider offers; more is typed. */
-export const SUMS = sumsBetween(LEAST, 10 * LAKH, 50000);
+export const SUMS_INSURED = sumsBetween(MIN_SUM, 10 * LAKH, 50000);
 
 /** Some risky jobs are called so, and insured for less by the group's finance company. */
-export const RISKIEST = 'OTHERS- RISK GROUP IV';
+export const RISKIEST_OCCUPATION = 'OTHERS- RISK GROUP IV';
 
 /** "OTHERS- RISK GROUP II" as people read it; all other occupations as they are. */
 export function occupationInWords(occupation: string): string {
@@ -19,28 +19,30 @@ export function occupationInWords(occupation: string): string {
   return occupation === 'OTHERS' ? 'Other occupation' : occupation;
 }
 
-type Band = readonly [from: number, to: number, step: number];
-const LARGE: Band = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
+type SumRange = readonly [from: number, to: number, step: number];
+const LARGE_SUMS: SumRange = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
 
 /** An agent at a point of sale has capitals in their mark, others may have these letters by chance. */
-function bandsFor(agentId: string, occupations: readonly string[]): readonly Band[] {
+function allowedRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
   if (isAgentOf('groupCompany', agentId)) {
-    return occupations.includes(RISKIEST) ? [[LEAST, 5 * LAKH, 1]] : [[LEAST, CRORE, 1], LARGE];
+    return occupations.includes(RISKIEST_OCCUPATION)
+      ? [[MIN_SUM, 5 * LAKH, 1]]
+      : [[MIN_SUM, CRORE, 1], LARGE_SUMS];
   }
   return agentId.includes(environment.agentMarks.pointOfSale)
-    ? [[LEAST, 50 * LAKH, 1], LARGE]
-    : [[LEAST, CRORE, 50000], LARGE];
+    ? [[MIN_SUM, 50 * LAKH, 1], LARGE_SUMS]
+    : [[MIN_SUM, CRORE, 50000], LARGE_SUMS];
 }
 
 /** Which sums this agent may sell to people with these occupations; '' for one of them. */
 export function sumProblem(sum: number, agentId = '', occupations: readonly string[] = []): string {
-  const bands = bandsFor(agentId, occupations);
+  const bands = allowedRanges(agentId, occupations);
   if (bands.some(([from, to, step]) => sum >= from && sum <= to && sum % step === 0)) return '';
-  const told = bands.map(([from, to, step]) => {
+  const ranges = bands.map(([from, to, step]) => {
     const steps = step > 1 ? ` in steps of ${rupeesInWords(step)}` : '';
     return `${rupeesInWords(from)} to ${rupeesInWords(to)}${steps}`;
   });
-  return `Enter an amount of ${told.join(', or ')}`;
+  return `Enter an amount of ${ranges.join(', or ')}`;
 }
 
 /** The sum insured is at most so many times the yearly income. */
@@ -52,7 +54,7 @@ export function incomeProblem(sum: number, income: number): string {
 }
 
 /** Above it, the income has to be proven. */
-export function provenFrom(agentId = ''): number {
+export function incomeProofLimit(agentId = ''): number {
   return (isAgentOf('groupCompany', agentId) ? 40 : 25) * LAKH;
 }
 

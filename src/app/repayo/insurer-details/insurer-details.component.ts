@@ -10,7 +10,7 @@ import {
 } from '../../common/medical/medical.rules';
 import { questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
-import { isNoMeant } from '../../common/medical/still-to-answer.component';
+import { confirmAllNo } from '../../common/medical/still-to-answer.component';
 import {
   InsuredFormComponent,
   InsuredSettings,
@@ -18,15 +18,15 @@ import {
 import { Insured } from '../../common/proposal/insured.rules';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
-import { toReader } from '../../common/session/reader';
-import { AccidentQuote } from '../../personalaccident-insurance/shared/accident-replies';
+import { textForUser } from '../../common/session/text-for-user';
+import { AccidentUpdate } from '../../personalaccident-insurance/shared/accident-replies';
 import { enterInsured, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { ageLimits } from '../../personalaccident-insurance/shared/family';
 import {
   InsuredNomineeComponent,
   nomineeForm,
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
-import { hasAnswered, openQuestions, QUESTIONS, REPAYO_HEALTH } from '../questions';
+import { hasAnswered, HEALTH_QUESTIONS, REPAYO_HEALTH, unansweredQuestions } from '../questions';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import { RepayoService } from '../repayo.service';
@@ -41,7 +41,7 @@ import { RepayoService } from '../repayo.service';
       <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.medicalDetails; as answers) {
-          <ui-section heading="Health questions" [hint]="honesty">
+          <ui-section heading="Health questions" [hint]="questionsHint">
             <ui-questions [questions]="questions" [form]="answers" [people]="[person]" />
           </ui-section>
         }
@@ -54,33 +54,37 @@ export default class InsurerDetailsComponent {
   private readonly injector = inject(Injector);
   private readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
 
-  protected readonly title = toReader('Tell us about yourself', 'Who is the borrower?');
-  protected readonly questions = QUESTIONS.questions;
-  protected readonly honesty = toReader(
+  protected readonly title = textForUser('Tell us about yourself', 'Who is the borrower?');
+  protected readonly questions = HEALTH_QUESTIONS.questions;
+  protected readonly questionsHint = textForUser(
     'The insurer makes its decision based on your answers.',
     'Read the questions to the customer. The insurer makes its decision based on the answers.',
   );
   protected readonly record = new OpenRecord(REPAYO);
-  protected readonly settings: InsuredSettings<Repayo, AccidentQuote> = {
+  protected readonly settings: InsuredSettings<Repayo, AccidentUpdate> = {
     asks: ['dateOfBirth', 'gender'],
     ageLimits,
-    own: (person) => this.ownFields(person),
+    productFields: (person) => this.ownFields(person),
     entries: ({ insuredDetails }) => insuredDetails,
     enter: (record, people) => this.enter(record, people),
     // A saved quote may keep answers to itself: then a “No” that stands there from the start is none.
     confirm: (record) => {
       const before = this.record.value();
-      const isKept = hasAnswered(before) && openQuestions(before).length > 0;
+      const lacksSavedAnswers = hasAnswered(before) && unansweredQuestions(before).length > 0;
       const people = REPAYO_HEALTH.people(record);
-      const asked = { ...QUESTIONS, questions: openQuestions(before) };
-      return isNoMeant(this.injector, isKept ? people : [], answerEntries([asked], people));
+      const asked = { ...HEALTH_QUESTIONS, questions: unansweredQuestions(before) };
+      return confirmAllNo(
+        this.injector,
+        lacksSavedAnswers ? people : [],
+        answerEntries([asked], people),
+      );
     },
     waiting: 'Getting the price',
     send: (record) => this.repayo.calculatePremium(record),
     accept: takePrice,
     outdates: outdatesIllnesses(REPAYO_HEALTH),
     next: (record) => {
-      const isSick = REPAYO_HEALTH.people(record).some((one) => isIll([QUESTIONS], one));
+      const isSick = REPAYO_HEALTH.people(record).some((one) => isIll([HEALTH_QUESTIONS], one));
       return `${REPAYO.root}/${isSick ? 'additional-medical' : 'proposer-details'}`;
     },
   };
@@ -90,8 +94,8 @@ export default class InsurerDetailsComponent {
     const record = this.record.value();
     if (person !== record.insuredDetails[0]) return { nominee };
     const people = REPAYO_HEALTH.people(record);
-    const medicalDetails = questionForms([QUESTIONS], people);
-    medicalDetails.patchValue(answerEntries([QUESTIONS], people));
+    const medicalDetails = questionForms([HEALTH_QUESTIONS], people);
+    medicalDetails.patchValue(answerEntries([HEALTH_QUESTIONS], people));
     return { nominee, medicalDetails };
   }
 
@@ -99,7 +103,7 @@ export default class InsurerDetailsComponent {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
     // Before the form's entries replace the answers: only a further "Yes" asks for one more illness.
     const health = REPAYO_HEALTH.people(record).map((one) =>
-      withAnswers(one, [QUESTIONS], medicalDetails),
+      withAnswers(one, [HEALTH_QUESTIONS], medicalDetails),
     );
     enterInsured(record, people, this.relations);
     REPAYO_HEALTH.enterAnswers(record, health);

@@ -7,28 +7,28 @@ import { TextComponent } from '../../common/fields/text.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ManagerNameComponent } from '../../common/quote/manager-name.component';
-import { managerNameForm, neededOfManager } from '../../common/quote/manager-name.form';
+import { managerNameForm, requiredManagerFields } from '../../common/quote/manager-name.form';
 import {
-  enterMoving,
-  MovingComponent,
-  MovingEntries,
-  movingEntries,
-  movingForm,
-} from '../../common/quote/moving.component';
-import { PriceDesk } from '../../common/quote/price-desk';
+  enterPorting,
+  PortingComponent,
+  PortingEntries,
+  portingEntries,
+  portingForm,
+} from '../../common/quote/porting.component';
 import { PricePageComponent } from '../../common/quote/price-page.component';
+import { QuotePricing } from '../../common/quote/quote-pricing';
 import { OpenRecord } from '../../common/record/open-record';
-import { toReader } from '../../common/session/reader';
 import { SellerService } from '../../common/session/seller.service';
-import { addressTo, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
+import { textForUser } from '../../common/session/text-for-user';
+import { enterRecipient, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
 import { REPAYO } from '../repayo.product';
-import { BankEntries, bankEntries, enterBank, isOfBank, occupationOf } from '../repayo.rules';
+import { BankEntries, bankEntries, enterBank, isBankSeller, occupationOf } from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
 
 interface Entries {
   bank: BankEntries;
-  moving: MovingEntries;
+  moving: PortingEntries;
 }
 
 @Component({
@@ -37,7 +37,7 @@ interface Entries {
     FactsComponent,
     ManagerNameComponent,
     MatButton,
-    MovingComponent,
+    PortingComponent,
     PricePageComponent,
     RouterLink,
     SectionComponent,
@@ -45,12 +45,12 @@ interface Entries {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="What the cover costs" [desk]="desk">
+    <ui-price-page title="What the cover costs" [pricing]="pricing">
       <ui-section heading="Cover">
-        <a head matButton [routerLink]="sumAndBorrower">Change</a>
+        <a head matButton [routerLink]="firstFormAddress">Change</a>
         <ui-facts [facts]="facts()" />
       </ui-section>
-      @if (isOfBank) {
+      @if (isBankSeller) {
         <ui-section heading="Bank" [hint]="bankHint">
           <ui-manager-name [form]="form.controls.bank.controls.manager" />
           <ui-text
@@ -60,7 +60,7 @@ interface Entries {
         </ui-section>
       }
       <ui-section heading="Previous insurer">
-        <ui-moving [question]="isMoving" [form]="form.controls.moving" />
+        <ui-porting [question]="movingQuestion" [form]="form.controls.moving" />
       </ui-section>
     </ui-price-page>
   `,
@@ -68,13 +68,13 @@ interface Entries {
 export default class PolicySelectionComponent {
   private readonly repayo = inject(RepayoService);
 
-  protected readonly sumAndBorrower = `${REPAYO.root}/get-quote`;
-  protected readonly isOfBank = isOfBank(inject(SellerService));
-  protected readonly bankHint = toReader(
+  protected readonly firstFormAddress = `${REPAYO.root}/get-quote`;
+  protected readonly isBankSeller = isBankSeller(inject(SellerService));
+  protected readonly bankHint = textForUser(
     '',
     'The relationship manager looks after the customer at the bank',
   );
-  protected readonly isMoving = `${toReader('Are you', 'Is the borrower')} switching from another insurer?`;
+  protected readonly movingQuestion = `${textForUser('Are you', 'Is the borrower')} switching from another insurer?`;
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly facts = computed((): Fact[] => {
     const [borrower] = this.record.value().insuredDetails;
@@ -87,38 +87,38 @@ export default class PolicySelectionComponent {
   });
   protected readonly form = new FormGroup({
     bank: new FormGroup({ manager: managerNameForm(), accountNumber: textControl() }),
-    moving: movingForm(),
+    moving: portingForm(),
   });
-  private readonly needed = this.isOfBank
-    ? neededOfManager(this.form.controls.bank.controls.manager)
+  private readonly requiredFields = this.isBankSeller
+    ? requiredManagerFields(this.form.controls.bank.controls.manager)
     : [];
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the price',
       enter: (record, { bank, moving }: Entries) => {
-        enterMoving(record, moving);
-        if (this.isOfBank) enterBank(record, bank);
+        enterPorting(record, moving);
+        if (this.isBankSeller) enterBank(record, bank);
       },
       send: (record) => this.repayo.calculatePremium(record),
       accept: takePrice,
     },
     form: this.form,
     sharing: {
-      address: addressTo,
-      document: { productName: 'repayoplan', ways: ['email', 'download'] },
+      enterRecipient: enterRecipient,
+      document: { productName: 'repayoplan', methods: ['email', 'download'] },
       link: {
         backEnd: this.repayo,
-        needed: this.needed,
-        proposal: ({ referalReason }) => ({ referralStatus: referalReason }),
+        requiredFields: this.requiredFields,
+        proposalDetails: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
-    toGoOn: this.needed,
+    requiredToContinue: this.requiredFields,
     next: `${REPAYO.root}/insurer-details`,
   });
 
   constructor() {
     const record = this.record.value();
-    const entries: Entries = { bank: bankEntries(record), moving: movingEntries(record) };
-    this.form.setValue(this.record.draft(entries, this.form));
+    const entries: Entries = { bank: bankEntries(record), moving: portingEntries(record) };
+    this.form.setValue(this.record.withDraft(entries, this.form));
   }
 }

@@ -4,19 +4,19 @@ import { ChoiceComponent } from '../../common/fields/choice.component';
 import { rupees, rupeesInWords } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
-import { CoveredComponent } from '../../common/page/covered.component';
-import { peopleOf } from '../../common/people/relations';
+import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
+import { labelPeople } from '../../common/people/relations';
 import { CoverComponent } from '../../common/quote/cover.component';
-import { PriceDesk } from '../../common/quote/price-desk';
 import { PricePageComponent } from '../../common/quote/price-page.component';
-import { TermsComponent } from '../../common/quote/terms.component';
+import { QuotePricing } from '../../common/quote/quote-pricing';
+import { TermChoiceComponent } from '../../common/quote/term-choice.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
-import { insuredIn } from '../brevola.model';
+import { insuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterMailed, enterRecipient } from '../brevola.rules';
+import { enterMailRecipient, enterRecipient } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
-import { ACCIDENT_SUMS, Chosen, PLANS } from '../plans';
+import { ACCIDENT_SUMS, PersonPlan, PLANS } from '../plans';
 import { TermChoice } from './choices';
 
 @Component({
@@ -24,21 +24,21 @@ import { TermChoice } from './choices';
   imports: [
     ChoiceComponent,
     CoverComponent,
-    CoveredComponent,
+    BenefitsButtonComponent,
     PolicyTermsComponent,
     PricePageComponent,
     SectionComponent,
-    TermsComponent,
+    TermChoiceComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plans" pageLinks="covered, terms" [desk]="desk">
-      <ui-terms [desk]="desk" />
+    <ui-price-page title="Choose the plans" pageLinks="covered, terms" [pricing]="pricing">
+      <ui-term-choice [pricing]="pricing" />
       <ui-section
         heading="Plans"
         hint="Each person has their own plan. The policy terms explain what each plan pays for"
       >
-        <ui-covered [product]="record.product" />
+        <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
         @for (person of people(); track person.id) {
           <div
@@ -51,14 +51,14 @@ import { TermChoice } from './choices';
             <ui-choice
               label="Plan"
               [options]="plans"
-              [disabled]="desk.locked()"
+              [disabled]="pricing.isLocked()"
               [value]="person.chosen.planType"
-              (valueChange)="choose($index, { planType: $any($event) })"
+              (valueChange)="choosePlan($index, { planType: $any($event) })"
             />
             <ui-choice
               label="Cash for each day in hospital"
-              [options]="benefits"
-              [disabled]="desk.locked()"
+              [options]="benefitLabels"
+              [disabled]="pricing.isLocked()"
               [value]="person.chosen.dailyBenefit ? money(person.chosen.dailyBenefit) : ''"
               (valueChange)="chooseBenefit($index, $event!)"
             />
@@ -66,7 +66,7 @@ import { TermChoice } from './choices';
               name="Accident cover"
               [note]="person.accident"
               [value]="person.chosen.isPersonalAccidentOptd === 'Yes'"
-              (valueChange)="choose($index, { isPersonalAccidentOptd: $event ? 'Yes' : 'No' })"
+              (valueChange)="choosePlan($index, { isPersonalAccidentOptd: $event ? 'Yes' : 'No' })"
             />
           </div>
         }
@@ -80,30 +80,30 @@ export default class CalculatepremiumComponent {
 
   protected readonly money = rupees;
   protected readonly plans = PLANS;
-  protected readonly benefits = this.dailyBenefits.map(rupees);
+  protected readonly benefitLabels = this.dailyBenefits.map(rupees);
   protected readonly record = new OpenRecord(BREVOLA);
-  private readonly term = new TermChoice(this.record.value());
+  private readonly termChoice = new TermChoice(this.record.value());
   protected readonly people = computed(() => {
     const { insuredDetails } = this.record.value();
-    return peopleOf(insuredIn({ insuredDetails })).map((person, at) => ({
+    return labelPeople(insuredPeople({ insuredDetails })).map((person, at) => ({
       ...person,
       chosen: insuredDetails[at],
       accident: `Sum insured: ${rupeesInWords(ACCIDENT_SUMS[insuredDetails[at].planType])}`,
     }));
   });
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the price',
       send: (record) => this.brevola.calculatePremium(record),
-      accept: (record, price) => this.term.take(record, price),
+      accept: (record, price) => this.termChoice.take(record, price),
     },
-    term: this.term,
+    term: this.termChoice,
     sharing: {
-      address: enterRecipient,
+      enterRecipient: enterRecipient,
       document: {
         productName: 'brevola',
-        ways: ['email', 'download'],
-        mail: { asksName: true, address: enterMailed },
+        methods: ['email', 'download'],
+        mail: { asksName: true, enterRecipient: enterMailRecipient },
       },
       link: { backEnd: this.brevola },
     },
@@ -111,14 +111,14 @@ export default class CalculatepremiumComponent {
   });
 
   constructor() {
-    if (!this.record.premium()) this.desk.reprice(); // not every first answer tells the amounts
+    if (!this.record.premium()) this.pricing.reprice(); // not every first answer tells the amounts
   }
 
-  protected choose(at: number, chosen: Partial<Chosen>): void {
-    this.desk.change(({ insuredDetails }) => void assignTo(insuredDetails[at], chosen));
+  protected choosePlan(at: number, chosen: Partial<PersonPlan>): void {
+    this.pricing.change(({ insuredDetails }) => void assignTo(insuredDetails[at], chosen));
   }
 
   protected chooseBenefit(at: number, benefit: string): void {
-    this.choose(at, { dailyBenefit: this.dailyBenefits[this.benefits.indexOf(benefit)] });
+    this.choosePlan(at, { dailyBenefit: this.dailyBenefits[this.benefitLabels.indexOf(benefit)] });
   }
 }

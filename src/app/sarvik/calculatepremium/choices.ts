@@ -2,10 +2,10 @@ import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
 import { BrevolaPrice } from '../brevola-replies';
-import { beforeTaxes, DevazuBrevola, quoteIn } from '../brevola.model';
+import { DevazuBrevola, premiumBeforeTaxes, priceDetailsOf } from '../brevola.model';
 import { takePrice } from '../brevola.rules';
 
-type Offer = Pick<
+type TermPrice = Pick<
   DevazuBrevola,
   'periodOfInsurance' | 'policyEndDate' | 'policyStartDate' | 'premiumResponse'
 >;
@@ -15,61 +15,61 @@ type Offer = Pick<
  * stand side by side until something else changes.
  */
 export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
-  private seen: { plans: string; offers: readonly Offer[] };
+  private cache: { plans: string; prices: readonly TermPrice[] };
 
   constructor(record: DevazuBrevola) {
-    this.seen = { plans: plansIn(record), offers: [offerIn(record)] };
+    this.cache = { plans: plansKey(record), prices: [termPriceIn(record)] };
   }
 
   options(record: DevazuBrevola): readonly Term[] {
     return [1, 2, 3].map((years) => {
       const isChosen = years === record.periodOfInsurance;
-      const offer = isChosen ? record : this.offerOf(record, years);
+      const termPrice = isChosen ? record : this.priceOfTerm(record, years);
       return {
         years: String(years),
-        price: offer && quoteIn(offer)?.finalPremium,
-        onRequest: !isChosen,
-        note: offer ? perDay(offer) : '',
+        price: termPrice && priceDetailsOf(termPrice)?.finalPremium,
+        isPricedOnRequest: !isChosen,
+        note: termPrice ? dailyPriceNote(termPrice) : '',
       };
     });
   }
 
-  of({ periodOfInsurance }: DevazuBrevola): string {
+  selection({ periodOfInsurance }: DevazuBrevola): string {
     return String(periodOfInsurance);
   }
 
   choose(record: DevazuBrevola, years: string): void {
     record.periodOfInsurance = Number(years);
-    assignTo(record, this.offerOf(record, Number(years)));
+    assignTo(record, this.priceOfTerm(record, Number(years)));
   }
 
   take(record: DevazuBrevola, price: BrevolaPrice): void {
     takePrice(record, price);
-    const plans = plansIn(record);
-    const others = this.seen.plans === plans ? this.seen.offers : [];
-    this.seen = { plans, offers: [offerIn(record), ...others] };
+    const plans = plansKey(record);
+    const others = this.cache.plans === plans ? this.cache.prices : [];
+    this.cache = { plans, prices: [termPriceIn(record), ...others] };
   }
 
   /** The newest one comes first. */
-  private offerOf(record: DevazuBrevola, years: number): Offer | undefined {
-    if (this.seen.plans !== plansIn(record)) return undefined;
-    return this.seen.offers.find((one) => one.periodOfInsurance === years);
+  private priceOfTerm(record: DevazuBrevola, years: number): TermPrice | undefined {
+    if (this.cache.plans !== plansKey(record)) return undefined;
+    return this.cache.prices.find((one) => one.periodOfInsurance === years);
   }
 }
 
 /** All that a price on this screen rests on, besides the term. */
-function plansIn({ insuredDetails }: DevazuBrevola): string {
+function plansKey({ insuredDetails }: DevazuBrevola): string {
   return JSON.stringify(insuredDetails);
 }
 
-function offerIn(record: DevazuBrevola): Offer {
+function termPriceIn(record: DevazuBrevola): TermPrice {
   const { periodOfInsurance, policyEndDate, policyStartDate, premiumResponse } = record;
   return { periodOfInsurance, policyEndDate, policyStartDate, premiumResponse };
 }
 
 /** Saved quotes don't tell the price before taxes. */
-function perDay(offer: Offer): string {
-  const { grossPremium = beforeTaxes(offer) } = quoteIn(offer) ?? {};
-  const daily = Math.round(grossPremium / (365 * offer.periodOfInsurance));
+function dailyPriceNote(termPrice: TermPrice): string {
+  const { grossPremium = premiumBeforeTaxes(termPrice) } = priceDetailsOf(termPrice) ?? {};
+  const daily = Math.round(grossPremium / (365 * termPrice.periodOfInsurance));
   return daily ? `${rupees(daily)} a day + tax` : '';
 }

@@ -2,30 +2,28 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
-import { CoveredComponent } from '../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
 import { CityComponent } from '../../common/people/city.component';
-import { placeForm } from '../../common/people/city.form';
-import { ContactComponent, contactForm, refuseStaff } from '../../common/people/contact.component';
+import { cityForm } from '../../common/people/city.form';
+import {
+  ContactComponent,
+  contactForm,
+  refuseStaffEmail,
+} from '../../common/people/contact.component';
 import { MembersComponent } from '../../common/people/members.component';
 import { MembersForm } from '../../common/people/members.form';
-import { placesIn, TypedPeople } from '../../common/people/typed-people';
-import { FirstPricePageComponent } from '../../common/quote/first-price-page.component';
-import { openFirst } from '../../common/record/open-first';
+import { PeopleDrafts, previousIndexes } from '../../common/people/people-drafts';
+import { FirstFormPageComponent } from '../../common/quote/first-form-page.component';
+import { openFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';
 import { BrevolaPrice } from '../brevola-replies';
-import { DevazuBrevola, insuredIn, newBrevolaInsured } from '../brevola.model';
+import { DevazuBrevola, insuredPeople, newBrevolaInsured } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import {
-  enterFamily,
-  FamilyEntries,
-  familyEntries,
-  stampSeller,
-  takePrice,
-} from '../brevola.rules';
+import { enterFamily, FamilyEntries, familyEntries, setSeller, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ageLimits, FamilyRules } from '../family';
 
@@ -34,8 +32,8 @@ import { ageLimits, FamilyRules } from '../family';
   imports: [
     CityComponent,
     ContactComponent,
-    CoveredComponent,
-    FirstPricePageComponent,
+    BenefitsButtonComponent,
+    FirstFormPageComponent,
     MatButton,
     MembersComponent,
     PolicyTermsComponent,
@@ -44,21 +42,21 @@ import { ageLimits, FamilyRules } from '../family';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-first-price-page
+    <ui-first-form-page
       asksCity
-      fixed="Plan and term can no longer be changed"
+      lockedInfo="Plan and term can no longer be changed"
       [record]="record"
       [family]="family()"
-      (next)="record.take(step, form)"
+      (next)="record.submit(step, form)"
     >
-      <ui-section heading="Family" [hint]="rules.hint">
+      <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
           [form]="members"
           [relations]="relations"
-          [counted]="rules.counted"
-          [maxChildren]="rules.maxChildren"
-          [maxPeople]="rules.maxPeople"
-          [before]="typed.before"
+          [countedRelations]="familyRules.countedRelations"
+          [maxChildren]="familyRules.maxChildren"
+          [maxPeople]="familyRules.maxPeople"
+          [previousMembers]="typedPeople.members"
           [staying]="form.controls.staying"
         />
       </ui-section>
@@ -76,10 +74,10 @@ import { ageLimits, FamilyRules } from '../family';
 
       <div class="stack">
         <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
-        <ui-covered [product]="record.product" />
+        <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </div>
-    </ui-first-price-page>
+    </ui-first-form-page>
   `,
 })
 export default class GetQuoteComponent {
@@ -87,18 +85,18 @@ export default class GetQuoteComponent {
   private readonly seller = inject(SellerService);
   private readonly route = inject(ActivatedRoute).snapshot;
 
-  protected readonly rules = this.route.data['family'] as FamilyRules;
-  protected readonly record = openFirst(BREVOLA);
+  protected readonly familyRules = this.route.data['family'] as FamilyRules;
+  protected readonly record = openFirstForm(BREVOLA);
   /** The form refers to them, also after a refusal. */
-  protected readonly before = this.record.wasStored
+  protected readonly peopleBefore = this.record.wasStored
     ? this.record.value().insuredDetails
-    : this.rules.always.map(newBrevolaInsured);
+    : this.familyRules.alwaysInsured.map(newBrevolaInsured);
   /** Whoever is always there can still join a quote that was made without them. */
   protected readonly relations = [
-    ...this.rules.always.filter((relation) =>
-      this.before.every((one) => one.insuredRelationshipWithProposer !== relation),
+    ...this.familyRules.alwaysInsured.filter((relation) =>
+      this.peopleBefore.every((one) => one.insuredRelationshipWithProposer !== relation),
     ),
-    ...this.rules.relations,
+    ...this.familyRules.relations,
   ];
   protected readonly members = new MembersForm(ageLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
@@ -106,31 +104,32 @@ export default class GetQuoteComponent {
   protected readonly form = new FormGroup({
     members: this.members,
     staying: new FormControl<string[]>([], { nonNullable: true }),
-    place: placeForm(),
+    place: cityForm(),
     contact: contactForm(),
   });
-  protected readonly family = follow(this.form, () => this.members.family);
-  protected readonly typed = new TypedPeople(this.record, insuredIn);
+  protected readonly family = formSignal(this.form, () => this.members.family);
+  protected readonly typedPeople = new PeopleDrafts(this.record, insuredPeople);
   protected readonly step: Step<DevazuBrevola, BrevolaPrice> = {
     waiting: 'Getting the price',
-    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
+    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.peopleBefore),
     prepare: (record) => {
-      stampSeller(record, this.seller);
+      setSeller(record, this.seller);
       return [];
     },
     send: (record) => this.brevola.calculatePremium(record),
     accept: (record, price) => {
       takePrice(record, price);
-      this.typed.keep(record, placesIn(this.members));
+      this.typedPeople.updateIds(record, previousIndexes(this.members));
     },
     next: () => `${BREVOLA.root}/calculatepremium`,
   };
 
   constructor() {
-    const { before, form, record } = this;
-    const known = familyEntries(record.value(), before);
-    if (!this.rules.takesStaff) refuseStaff(form.controls.contact, known.contact.emailId);
-    form.setValue(known); // whoever has left in a draft can come back
-    form.setValue(record.draft(known, form));
+    const { peopleBefore, form, record } = this;
+    const entries = familyEntries(record.value(), peopleBefore);
+    if (!this.familyRules.acceptsStaffEmail)
+      refuseStaffEmail(form.controls.contact, entries.contact.emailId);
+    form.setValue(entries); // whoever has left in a draft can come back
+    form.setValue(record.withDraft(entries, form));
   }
 }

@@ -9,7 +9,7 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
-import { BrevolaPerson, DevazuBrevola, insuredIn } from '../brevola.model';
+import { BrevolaPerson, DevazuBrevola, insuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { enterInsured, hasCity, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
@@ -24,7 +24,7 @@ import { ageLimits } from '../family';
       <ng-template #below let-person>
         <ui-other-occupation
           label="Which occupation?"
-          [occupation]="chosenBy(person.form.getRawValue())"
+          [occupation]="occupationOf(person.form.getRawValue())"
           [control]="person.form.controls.otherDescP"
         />
       </ng-template>
@@ -39,10 +39,10 @@ export default class InsureddetailsComponent {
     asks: ['dateOfBirth', 'gender', 'occupation'],
     ageLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
-    own: ({ occupation, otherDescP }: BrevolaPerson) => ({
+    productFields: ({ occupation, otherDescP }: BrevolaPerson) => ({
       otherDescP: otherOccupationControl(occupation, otherDescP),
     }),
-    entries: insuredIn,
+    entries: insuredPeople,
     enter: enterInsured,
     waiting: 'Getting the price',
     // The proposer's page asks for the city, and then for the price, too.
@@ -52,7 +52,11 @@ export default class InsureddetailsComponent {
   };
 
   /** Minors have no occupation, though one may have been chosen beside another birth date. */
-  protected chosenBy({ dateOfBirth, occupation, relationshipWithProposer }: BrevolaPerson): string {
+  protected occupationOf({
+    dateOfBirth,
+    occupation,
+    relationshipWithProposer,
+  }: BrevolaPerson): string {
     const isYoung = isChild(relationshipWithProposer) && isMinor(dateOfBirth);
     return (!isYoung && occupation) || '';
   }

@@ -5,7 +5,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { channelOf, offlineWaysOf } from '../brevola.rules';
+import { channelOf, offlinePaymentRulesOf } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { sectionsOf } from '../summary/sections';
 
@@ -23,11 +23,11 @@ export default class OfflinepaymentsComponent {
   protected readonly settings: OfflineSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
     sections: sectionsOf,
-    offlineWays: offlineWaysOf(this.record.value(), this.seller),
-    mostReceipts: this.isPaidAtBank ? 1 : 2, // the bank's service takes one number
+    offlinePaymentRules: offlinePaymentRulesOf(this.record.value(), this.seller),
+    maxReceipts: this.isPaidAtBank ? 1 : 2, // the bank's service takes one number
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     shortfall: () => 0,
-    isReported: () => this.isPaidAtBank,
+    needsPaidProposal: () => this.isPaidAtBank,
     paidProposal: ({ referralStatus }) => ({ referralStatus }),
   };
 }

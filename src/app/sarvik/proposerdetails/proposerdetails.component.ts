@@ -5,7 +5,7 @@ import { PolicyServicesClient } from '../../common/backend/policy-services-clien
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { QuoteFlags } from '../../common/common.model';
 import { KycService } from '../../common/kyc/kyc.service';
-import { isOther, otherOccupationControl } from '../../common/people/occupation';
+import { isOtherOccupation, otherOccupationControl } from '../../common/people/occupation';
 import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
 import {
   ProposerFormComponent,
@@ -15,11 +15,11 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
 import { saveChange } from '../../common/summary/save-change';
-import { HEALTH_PROPOSER } from '../../health-insurance/shared/health-proposer';
-import { toldOf } from '../../health-insurance/shared/one-person';
-import { DevazuBrevola, insuredIn } from '../brevola.model';
+import { HEALTH_PROPOSER_SETTINGS } from '../../health-insurance/shared/health-proposer';
+import { readOnlyFields } from '../../health-insurance/shared/self-and-proposer';
+import { DevazuBrevola, insuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { asHealth, enterProposer, selfIn, takePrice } from '../brevola.rules';
+import { enterProposer, findSelf, takePrice, toHealthRecord } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
 /** Under which the policy services know the product. */
@@ -34,7 +34,7 @@ const CAMPAIGN = 'WI41';
       <ui-other-occupation
         proposer
         label="Which occupation?"
-        [occupation]="isWorkTold() ? '' : page.occupation()"
+        [occupation]="isOccupationKnown() ? '' : page.occupation()"
         [control]="form.controls.otherDescP"
       />
     </ui-proposer-form>
@@ -48,39 +48,43 @@ export default class ProposerdetailsComponent {
 
   protected readonly record = new OpenRecord(BREVOLA);
   /** What an occupation is that isn't listed was asked together with it. */
-  protected readonly isWorkTold = computed(() => !!selfIn(this.record.value())?.occupation);
+  protected readonly isOccupationKnown = computed(
+    () => !!findSelf(this.record.value())?.occupation,
+  );
   protected readonly form = new FormGroup({ otherDescP: otherOccupationControl() });
   protected readonly settings: ProposerSettings<
     DevazuBrevola,
     QuoteFlags | DevazuBrevola,
     { otherDescP: string }
   > = {
-    entries: (record) => HEALTH_PROPOSER.entries(asHealth(record)),
-    own: {
+    entries: (record) => HEALTH_PROPOSER_SETTINGS.entries(toHealthRecord(record)),
+    productFields: {
       form: this.form,
       entries: ({ proposerDetails }) => ({ otherDescP: proposerDetails.otherDescP ?? '' }),
       enter: ({ proposerDetails }, { otherDescP }) => {
-        if (this.isWorkTold()) return;
-        proposerDetails.otherDescP = isOther(proposerDetails.occupation) ? otherDescP.trim() : '';
+        if (this.isOccupationKnown()) return;
+        proposerDetails.otherDescP = isOtherOccupation(proposerDetails.occupation)
+          ? otherDescP.trim()
+          : '';
       },
     },
     enter: (record, entries) => {
-      const health = asHealth(record);
-      HEALTH_PROPOSER.enter(health, entries);
+      const health = toHealthRecord(record);
+      HEALTH_PROPOSER_SETTINGS.enter(health, entries);
       enterProposer(record, health);
     },
     shows: (record) => {
-      const self = selfIn(record);
-      return [...toldOf(self), ...(self?.occupation ? (['occupation'] as const) : [])];
+      const self = findSelf(record);
+      return [...readOnlyFields(self), ...(self?.occupation ? (['occupation'] as const) : [])];
     },
-    toldAt: 'insureddetails',
+    correctionScreen: 'insureddetails',
     papers: (record) => record.proposerDetails,
-    neededPaper: () => 'none',
+    requiredPaper: () => 'none',
     ...(inject(SellerService).flags().enableCallcenterProducts && {
       checkPan: (_, panNumber, dob) =>
         this.policies.checkDedupeValidation({ panNumber, productName: CAMPAIGN, dob }),
     }),
-    members: insuredIn,
+    members: insuredPeople,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     waiting: 'Saving the proposal',

@@ -18,7 +18,7 @@ export default class SearchPendingQuotesComponent {
     product: BREVOLA,
     backEnd: inject(BrevolaService),
     enterContact,
-    address: (record, { quoteId, name, email }) => {
+    enterSentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposerDetails, { firstName: name, email });
     },

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { FactsComponent } from '../../common/look/facts.component';
+import { LoadErrorComponent } from '../../common/look/load-error.component';
 import { SectionComponent } from '../../common/look/section.component';
-import { UnopenedComponent } from '../../common/look/unopened.component';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY } from '../../common/summary/documents.rules';
 import { openSummary } from '../../common/summary/linked-quote';
@@ -13,7 +13,7 @@ import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.c
 import { awaitsDeclarations } from '../../common/summary/summary.rules';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { channelOf, offlineWaysOf, takePrice } from '../brevola.rules';
+import { channelOf, offlinePaymentRulesOf, takePrice } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { sectionsOf } from './sections';
 
@@ -24,7 +24,7 @@ import { sectionsOf } from './sections';
     SalesPersonComponent,
     SectionComponent,
     SummaryBlock,
-    UnopenedComponent,
+    LoadErrorComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
@@ -36,7 +36,7 @@ import { sectionsOf } from './sections';
         @defer (on immediate) {
           <ui-sales-person [record]="record" [settings]="salesPerson" />
         } @error {
-          <ui-unopened />
+          <ui-load-error />
         }
       }
     </ui-summary>
@@ -63,8 +63,8 @@ export default class SummaryComponent {
     }),
     submitsAfterConsent: ({ documentUpload, proposerDetails }) =>
       !!proposerDetails.address1 && documentUpload !== 'Yes',
-    offlineWays: (record) => offlineWaysOf(record, this.seller),
-    asksByLink: () => true,
+    offlinePaymentRules: (record) => offlinePaymentRulesOf(record, this.seller),
+    canAskConsentByLink: () => true,
   };
   protected readonly salesPerson: SalesPersonSettings<DevazuBrevola> = {
     backEnd: this.brevola,

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../common/record/open-record';
 import { SaleEndComponent } from '../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../common/thank-you/thank-you-settings';
-import { coveredIn } from '../../common/thank-you/thank-you.rules';
-import { DevazuBrevola, insuredIn } from '../brevola.model';
+import { insuredInWords } from '../../common/thank-you/thank-you.rules';
+import { DevazuBrevola, insuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { BrevolaService } from '../brevola.service';
 
@@ -17,12 +17,12 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(BREVOLA);
   protected readonly settings: ThankYouSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
-    covered: (record) => coveredIn(insuredIn(record)),
+    coveredInWords: (record) => insuredInWords(insuredPeople(record)),
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,
       proposal: ({ referralStatus }) => ({ referralStatus }),
-      approved: {},
+      uploadAfterProposal: {},
     },
   };
 }

@@ -13,49 +13,52 @@ import { MatDialog } from '@angular/material/dialog';
 import { RouterLink } from '@angular/router';
 import { merge } from 'rxjs';
 import { assignTo } from '../../common/assign-to';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { pan } from '../../common/fields/validators';
+import { panValidator } from '../../common/fields/validators';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
+import { afterBusy } from '../../common/look/after-busy';
+import { DIALOG_DESCRIPTION } from '../../common/look/dialog-description';
 import { MessageComponent } from '../../common/look/message.component';
-import { onceUncovered } from '../../common/look/once-uncovered';
-import { READ_OUT } from '../../common/look/read-out';
 import { SectionComponent } from '../../common/look/section.component';
 import { DeclinedComponent } from '../../common/medical/declined.component';
 import { outdatesIllnesses } from '../../common/medical/medical.rules';
 import { QuestionForm, questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
-import { isNoMeant, StillToAnswerComponent } from '../../common/medical/still-to-answer.component';
+import {
+  confirmAllNo,
+  StillToAnswerComponent,
+} from '../../common/medical/still-to-answer.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CityComponent } from '../../common/people/city.component';
-import { placeForm } from '../../common/people/city.form';
+import { cityForm } from '../../common/people/city.form';
 import { FamilyComponent } from '../../common/people/family.component';
 import {
   Family,
   familyInWords,
-  membersOf,
-  stayersChosen,
-  stayersOf,
+  stayingMembers,
+  stayingMembersValidator,
+  updateMembers,
 } from '../../common/people/family.rules';
-import { notEmpty } from '../../common/people/members.form';
-import { StayersComponent } from '../../common/people/stayers.component';
-import { TypedPeople } from '../../common/people/typed-people';
+import { familyRequired } from '../../common/people/members.form';
+import { PeopleDrafts } from '../../common/people/people-drafts';
+import { StayingMembersComponent } from '../../common/people/staying-members.component';
 import { InsuredPeopleComponent } from '../../common/proposal/insured-people.component';
 import {
-  followSelf,
+  labelledPeople,
   peopleForm,
-  peopleIn,
   PersonForm,
+  prefillFromProposer,
 } from '../../common/proposal/insured-person.form';
 import { InsuredQuestions } from '../../common/proposal/insured.rules';
-import { leaveSale } from '../../common/record/leave';
-import { isLocked } from '../../common/record/locked';
-import { openFirst } from '../../common/record/open-first';
+import { canLeaveSale } from '../../common/record/leave';
+import { isPlanLocked } from '../../common/record/locked';
+import { openFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
+import { clearLastSale } from '../../common/session/clear-last-sale';
 import { Globals } from '../../common/session/globals';
-import { forgetJourneys } from '../../common/session/journeys';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthPremium } from '../../health-insurance/shared/health-replies';
 import { takePrice } from '../../health-insurance/varel-topup/varel-topup.rules';
@@ -67,13 +70,13 @@ import { BANK_HEALTH } from '../../health/questions';
 import { FAMILY } from '../family';
 import { TAMRIN_TOPUP } from '../tamrin-topup.product';
 import {
-  answersOf,
+  answersOfPresent,
   enterInsured,
   FamilyEntries,
   familyEntries,
-  joinedIn,
-  leftOf,
-  stampEmployee,
+  newMembersToAnswer,
+  removedPeople,
+  setEmployee,
 } from './insured.rules';
 
 /** Everything that the price depends on, on one page. */
@@ -91,7 +94,7 @@ import {
     QuoteBarComponent,
     RouterLink,
     SectionComponent,
-    StayersComponent,
+    StayingMembersComponent,
     StillToAnswerComponent,
     TextComponent,
   ],
@@ -100,35 +103,39 @@ import {
     @let fields = form.controls;
     <ui-page
       title="Who should be covered?"
-      lead="Your sum insured is ₹15 lakh. You, or another policy, pay the first ₹2 lakh."
+      intro="Your sum insured is ₹15 lakh. You, or another policy, pay the first ₹2 lakh."
       [record]="record"
     >
-      @if (locked) {
+      @if (isLocked) {
         <ui-message top>The family can no longer be changed</ui-message>
       }
-      <ui-section heading="Family" [hint]="rules.hint">
+      <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-family
-          [relations]="rules.relations"
-          [maxChildren]="rules.maxChildren"
+          [relations]="familyRules.relations"
+          [maxChildren]="familyRules.maxChildren"
           [control]="fields.family"
         />
-        <ui-stayers [family]="family()" [members]="known()" [control]="fields.staying" />
+        <ui-staying-members
+          [family]="family()"
+          [members]="allMembers()"
+          [control]="fields.staying"
+        />
       </ui-section>
 
-      @for (people of [people()]; track people) {
+      @for (people of [currentPeopleForm()]; track people) {
         @if (family().length) {
           <ui-section heading="People" hint="Enter the names as written on the identity documents">
             <ui-insured-people [form]="people" [questions]="questions" [edited]="record.edited()" />
           </ui-section>
-          @if (joined().length) {
-            <ui-message kind="warn"><ui-still-to-answer [people]="joined()" /></ui-message>
+          @if (newMembers().length) {
+            <ui-message kind="warn"><ui-still-to-answer [people]="newMembers()" /></ui-message>
           }
           @for (section of sections; track section.heading) {
             <ui-section [heading]="section.heading">
               <ui-questions
                 [questions]="section.questions"
                 [form]="fields.answers"
-                [people]="persons()"
+                [people]="currentPeople()"
               />
             </ui-section>
           }
@@ -144,7 +151,7 @@ import {
 
       <div class="stack">
         @if (record.wasStored) {
-          <button matButton type="button" (click)="startAnew()">Start a new quote</button>
+          <button matButton type="button" (click)="startNewQuote()">Start a new quote</button>
         }
         <a matButton routerLink="/health/search-pending-quotes">Find my quote</a>
         <ui-policy-terms document="Annexures_TAMRIN1.pdf" />
@@ -153,27 +160,27 @@ import {
         action="See the price"
         pageLinks="terms"
         [record]="record.edited() ? undefined : record"
-        [note]="inWords(family())"
-        (next)="goOn()"
+        [note]="familyInWords(family())"
+        (next)="continueSale()"
       />
     </ui-page>
   `,
 })
 export default class InsuredDetailsComponent {
   private readonly topUp = inject(VarelTopupService);
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly dialogs = inject(MatDialog);
   private readonly injector = inject(Injector);
-  private readonly panels = viewChild(InsuredPeopleComponent);
+  private readonly peopleComponent = viewChild(InsuredPeopleComponent);
 
-  protected readonly record = openFirst(TAMRIN_TOPUP);
-  private readonly stored = this.employeesRecord();
-  protected readonly locked = isLocked(this.record);
-  protected readonly rules = FAMILY;
-  protected readonly sections = BANK_HEALTH.sections(this.stored);
-  protected readonly inWords = familyInWords;
+  protected readonly record = openFirstForm(TAMRIN_TOPUP);
+  private readonly initialRecord = this.createEmployeeRecord();
+  protected readonly isLocked = isPlanLocked(this.record);
+  protected readonly familyRules = FAMILY;
+  protected readonly sections = BANK_HEALTH.sections(this.initialRecord);
+  protected readonly familyInWords = familyInWords;
   protected readonly questions: InsuredQuestions = {
-    asks: BANKS_EDITION.people!.asks!,
+    asks: BANKS_EDITION.insuredSettings!.asks!,
     ageLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
   };
@@ -182,7 +189,7 @@ export default class InsuredDetailsComponent {
     family: new FormControl<Family>([], {
       nonNullable: true,
       validators: [
-        notEmpty,
+        familyRequired,
         ({ value }) => {
           const problem = FAMILY.problem(value as Family);
           return problem ? { rule: problem } : null;
@@ -193,41 +200,52 @@ export default class InsuredDetailsComponent {
     people: new FormRecord<PersonForm>({}),
     answers: new FormRecord<QuestionForm>({}),
     left: new FormControl<FamilyEntries['left']>({}, { nonNullable: true }),
-    place: placeForm(),
-    panNumber: textControl(pan),
+    place: cityForm(),
+    panNumber: textControl(panValidator),
   });
-  protected readonly people = signal(this.form.controls.people);
-  protected readonly family = follow(this.form, ({ controls }) => controls.family.value);
-  protected readonly known = follow(this.form, () => this.everybody());
-  protected readonly persons = follow(this.form, () => peopleIn(this.people()));
-  protected readonly joined = follow(this.form, () =>
-    joinedIn(this.stored, this.people(), !!this.record.notes.isComplete),
+  protected readonly currentPeopleForm = signal(this.form.controls.people);
+  protected readonly family = formSignal(this.form, ({ controls }) => controls.family.value);
+  protected readonly allMembers = formSignal(this.form, () => this.allMemberEntries());
+  protected readonly currentPeople = formSignal(this.form, () =>
+    labelledPeople(this.currentPeopleForm()),
+  );
+  protected readonly newMembers = formSignal(this.form, () =>
+    newMembersToAnswer(
+      this.initialRecord,
+      this.currentPeopleForm(),
+      !!this.record.notes.isComplete,
+    ),
   );
 
   /** Also of those who have left, by their ids. */
-  private readonly forms = {
-    ...peopleForm(this.stored.insuredDetailsData, this.questions).controls,
+  private readonly formsById = {
+    ...peopleForm(this.initialRecord.insuredDetailsData, this.questions).controls,
   };
 
-  private readonly typed = new TypedPeople(this.record, (record) => record.insuredDetailsData);
+  private readonly typedPeople = new PeopleDrafts(
+    this.record,
+    (record) => record.insuredDetailsData,
+  );
   private readonly step: Step<HealthPolicyModel, HealthPremium> = {
     waiting: 'Getting the price',
     enter: (record, entries: FamilyEntries) => {
-      stampEmployee(record, this.pages.getPageModel('employeeName'));
-      enterInsured(record, entries, this.stored.insuredDetailsData);
+      setEmployee(record, this.pageModels.getPageModel('employeeName'));
+      enterInsured(record, entries, this.initialRecord.insuredDetailsData);
     },
     confirm: () =>
-      isNoMeant(this.injector, this.joined(), this.form.controls.answers.getRawValue()),
+      confirmAllNo(this.injector, this.newMembers(), this.form.controls.answers.getRawValue()),
     send: (record) => this.topUp.calculatePremium(record),
     accept: (record, price) => {
       takePrice(record, price);
-      const everybody = Object.keys(this.forms); // whoever was known comes first, in their order
-      const places = Object.keys(this.people().controls).map((id) => everybody.indexOf(id));
-      this.typed.keep(record, places);
+      const everybody = Object.keys(this.formsById); // whoever was known comes first, in their order
+      const places = Object.keys(this.currentPeopleForm().controls).map((id) =>
+        everybody.indexOf(id),
+      );
+      this.typedPeople.updateIds(record, places);
     },
     refused: (reason) => {
       if (reason === 'declined')
-        onceUncovered(() => this.dialogs.open(DeclinedComponent, READ_OUT));
+        afterBusy(() => this.dialogs.open(DeclinedComponent, DIALOG_DESCRIPTION));
     },
     outdates: outdatesIllnesses(BANK_HEALTH, 'tamrin-topup/proposer-details'),
     next: () => '/tamrin-topup/proposer-details',
@@ -235,83 +253,86 @@ export default class InsuredDetailsComponent {
 
   constructor() {
     const { form, record } = this;
-    const entries = familyEntries(this.stored);
-    this.choose(entries);
+    const entries = familyEntries(this.initialRecord);
+    this.updateFamily(entries);
     const { answers, people } = form.getRawValue() as FamilyEntries;
     assignTo(entries, { answers, people }); // whoever is there from the start was not entered
-    const draft = record.draft(entries, form);
-    const isOther =
+    const draft = record.withDraft(entries, form);
+    const isFamilyChanged =
       String(draft.family) !== String(entries.family) || Object.keys(draft.left).length > 0;
     const { panNumber, place } = draft;
-    const typed = this.locked && isOther ? { ...entries, panNumber, place } : draft; // see `ui-premium-form`
-    const leavers = Object.entries(typed.left).map(([id, one]) => [id, one.entries] as const);
-    for (const [id, one] of [...Object.entries(typed.people), ...leavers]) {
+    const allowedDraft =
+      this.isLocked && isFamilyChanged ? { ...entries, panNumber, place } : draft; // see `ui-premium-form`
+    const removedEntries = Object.entries(allowedDraft.left).map(
+      ([id, one]) => [id, one.entries] as const,
+    );
+    for (const [id, one] of [...Object.entries(allowedDraft.people), ...removedEntries]) {
       this.formOf(id, one.relationshipWithProposer).patchValue(one);
     }
-    this.choose(typed);
-    form.patchValue(typed);
+    this.updateFamily(allowedDraft);
+    form.patchValue(allowedDraft);
     const { family, staying } = form.controls;
-    staying.addValidators(stayersChosen(() => [family.value, this.everybody()]));
+    staying.addValidators(stayingMembersValidator(() => [family.value, this.allMemberEntries()]));
     staying.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
     merge(family.valueChanges, staying.valueChanges).subscribe(() =>
-      this.choose(form.getRawValue() as FamilyEntries),
+      this.updateFamily(form.getRawValue() as FamilyEntries),
     );
     form.valueChanges.subscribe(() => staying.updateValueAndValidity({ emitEvent: false }));
-    if (this.locked) form.controls.family.disable();
+    if (this.isLocked) form.controls.family.disable();
   }
 
   /** Until the first price the record doesn't tell whose employee buys. */
-  private employeesRecord(): HealthPolicyModel {
+  private createEmployeeRecord(): HealthPolicyModel {
     const record = structuredClone(this.record.value());
-    stampEmployee(record);
+    setEmployee(record);
     return record;
   }
 
-  private everybody() {
-    return Object.entries(this.forms).map(([id, form]) => ({ id, ...form.getRawValue() }));
+  private allMemberEntries() {
+    return Object.entries(this.formsById).map(([id, form]) => ({ id, ...form.getRawValue() }));
   }
 
   private formOf(id: string, relation: string): PersonForm {
     const { controls } = peopleForm([newBankInsured(relation)], this.questions);
-    return (this.forms[id] ??= Object.values(controls)[0]);
+    return (this.formsById[id] ??= Object.values(controls)[0]);
   }
 
   /** Whoever stays keeps what was typed about them, and so does whoever comes back. */
-  private choose(entries: FamilyEntries): void {
-    const { form, forms, sections } = this;
+  private updateFamily(entries: FamilyEntries): void {
+    const { form, formsById, sections } = this;
     const { family, staying } = entries;
     const relationOf = (one: { relationshipWithProposer: string }) => one.relationshipWithProposer;
-    const members = membersOf(
+    const members = updateMembers(
       family,
-      stayersOf(family, this.everybody(), staying),
+      stayingMembers(family, this.allMemberEntries(), staying),
       relationOf,
       (relation) => {
-        const others = this.everybody().filter((one) => relationOf(one) === relation).length;
+        const others = this.allMemberEntries().filter((one) => relationOf(one) === relation).length;
         const id = others ? `${relation} ${others + 1}` : relation;
         return { id, ...this.formOf(id, relation).getRawValue() };
       },
     );
     const ids = members.map(({ id }) => id);
-    const people = new FormRecord(Object.fromEntries(ids.map((id) => [id, forms[id]])));
-    followSelf(people, this.stored.insuredDetailsData);
-    const questions = questionForms(sections, peopleIn(people));
-    questions.patchValue(answersOf(sections, ids, entries));
+    const people = new FormRecord(Object.fromEntries(ids.map((id) => [id, formsById[id]])));
+    prefillFromProposer(people, this.initialRecord.insuredDetailsData);
+    const questions = questionForms(sections, labelledPeople(people));
+    questions.patchValue(answersOfPresent(sections, ids, entries));
     form.setControl('people', people);
     form.setControl('answers', questions);
-    form.controls.left.setValue(leftOf(ids, entries));
-    this.people.set(people);
+    form.controls.left.setValue(removedPeople(ids, entries));
+    this.currentPeopleForm.set(people);
   }
 
-  protected goOn(): void {
+  protected continueSale(): void {
     const { family, staying } = this.form.controls;
-    const isFamily = (family.valid && staying.valid) || this.locked;
-    if (isFamily && this.panels()?.goOn()) return;
-    this.record.take(this.step, this.form);
+    const isFamily = (family.valid && staying.valid) || this.isLocked;
+    if (isFamily && this.peopleComponent()?.openNextIncomplete()) return;
+    this.record.submit(this.step, this.form);
   }
 
-  protected async startAnew(): Promise<void> {
-    if (!(await runInInjectionContext(this.injector, leaveSale))) return;
-    forgetJourneys();
+  protected async startNewQuote(): Promise<void> {
+    if (!(await runInInjectionContext(this.injector, canLeaveSale))) return;
+    clearLastSale();
     location.reload();
   }
 }

@@ -6,7 +6,13 @@ import { peopleForm } from '../../common/proposal/insured-person.form';
 import { ageLimits } from '../../health/family';
 import { newBankInsured, newBankPolicy } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
-import { answersOf, enterInsured, joinedIn, leftOf, stampEmployee } from './insured.rules';
+import {
+  answersOfPresent,
+  enterInsured,
+  newMembersToAnswer,
+  removedPeople,
+  setEmployee,
+} from './insured.rules';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
@@ -21,14 +27,14 @@ it('takes along the “Yes” of whoever leaves the family, leaves it to nobody 
     smoking: entry('Yes', 'Self', 'Spouse'),
     narcotics: entry('Yes'), // whose it is was not told yet
   };
-  const answers = answersOf(sections, ['Self'], { answers: before, left: {} });
+  const answers = answersOfPresent(sections, ['Self'], { answers: before, left: {} });
   expect(answers).toEqual({
     alcohol: entry('No'),
     smoking: entry('Yes', 'Self'),
     narcotics: entry('Yes'),
   });
-  const left = leftOf(['Self'], { answers: before, left: {}, people });
-  expect(answersOf(sections, ['Self', 'Spouse'], { answers, left })).toEqual(before);
+  const left = removedPeople(['Self'], { answers: before, left: {}, people });
+  expect(answersOfPresent(sections, ['Self', 'Spouse'], { answers, left })).toEqual(before);
 });
 
 it('enters what was told with the person whom it was about, whoever else has left', () => {
@@ -36,7 +42,7 @@ it('enters what was told with the person whom it was about, whoever else has lef
     ...{ relationshipWithProposer, dateOfBirth, firstName: 'Kabir', lastName: 'Mehta' },
   });
   const record = newBankPolicy();
-  stampEmployee(record);
+  setEmployee(record);
   const known = ['2010', '2012'].map((year, at) => ({
     ...{ ...newBankInsured('Son'), ...person('Son', `21/06/${year}`) },
     additionMedicalDetails: [{ ...newIllness(), nameOfIllness: ['Asthma', 'Epilepsy'][at] }],
@@ -68,14 +74,14 @@ it('enters what was told with the person whom it was about, whoever else has lef
 
 it('knows who has joined a family that has answered, by the names in the form', () => {
   const record = newBankPolicy();
-  stampEmployee(record);
+  setEmployee(record);
   const family = ['Self', 'Son'].map(newBankInsured);
   const form = (members: typeof family) => peopleForm(members, { asks: [], ageLimits });
   record.insuredDetailsData = family;
-  expect(joinedIn(record, form(family))).toEqual([]);
+  expect(newMembersToAnswer(record, form(family))).toEqual([]);
   BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
   const isha = { ...newBankInsured('Daughter'), firstName: 'Isha' };
-  expect(joinedIn(record, form([...family, isha]))).toMatchObject([{ name: 'Isha' }]);
+  expect(newMembersToAnswer(record, form([...family, isha]))).toMatchObject([{ name: 'Isha' }]);
 });
 
 it.each([

@@ -2,15 +2,15 @@ import { assignTo } from '../../common/assign-to';
 import {
   AnswerEntries,
   answerEntries,
+  peopleToAnswer,
   QuestionSection,
-  stillToAnswer,
   withAnswers,
 } from '../../common/medical/medical.rules';
 import { Family } from '../../common/people/family.rules';
-import { peopleOf, Person } from '../../common/people/relations';
-import { PeopleForm, peopleIn } from '../../common/proposal/insured-person.form';
-import { finishedPeople, InsuredEntries } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record/who';
+import { labelPeople, Person } from '../../common/people/relations';
+import { labelledPeople, PeopleForm } from '../../common/proposal/insured-person.form';
+import { InsuredEntries, peopleToSend } from '../../common/proposal/insured.rules';
+import { isSelf } from '../../common/record/people';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
 import { enterFamily } from '../../health-insurance/shared/first-price';
 import { TAMRIN_COVER } from '../../health/banks-edition';
@@ -29,7 +29,7 @@ export interface FamilyEntries {
 }
 
 /** Marks a quote as one of the bank's employee, by the name that the bank knows. */
-export function stampEmployee(record: HealthPolicyModel, employeeName?: string): void {
+export function setEmployee(record: HealthPolicyModel, employeeName?: string): void {
   assignTo(record, {
     usertype: 'MicroSite',
     campaignCode: 'TAMRIN1',
@@ -54,7 +54,7 @@ export function familyEntries(record: HealthPolicyModel): FamilyEntries {
 }
 
 /** Whoever leaves the family takes their "Yes" along, and brings it back. `ids`: of those who are there now. */
-export function answersOf(
+export function answersOfPresent(
   sections: readonly QuestionSection[],
   ids: readonly string[],
   { answers, left }: Pick<FamilyEntries, 'answers' | 'left'>,
@@ -65,56 +65,60 @@ export function answersOf(
   });
   const entries = Object.entries(answerEntries(sections, people)).map(([name, entry]) => {
     const before = answers[name];
-    const isOpen = before.answer === 'Yes' && !before.who.length; // whose it is was not told yet
-    return [name, isOpen && !entry.who.length ? before : entry];
+    const isPersonMissing = before.answer === 'Yes' && !before.who.length; // whose it is was not told yet
+    return [name, isPersonMissing && !entry.who.length ? before : entry];
   });
   return Object.fromEntries(entries) as AnswerEntries;
 }
 
-export function leftOf(
+export function removedPeople(
   ids: readonly string[],
   { answers, left, people }: Pick<FamilyEntries, 'answers' | 'left' | 'people'>,
 ): FamilyEntries['left'] {
-  const here = Object.entries(people).map(([id, entries]) => [id, { entries, answers }] as const);
-  return Object.fromEntries([...Object.entries(left), ...here].filter(([id]) => !ids.includes(id)));
-}
-
-/** Who is insured now, with what is `known` of them. `people`: by their ids. */
-function insuredOf(
-  people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
-  known: readonly BankInsured[],
-): BankInsured[] {
-  const ids = peopleOf(known).map(({ id }) => id);
-  return Object.entries(people).map(([id, { relationshipWithProposer }]) =>
-    structuredClone(known[ids.indexOf(id)] ?? newBankInsured(relationshipWithProposer)),
+  const presentPeople = Object.entries(people).map(
+    ([id, entries]) => [id, { entries, answers }] as const,
+  );
+  return Object.fromEntries(
+    [...Object.entries(left), ...presentPeople].filter(([id]) => !ids.includes(id)),
   );
 }
 
-/** Who is still to answer, by the names that the form has for them. `isAnswered`: see `stillToAnswer`. */
-export function joinedIn(
+/** Who is insured now, with what is `peopleBefore` of them. `people`: by their ids. */
+function insuredFromForm(
+  people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
+  peopleBefore: readonly BankInsured[],
+): BankInsured[] {
+  const ids = labelPeople(peopleBefore).map(({ id }) => id);
+  return Object.entries(people).map(([id, { relationshipWithProposer }]) =>
+    structuredClone(peopleBefore[ids.indexOf(id)] ?? newBankInsured(relationshipWithProposer)),
+  );
+}
+
+/** Who is still to answer, by the names that the form has for them. `isAnswered`: see `peopleToAnswer`. */
+export function newMembersToAnswer(
   record: HealthPolicyModel,
   form: PeopleForm,
   isAnswered?: boolean,
 ): Person[] {
-  const members = insuredOf(form.getRawValue(), record.insuredDetailsData);
-  const people = peopleIn(form);
-  const told = BANK_HEALTH.people({ ...record, insuredDetailsData: members });
-  return stillToAnswer(
-    told.map((one, at) => ({ ...one, ...people[at] })),
+  const members = insuredFromForm(form.getRawValue(), record.insuredDetailsData);
+  const people = labelledPeople(form);
+  const healthOfPeople = BANK_HEALTH.people({ ...record, insuredDetailsData: members });
+  return peopleToAnswer(
+    healthOfPeople.map((one, at) => ({ ...one, ...people[at] })),
     isAnswered,
   );
 }
 
-/** `before`: the people to whom the entries refer. */
+/** `peopleBefore`: the people to whom the entries refer. */
 export function enterInsured(
   record: HealthPolicyModel,
   { answers, family, people, place, panNumber }: Omit<FamilyEntries, 'left' | 'staying'>,
-  before: readonly BankInsured[],
+  peopleBefore: readonly BankInsured[],
 ): void {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   const { emailId = '', mobileNumber = '' } = proposer;
   const contact = { emailId, mobileNumber };
-  const first = {
+  const firstPriceEntries = {
     family,
     staying: [],
     place,
@@ -123,10 +127,10 @@ export function enterInsured(
     plan: '',
     sumInsured: '',
   };
-  record.insuredDetailsData = insuredOf(people, before);
-  enterFamily(record, first, newBankInsured);
-  const typed = finishedPeople(record.insuredDetailsData, people);
-  record.insuredDetailsData.forEach((one, at) => assignTo(one, typed[at]));
+  record.insuredDetailsData = insuredFromForm(people, peopleBefore);
+  enterFamily(record, firstPriceEntries, newBankInsured);
+  const finishedEntries = peopleToSend(record.insuredDetailsData, people);
+  record.insuredDetailsData.forEach((one, at) => assignTo(one, finishedEntries[at]));
   assignTo(data, TAMRIN_COVER, {
     periodOfInsurance: '1',
     coverageType: family.length > 1 ? FLOATER : INDIVIDUAL,
@@ -139,9 +143,9 @@ export function enterInsured(
 
   const sections = BANK_HEALTH.sections(record);
   const ids = Object.keys(people); // as the answers have them
-  const told = BANK_HEALTH.people(record).map((one, at) =>
+  const answeredPeople = BANK_HEALTH.people(record).map((one, at) =>
     withAnswers({ ...one, id: ids[at] }, sections, answers),
   );
-  BANK_HEALTH.enterAnswers(record, told);
-  BANK_HEALTH.enterIllnesses(record, told);
+  BANK_HEALTH.enterAnswers(record, answeredPeople);
+  BANK_HEALTH.enterIllnesses(record, answeredPeople);
 }

@@ -1,16 +1,20 @@
-import { accepted, Outcome, refusalIn } from '../../common/backend/outcome';
+import { numberFields } from '../../common/backend/normalize-reply';
+import { accepted, Outcome, readRefusal } from '../../common/backend/outcome';
 import { readSearch, refusedQuote, SearchReply } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply, toldFlags } from '../../common/backend/quote-flags';
-import { named } from '../../common/backend/reply-form';
-import { needed, withGaps } from '../../common/backend/reply-values';
+import { FlagsReply, readQuoteFlags, readSavedFlags } from '../../common/backend/quote-flags';
+import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
-import { dayIn } from '../../common/fields/dates';
+import { formatReplyDate } from '../../common/fields/dates';
 import { Saved } from '../../common/record/saved-quote';
-import { knownProposer, knownRow, knownTraveller } from './devudud-request';
+import {
+  withoutProposerPlaceholders,
+  withoutRowPlaceholders,
+  withoutTravellerPlaceholders,
+} from './devudud-request';
 import { DevududModel, newTraveller, PremiumDetails, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 
-export const DEVUDUD_NUMBERS = named(
+export const DEVUDUD_NUMBERS = numberFields(
   'premium grossPremium igst cgst sgst utgst',
   'sumInsured noOfTraveller maximumDurationPerTrip',
 );
@@ -32,21 +36,21 @@ export function readPrice({
   data = {},
   message,
 }: Reply<PremiumDetails & FlagsReply>): Outcome<DevududPrice> {
-  if (code !== 'S-0001') return refusalIn(message, code);
+  if (code !== 'S-0001') return readRefusal(message, code);
   return accepted({
-    quoteId: needed(data.quoteId),
+    quoteId: requireValue(data.quoteId),
     premiumDetails: readAmounts(data),
-    flags: flagsIn(data),
+    flags: readQuoteFlags(data),
   });
 }
 
 function readAmounts(amounts: PremiumDetails = {}): PremiumDetails {
-  return { ...amounts, grossPremium: needed(amounts.grossPremium) };
+  return { ...amounts, grossPremium: requireValue(amounts.grossPremium) };
 }
 
 /** "S-0001", which is a price, is no success here. */
-export function readSaved({ code, message }: Reply<unknown>): Outcome {
-  return code === 'S-0005' ? accepted(undefined) : refusalIn(message, code);
+export function readSavedProposer({ code, message }: Reply<unknown>): Outcome {
+  return code === 'S-0005' ? accepted(undefined) : readRefusal(message, code);
 }
 
 export type SavedDevudud = Saved<DevududModel>;
@@ -63,37 +67,37 @@ type QuoteReply = FlagsReply & {
 
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
   if (!reply.product) return refusedQuote(reply);
-  const fresh = DEVUDUD.newRecord();
+  const emptyRecord = DEVUDUD.newRecord();
   const travellers = reply.travellerDetails?.map(readTraveller) ?? [];
-  const product = withGaps(reply.product as DevududModel['product'], fresh.product);
-  product.travelStartDate &&= dayIn(product.travelStartDate);
-  product.travelEndDate &&= dayIn(product.travelEndDate);
+  const product = withEmptyTexts(reply.product as DevududModel['product'], emptyRecord.product);
+  product.travelStartDate &&= formatReplyDate(product.travelStartDate);
+  product.travelEndDate &&= formatReplyDate(product.travelEndDate);
   return accepted({
     agent: reply.authenticationDetails ?? {},
     parts: {
-      quoteId: needed(reply.quoteId),
+      quoteId: requireValue(reply.quoteId),
       ...(travellers.length ? { travellerDetails: travellers } : {}),
       product,
-      proposer: knownProposer({ ...fresh.proposer, ...reply.proposer }),
+      proposer: withoutProposerPlaceholders({ ...emptyRecord.proposer, ...reply.proposer }),
       premiumDetails: readAmounts(reply.data),
-      ...toldFlags(reply),
+      ...readSavedFlags(reply),
       quoteStatus: reply.status,
     },
   });
 }
 
-function readTraveller(told: Partial<TravellerDetail>): TravellerDetail {
-  const fresh = newTraveller();
-  const traveller = withGaps(told as TravellerDetail, fresh);
-  return knownTraveller({
+function readTraveller(reply: Partial<TravellerDetail>): TravellerDetail {
+  const emptyTraveller = newTraveller();
+  const traveller = withEmptyTexts(reply as TravellerDetail, emptyTraveller);
+  return withoutTravellerPlaceholders({
     ...traveller,
-    nominee: { ...fresh.nominee, ...told.nominee },
-    student: told.student ?? {},
+    nominee: { ...emptyTraveller.nominee, ...reply.nominee },
+    student: reply.student ?? {},
   });
 }
 
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   const found = readSearch(reply);
   if (!found.ok) return found;
-  return accepted({ ...found.value, rows: found.value.rows.map(knownRow) });
+  return accepted({ ...found.value, rows: found.value.rows.map(withoutRowPlaceholders) });
 }

@@ -5,61 +5,67 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
-import { isSelf } from '../../common/record/who';
-import { DevududModel, Proposer, studiesIn, TravellerDetail } from './devudud.model';
+import { isSelf } from '../../common/record/people';
+import { currentStudies, DevududModel, Proposer, TravellerDetail } from './devudud.model';
 
-const NOBODY: Placeholders<Proposer> = {
+const PROPOSER_PLACEHOLDERS: Placeholders<Proposer> = {
   firstName: 'Customer',
   lastName: 'Customer',
   mobileNumber: environment.PLACEHOLDER_MOBILE,
   email: environment.PLACEHOLDER_EMAIL,
 };
 /** Other channels ask for a price without a birth date. */
-const SOMEBODY: Placeholders<TravellerDetail> = {
+const TRAVELLER_PLACEHOLDERS: Placeholders<TravellerDetail> = {
   firstName: 'Customer',
   lastName: 'Customer',
   dateofBirth: '01/01/2000',
 };
-const IN_LIST: Placeholders<QuoteRow> = {
+const ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
   proposerName: 'Customer Customer',
   proposerMobileNo: environment.PLACEHOLDER_MOBILE,
   proposerEmailId: environment.PLACEHOLDER_EMAIL,
 };
 /** Stands for the state as long as nobody knows it. */
-const STATE = 'Telangana';
+const DEFAULT_STATE = 'Telangana';
 
 /** Where the buyer lives, as far as the back end knows: its taxes are part of the price. */
-export function stateIn({ proposer }: Pick<DevududModel, 'proposer'>): string {
-  return proposer.state || STATE;
+export function stateForPrice({ proposer }: Pick<DevududModel, 'proposer'>): string {
+  return proposer.state || DEFAULT_STATE;
 }
 
 /** The record as it travels. The back end wants the insurer's own agent named; the key tells who sells. */
-export function asSent(record: DevududModel): DevududModel {
+export function toRequest(record: DevududModel): DevududModel {
   const { authenticationDetails, proposer, travellerDetails } = record;
   return {
     ...record,
     authenticationDetails: { ...authenticationDetails, agentId: environment.OWN_AGENT_CODE },
-    proposer: { ...withPlaceholders(proposer, NOBODY), state: stateIn(record) },
+    proposer: {
+      ...withPlaceholders(proposer, PROPOSER_PLACEHOLDERS),
+      state: stateForPrice(record),
+    },
     travellerDetails: travellerDetails.map((one, at) => ({
-      ...(at ? one : withPlaceholders(one, SOMEBODY)),
+      ...(at ? one : withPlaceholders(one, TRAVELLER_PLACEHOLDERS)),
       isSelfTraveller: isSelf(one) ? 'Yes' : 'No',
-      student: at ? {} : studiesIn(record),
+      student: at ? {} : currentStudies(record),
     })),
   };
 }
 
 /** The state may only stand in for another one: then it is looked up again. */
-export function knownProposer(proposer: Proposer): Proposer {
+export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   const { city, state } = proposer;
-  const isKnown = city && state !== STATE;
-  return { ...withoutPlaceholders(proposer, NOBODY), state: isKnown ? state : '' };
+  const isStateKnown = city && state !== DEFAULT_STATE;
+  return {
+    ...withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS),
+    state: isStateKnown ? state : '',
+  };
 }
 
-export function knownTraveller(traveller: TravellerDetail): TravellerDetail {
-  const isNamed = traveller.firstName !== SOMEBODY.firstName; // then it may be the real date
-  return isNamed ? traveller : withoutPlaceholders(traveller, SOMEBODY);
+export function withoutTravellerPlaceholders(traveller: TravellerDetail): TravellerDetail {
+  const isNamed = traveller.firstName !== TRAVELLER_PLACEHOLDERS.firstName; // then it may be the real date
+  return isNamed ? traveller : withoutPlaceholders(traveller, TRAVELLER_PLACEHOLDERS);
 }
 
-export function knownRow(row: QuoteRow): QuoteRow {
-  return withoutPlaceholders(row, IN_LIST);
+export function withoutRowPlaceholders(row: QuoteRow): QuoteRow {
+  return withoutPlaceholders(row, ROW_PLACEHOLDERS);
 }

@@ -98,7 +98,7 @@ export function sumInWords(sum: number | string): string {
 }
 
 /** Studies of a trip before this one don't count. */
-export function studiesIn({
+export function currentStudies({
   product,
   travellerDetails: [first],
 }: Pick<DevududModel, 'product' | 'travellerDetails'>): Partial<Student> {

@@ -2,7 +2,7 @@ import { differenceInCalendarDays } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { toPaise } from '../../common/fields/money';
 import { asCustomer, termInWords } from '../../common/record/describe';
-import { leadIn } from '../../common/record/nominees';
+import { updateNomineeIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
 import { daysInWords } from '../shared/trip-dates';
 import { DevududModel, planInWords, PremiumDetails } from './devudud.model';
@@ -23,7 +23,7 @@ export const DEVUDUD: Product<DevududModel> = {
     'Check and pay': ['wf-quote-summary'],
   },
   skips: ({ product }) => (product.planName === 'Student' ? [] : ['wf-student-details']),
-  staysOpen: true,
+  isEditableAfterLink: true,
   priceScreen: 'wf-travel-premium',
   summaryScreen: 'wf-quote-summary',
   searchScreens: ['wf-search-pending-quotes'],
@@ -62,7 +62,7 @@ export const DEVUDUD: Product<DevududModel> = {
   }),
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) =>
-    toPaise((premiumDetails.grossPremium ?? 0) + gstOf(premiumDetails)) / 100,
+    toPaise((premiumDetails.grossPremium ?? 0) + totalGst(premiumDetails)) / 100,
   linkPremium: ({ premiumDetails }) => premiumDetails.premium ?? 0, // without taxes
   term: ({ product: { planName, travelEndDate, travelStartDate } }) => {
     if (planName === 'Multi Trip') return termInWords();
@@ -71,7 +71,7 @@ export const DEVUDUD: Product<DevududModel> = {
   },
   priceLines: ({ premiumDetails, product }) => [
     { label: planInWords(product), amount: premiumDetails.grossPremium ?? 0 },
-    { label: 'Taxes', amount: gstOf(premiumDetails) },
+    { label: 'Taxes', amount: totalGst(premiumDetails) },
   ],
   cover: ({ product }) => `${planInWords(product)}, travellers: ${product.noOfTraveller}`,
   customer: ({ proposer }) =>
@@ -80,9 +80,9 @@ export const DEVUDUD: Product<DevududModel> = {
   insuredScreen: 'wf-insured-details',
   nominees: {
     isForEach: true,
-    lead: ({ travellerDetails }, follow) =>
+    updateEach: ({ travellerDetails }, update) =>
       travellerDetails.forEach(({ nominee }, at) =>
-        leadIn(nominee, (one) => follow(one, at), {
+        updateNomineeIn(nominee, (one) => update(one, at), {
           firstName: 'firstName',
           lastName: 'lastName',
           dateOfBirth: 'dateOfBirth',
@@ -91,6 +91,6 @@ export const DEVUDUD: Product<DevududModel> = {
       ),
   },
 };
-export function gstOf({ igst = 0, cgst = 0, utgst = 0, sgst = 0 }: PremiumDetails): number {
+export function totalGst({ igst = 0, cgst = 0, utgst = 0, sgst = 0 }: PremiumDetails): number {
   return toPaise(igst + cgst + utgst + sgst) / 100;
 }

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { DEVUDUD } from './devudud.product';
-import { derive, hasBegun, missingScreen, takeSavedQuote } from './devudud.rules';
+import { derive, hasTripBegun, missingScreen, takeSavedQuote } from './devudud.rules';
 import { DevududService } from './devudud.service';
 
 const screens: Routes = [
@@ -40,7 +40,7 @@ export default saleRoutes(DEVUDUD, screens, {
   saved: { backEnd: DevududService, take: takeSavedQuote },
   // Nobody fills in the rest for a trip that can't be insured.
   missingScreen: (record, _, isChanged) =>
-    hasBegun(record) ? '' : missingScreen(record, isChanged),
+    hasTripBegun(record) ? '' : missingScreen(record, isChanged),
   derive,
   sections: (record) =>
     import('./wf-quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record, {})),

@@ -1,28 +1,28 @@
 import { addDays, startOfToday } from 'date-fns';
-import { toText } from '../../common/fields/dates';
+import { formatDate } from '../../common/fields/dates';
 import { isPaid } from '../../common/record/paid';
 import { renamedIn } from '../../common/record/renamed';
 import { SellerService } from '../../common/session/seller.service';
-import { anyStart, endProblem, startProblem } from '../shared/trip-dates';
+import { endProblem, startFromYesterday, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
-import { asSent } from './devudud-request';
+import { toRequest } from './devudud-request';
 import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import {
   derive,
   enterTravellers,
   enterTrip,
-  FirstEntries,
-  hasBegun,
+  findSelf,
+  hasTripBegun,
   missingScreen,
-  needsSum,
-  selfIn,
+  needsSumChoice,
   takeSavedQuote,
   travellerProblems,
   travellersIn,
+  TripFormEntries,
 } from './devudud.rules';
 import { devududPeople } from './people';
-import { firstSumsOf, TRIPS } from './trips';
+import { offeredSums, TRIPS } from './trips';
 import { sectionsOf } from './wf-quote-summary/sections';
 
 const SELLER = { agentFor: (agent: object) => agent } as SellerService;
@@ -38,7 +38,7 @@ const ROHAN = { dateofBirth: '21/06/2012' };
 const HOME = { addressLine1: '14 Lake View Road', city: 'Pune' };
 const CONTACT = { mobileNumber: '9812044321', email: 'arvind@example.com' };
 
-const TRIP: FirstEntries = {
+const TRIP: TripFormEntries = {
   trip: 'Leisure Trip',
   plan: 'Elite',
   countries: 'Anywhere',
@@ -161,8 +161,8 @@ it.each([
   ],
 ])('finds the proposer: %s', (_, travellers, proposer, answer, self, name, problem = '') => {
   const record = tripOf(travellers, proposer, answer);
-  expect(record.travellerDetails.findIndex((one) => one === selfIn(record))).toBe(self);
-  expect(selfIn(record)?.firstName ?? record.proposer.firstName ?? '').toBe(name);
+  expect(record.travellerDetails.findIndex((one) => one === findSelf(record))).toBe(self);
+  expect(findSelf(record)?.firstName ?? record.proposer.firstName ?? '').toBe(name);
   expect(record.proposer.firstName ?? '').toBe(name);
   expect(travellerProblems(record, answer).join()).toContain(problem);
   expect(travellerProblems(record, answer)).toHaveLength(problem ? 1 : 0);
@@ -250,7 +250,7 @@ it('keeps a sum that was chosen with its price, though it is not offered before'
   const before = tripOf([ARVIND]);
   Object.assign(before.product, { planType: 'Supreme', sumInsured: 500000 });
   const record = structuredClone(before);
-  const sums = firstSumsOf(before.product, 'PO318204');
+  const sums = offeredSums(before.product, 'PO318204');
   enterTrip(record, { ...TRIP, plan: 'Supreme' }, before, sums);
   expect(sums).toEqual([200000, 300000]);
   expect(record.product.sumInsured).toBe(500000);
@@ -270,10 +270,10 @@ it.each([
   before.product.sumInsured = sum;
   const record = structuredClone(before);
   enterTrip(record, { ...TRIP, plan: 'Classic' }, before); // for which no price came
-  const sums = firstSumsOf({ planName: trip, planType: plan }, agent);
+  const sums = offeredSums({ planName: trip, planType: plan }, agent);
   enterTrip(record, { ...TRIP, trip, plan }, before, sums);
   expect(record.product.sumInsured).toBe(expected);
-  expect(needsSum(record, before, sums)).toBe(isAsked);
+  expect(needsSumChoice(record, before, sums)).toBe(isAsked);
 });
 
 it.each([
@@ -284,13 +284,14 @@ it.each([
   [0, 0, true],
   [200, 214, true],
 ])('a trip from day %i to day %i: %s', (first, last, isInsurable) => {
-  const [start, end] = [first, last].map((days) => toText(addDays(startOfToday(), days)));
+  const [start, end] = [first, last].map((days) => formatDate(addDays(startOfToday(), days)));
   const problem =
-    startProblem(start, anyStart()) || endProblem({ start, end }, TRIPS['Leisure Trip'].ends);
+    startProblem(start, startFromYesterday()) ||
+    endProblem({ start, end }, TRIPS['Leisure Trip'].endRule);
   expect(!problem).toBe(isInsurable);
   const record = DEVUDUD.newRecord();
   Object.assign(record.product, { travelStartDate: start, travelEndDate: end });
-  expect(hasBegun(record)).toBe(!isInsurable);
+  expect(hasTripBegun(record)).toBe(!isInsurable);
 });
 
 it('counts everybody whom two people have brought along', () => {
@@ -358,7 +359,7 @@ it.each([
   });
   const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
   expect(travellersIn(record)).toMatchObject([{ firstName: 'Kamala', isIll }]);
-  expect(asSent(record).travellerDetails[0].anyPreExistingDisease).toBe(isIll || undefined);
+  expect(toRequest(record).travellerDetails[0].anyPreExistingDisease).toBe(isIll || undefined);
 });
 
 it('asks a finished quote for what is told of one traveller, but not of another', () => {
@@ -390,7 +391,7 @@ it('asks a finished quote about whoever travels since in place of all others', (
   Object.assign(record.proposer, ARVIND, HOME, CONTACT);
   record.travellerDetails = [{ ...newTraveller(), dateofBirth: '14/03/1990' }];
   const saved = readSavedQuote({
-    ...JSON.parse(JSON.stringify(asSent(record))),
+    ...JSON.parse(JSON.stringify(toRequest(record))),
     ...{ quoteId: 'DVD-204385', data: { grossPremium: 1854 } },
   });
   const again = DEVUDUD.newRecord();
@@ -441,9 +442,9 @@ it.each([
   Object.assign(sponsors, change);
   derive(record, before);
   expect(record.proposer.firstName).toBe(proposer);
-  expect(asSent(record).travellerDetails[0].student).toMatchObject({ sponsors: change });
+  expect(toRequest(record).travellerDetails[0].student).toMatchObject({ sponsors: change });
   record.product.planName = 'Asia';
-  expect(asSent(record).travellerDetails[0].student).toEqual({});
+  expect(toRequest(record).travellerDetails[0].student).toEqual({});
 });
 
 const CORRECTED = { dateofBirth: '14/03/1979' };

@@ -3,30 +3,36 @@ import { raiseFlags } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
-import { keepAlike } from '../../common/people/one-person';
+import { syncPersonCopies } from '../../common/people/person-copies';
 import { isMinor } from '../../common/people/relations';
 import { lastNameIn } from '../../common/record/describe';
+import { isEntryMissing } from '../../common/record/missing-entries';
 import { isPaid } from '../../common/record/paid';
+import { isSelf, nameOf } from '../../common/record/people';
 import { takeSaved } from '../../common/record/saved-quote';
-import { isOpen } from '../../common/record/told';
-import { isSelf, nameOf } from '../../common/record/who';
 import { SellerService } from '../../common/session/seller.service';
 import {
-  finishedTraveller,
-  fitsBirth,
-  lacksDetails,
+  couldBeProposer,
+  lacksTravellerDetails,
   RelationLists,
   Traveller,
   TravellerEntries,
+  travellerToSend,
 } from '../shared/travellers';
-import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
+import { isTooLateToInsure, lastDayOfTrip, TripEntries } from '../shared/trip-dates';
 import { DevududPrice, SavedDevudud } from './devudud-replies';
-import { DevududModel, newTraveller, Proposer, studiesIn, TravellerDetail } from './devudud.model';
+import {
+  currentStudies,
+  DevududModel,
+  newTraveller,
+  Proposer,
+  TravellerDetail,
+} from './devudud.model';
 import { DEVUDUD } from './devudud.product';
-import { birthOfBuyer, buyerAmong, NAMED } from './people';
-import { purposeOf, sumsOf, TripName, TRIPS } from './trips';
+import { findTravellingProposer, IDENTITY_FIELDS, proposerBirthDate } from './people';
+import { purposeOf, sumsInPlan, TripName, TRIPS } from './trips';
 
-export interface FirstEntries {
+export interface TripFormEntries {
   trip: TripName;
   plan: string;
   countries: string;
@@ -44,7 +50,7 @@ export interface FirstEntries {
 }
 
 /**
- * `before`: the record when the form opened. The entries refer to its people, and whoever stays keeps what is
+ * `recordBefore`: the record when the form opened. The entries refer to its people, and whoever stays keeps what is
  * known about them. Its sum stays, too, where the same plan has it, or another one among the `sums` offered first.
  */
 export function enterTrip(
@@ -61,15 +67,15 @@ export function enterTrip(
     buyer,
     contact,
     place,
-  }: FirstEntries,
-  before: DevududModel,
-  sums = sumsOf({ planName: trip, planType: plan }),
+  }: TripFormEntries,
+  recordBefore: DevududModel,
+  sums = sumsInPlan({ planName: trip, planType: plan }),
 ): void {
   const { product } = record;
-  const { product: productBefore, travellerDetails: peopleBefore } = before;
+  const { product: productBefore, travellerDetails: peopleBefore } = recordBefore;
   const isAsia = trip === 'Asia';
   const offered =
-    plan === productBefore.planType ? sumsOf({ planName: trip, planType: plan }) : sums;
+    plan === productBefore.planType ? sumsInPlan({ planName: trip, planType: plan }) : sums;
   if (product.planName !== trip) record.quoteId = '';
   assignTo(product, {
     planName: trip,
@@ -78,7 +84,7 @@ export function enterTrip(
     maximumDurationPerTrip: Number(longest),
     travelPurpose: purposeOf(trip, purpose),
     travelStartDate: dates.start,
-    travelEndDate: endOf(dates, TRIPS[trip].ends),
+    travelEndDate: lastDayOfTrip(dates, TRIPS[trip].endRule),
     noOfTraveller: people.length,
     sumInsured: offered.find((sum) => sum === productBefore.sumInsured) ?? sums[0],
   });
@@ -90,66 +96,76 @@ export function enterTrip(
       countryGroup: isAsia ? countryGroup : countries,
     };
   });
-  settleSelf(record, proposerTravels === 'Yes', before.proposer);
+  assignSelf(record, proposerTravels === 'Yes', recordBefore.proposer);
   if (proposerTravels === 'No') {
     const { dateOfBirth: dateofBirth, ...names } = buyer;
     assignTo(record.proposer, names.firstName ? namesToSend(names) : names, { dateofBirth });
-    const former = people.map(({ known }) => peopleBefore[known]).find((one) => one && isSelf(one));
-    if (former) forgetTraveller(record.proposer, former, before.proposer);
+    const formerSelf = people
+      .map(({ known }) => peopleBefore[known])
+      .find((one) => one && isSelf(one));
+    if (formerSelf) clearTravellerDetails(record.proposer, formerSelf, recordBefore.proposer);
   }
   assignTo(record.proposer, place, { mobileNumber: contact.mobileNumber, email: contact.emailId });
 }
 
 /** Who buys in place of somebody who still travels is another one. The same name may yet be taken off the trip. */
-function forgetTraveller(buyer: Proposer, traveller: TravellerDetail, before: Proposer): void {
-  if (nameOf(buyer) === nameOf(before)) return;
-  if (buyer.dateofBirth === traveller.dateofBirth) buyer.dateofBirth = '';
-  assignTo(buyer, { gender: '', occupation: '' });
+function clearTravellerDetails(
+  proposer: Proposer,
+  traveller: TravellerDetail,
+  proposerBefore: Proposer,
+): void {
+  if (nameOf(proposer) === nameOf(proposerBefore)) return;
+  if (proposer.dateofBirth === traveller.dateofBirth) proposer.dateofBirth = '';
+  assignTo(proposer, { gender: '', occupation: '' });
 }
 
 /** Whether the sum is one of several, and nobody has chosen it. */
-export function needsSum(
+export function needsSumChoice(
   { product }: DevududModel,
-  before: DevududModel,
+  recordBefore: DevududModel,
   sums: readonly number[],
 ): boolean {
-  return sums.length > 1 && product.sumInsured !== before.product.sumInsured;
+  return sums.length > 1 && product.sumInsured !== recordBefore.product.sumInsured;
 }
 
 /**
  * The proposer is whoever was so before, or else one of those of whom no relation is known: mostly the first
  * adult. Of a proposer who joins the trip, all is known already.
  */
-function settleSelf(record: DevududModel, proposerTravels: boolean, former: Proposer): void {
+function assignSelf(
+  record: DevududModel,
+  proposerTravels: boolean,
+  proposerBefore: Proposer,
+): void {
   const { proposer, travellerDetails: travellers } = record;
-  const known = travellers.find(isSelf);
+  const knownSelf = travellers.find(isSelf);
   // Nobody has told yet what they are to the new one.
-  const askRelations = () => travellers.forEach((one) => (one.relationshipWithProposer = ''));
+  const clearRelations = () => travellers.forEach((one) => (one.relationshipWithProposer = ''));
   if (!proposerTravels) {
-    if (known) askRelations();
+    if (knownSelf) clearRelations();
     return;
   }
-  const strangers = travellers.filter((one) => !one.relationshipWithProposer);
+  const unrelated = travellers.filter((one) => !one.relationshipWithProposer);
   const self =
-    known ??
-    strangers.find((one) => one.dateofBirth === proposer.dateofBirth) ??
-    strangers.find(({ dateofBirth = '' }) => !isMinor(dateofBirth)) ??
-    strangers[0];
+    knownSelf ??
+    unrelated.find((one) => one.dateofBirth === proposer.dateofBirth) ??
+    unrelated.find(({ dateofBirth = '' }) => !isMinor(dateofBirth)) ??
+    unrelated[0];
   if (!self) return;
-  const isSame = !!known || fitsBirth(former.dateofBirth, self.dateofBirth);
-  if (!isSame) askRelations();
+  const isSamePerson = !!knownSelf || couldBeProposer(proposerBefore.dateofBirth, self.dateofBirth);
+  if (!isSamePerson) clearRelations();
   self.relationshipWithProposer = 'Self';
-  for (const field of ALIKE) {
-    if (isSame) self[field] ||= proposer[field] ?? '';
+  for (const field of SHARED_FIELDS) {
+    if (isSamePerson) self[field] ||= proposer[field] ?? '';
     else proposer[field] = '';
   }
 }
 
-export function selfIn({ travellerDetails }: DevududModel): TravellerDetail | undefined {
+export function findSelf({ travellerDetails }: DevududModel): TravellerDetail | undefined {
   return travellerDetails.find(isSelf);
 }
 
-const ALIKE = [
+const SHARED_FIELDS = [
   'firstName',
   'lastName',
   'dateofBirth',
@@ -162,31 +178,35 @@ export function derive(record: DevududModel, before: DevududModel): void {
   const { length } = record.travellerDetails;
   if (length) record.product.noOfTraveller = length; // somebody else may have changed who travels
   const proposer = { now: record.proposer, before: before.proposer };
-  const self = selfIn(record);
-  if (self) keepAlike(ALIKE, { now: self, before: selfIn(before) }, proposer);
+  const self = findSelf(record);
+  if (self) syncPersonCopies(SHARED_FIELDS, { now: self, before: findSelf(before) }, proposer);
   // It is told together with an illness: who joins a trip is asked for both.
   record.proposer.passportNo = self?.passportNo ?? '';
-  followSponsor(record, before);
-  settleSponsor(record);
+  syncSponsor(record, before);
+  copyStudentToSponsor(record);
 }
 
 /** Students who pay for themselves are told of twice. A minor can't. */
-function settleSponsor(record: DevududModel): void {
+function copyStudentToSponsor(record: DevududModel): void {
   const [student] = record.travellerDetails;
-  const { sponsors } = studiesIn(record);
+  const { sponsors } = currentStudies(record);
   if (sponsors?.relationshiptoInsured !== 'Self') return;
-  for (const field of NAMED) sponsors[field] = student[field];
+  for (const field of IDENTITY_FIELDS) sponsors[field] = student[field];
   if (isMinor(student.dateofBirth)) sponsors.relationshiptoInsured = '';
 }
 
 /** Whoever buys, too, is one person as long as the name is the same. Another name that is typed there may be somebody else's. */
-function followSponsor(record: DevududModel, before: DevududModel): void {
-  const [{ sponsors: now }, { sponsors: known }] = [studiesIn(record), studiesIn(before)];
+function syncSponsor(record: DevududModel, before: DevududModel): void {
+  const [{ sponsors: now }, { sponsors: known }] = [currentStudies(record), currentStudies(before)];
   if (!now || !known?.firstName || now.relationshiptoInsured !== known.relationshiptoInsured)
     return;
   const [was, is] = [before, record].map(({ proposer }) => nameOf(proposer));
   if (is !== nameOf(known) || (was && was !== is)) return;
-  keepAlike(NAMED, { now, before: known }, { now: record.proposer, before: before.proposer });
+  syncPersonCopies(
+    IDENTITY_FIELDS,
+    { now, before: known },
+    { now: record.proposer, before: before.proposer },
+  );
 }
 
 export interface TravellerAbroad extends Traveller {
@@ -220,9 +240,9 @@ export function enterTravellers(
   travellers: readonly (TravellerAbroad & TravellerEntries)[],
   lists: RelationLists,
 ): void {
-  const wasTraveller = !!buyerAmong(record);
-  record.travellerDetails = travellers.map((typed, at) => {
-    const one = finishedTraveller(typed, lists);
+  const wasProposerTravelling = !!findTravellingProposer(record);
+  record.travellerDetails = travellers.map((entry, at) => {
+    const one = travellerToSend(entry, lists);
     return {
       ...record.travellerDetails[at],
       relationshipWithProposer: one.relation,
@@ -241,10 +261,11 @@ export function enterTravellers(
       },
     };
   });
-  if (selfIn(record)) return;
+  if (findSelf(record)) return;
   // Who buys in place of a traveller shares nothing with that one but the name, which is asked again.
-  if (wasTraveller) assignTo(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
-  else record.proposer.dateofBirth = birthOfBuyer(record);
+  if (wasProposerTravelling)
+    assignTo(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
+  else record.proposer.dateofBirth = proposerBirthDate(record);
 }
 
 /** What stands against these people as travellers of one quote. `proposerTravels`: as was answered. */
@@ -259,14 +280,14 @@ export function travellerProblems(
       ? 'Add the proposer to the travellers, or answer “No”'
       : '',
     selves.length > 1 ? 'Only one traveller can be the proposer (“Self”)' : '',
-    selves.some(({ dateofBirth = '' }) => isMinor(dateofBirth)) ? TOO_YOUNG : '',
+    selves.some(({ dateofBirth = '' }) => isMinor(dateofBirth)) ? PROPOSER_TOO_YOUNG : '',
     new Set(passports).size < passports.length
       ? 'Two travellers have the same passport number'
       : '',
   ].filter(Boolean);
 }
 
-const TOO_YOUNG =
+const PROPOSER_TOO_YOUNG =
   'The proposer must be at least 18 years old. If a traveller is younger, somebody else has to buy the policy';
 
 /** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
@@ -275,27 +296,27 @@ export function missingScreen(record: DevududModel, isChanged = false): string {
     record.proposer;
   const isFinished = !!addressLine1 && !isChanged; // it is asked for last
   const travellers = travellersIn(record);
-  const lacksSome = lacksDetails(travellers, isFinished, ({ passportNo }) => passportNo);
+  const lacksSome = lacksTravellerDetails(travellers, isFinished, ({ passportNo }) => passportNo);
   if (!travellers.length || lacksSome) return 'wf-insured-details';
-  if (record.product.planName === 'Student' && lacksStudies(record, isFinished)) {
+  if (record.product.planName === 'Student' && lacksStudentDetails(record, isFinished)) {
     return 'wf-student-details';
   }
-  const told = [city, email, firstName, mobileNumber];
-  if (!selfIn(record)) told.push(dateofBirth, gender); // of travellers, they are asked with the others
-  const isKnown = !told.some((one) => isOpen(one, isFinished));
-  return addressLine1 && isKnown ? '' : 'wf-proposer-details';
+  const details = [city, email, firstName, mobileNumber];
+  if (!findSelf(record)) details.push(dateofBirth, gender); // of travellers, they are asked with the others
+  const hasDetails = !details.some((one) => isEntryMissing(one, isFinished));
+  return addressLine1 && hasDetails ? '' : 'wf-proposer-details';
 }
 
 /** Somebody may travel as a student only since the quote was finished: then nothing is known of the university, either. */
-function lacksStudies(record: DevududModel, isFinished: boolean): boolean {
-  const { sponsors, university } = studiesIn(record);
-  return isOpen(sponsors?.relationshiptoInsured, isFinished && !!university?.name);
+function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean {
+  const { sponsors, university } = currentStudies(record);
+  return isEntryMissing(sponsors?.relationshiptoInsured, isFinished && !!university?.name);
 }
 
 /** Nobody can buy cover for it any more. A year's cover would cost as much as a whole year. */
-export function hasBegun(record: DevududModel): boolean {
+export function hasTripBegun(record: DevududModel): boolean {
   const { travelEndDate: end, travelStartDate: start } = record.product;
-  return !isPaid(record) && isTooLate({ start, end });
+  return !isPaid(record) && isTooLateToInsure({ start, end });
 }
 
 export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {

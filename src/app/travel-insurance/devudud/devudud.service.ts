@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { usualCalls } from '../../common/backend/calls';
+import { defaultCalls } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
@@ -11,18 +11,18 @@ import {
   DevududPrice,
   readFoundQuotes,
   readPrice,
-  readSaved,
+  readSavedProposer,
   readSavedQuote,
   SavedDevudud,
 } from './devudud-replies';
-import { asSent } from './devudud-request';
+import { toRequest } from './devudud-request';
 import { DevududModel } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 
-const at = (name: string) => `/Product/Devudud/${name}`;
+const operationPath = (name: string) => `/Product/Devudud/${name}`;
 
 /** In this name quotes are looked for, whoever sells. */
-const SEARCHER = {
+const SEARCH_AGENT = {
   agentId: environment.DEVUDUD_SEARCH_AGENT,
   apikey: environment.CLIENT_API_KEY,
   userName: '',
@@ -35,15 +35,19 @@ export interface DevududProposal extends GProposal {
 
 @Injectable({ providedIn: 'root' })
 export class DevududService extends ProductService<DevududModel, DevududPrice, void, SavedDevudud> {
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     name: 'Devudud',
     base: 'DEVUDUD_PATH',
     numbers: DEVUDUD_NUMBERS,
-    calculatePremium: { body: asSent, read: readPrice },
-    saveProposer: { path: at('SaveProposerAndInsured'), body: asSent, read: readSaved },
-    saveGProposerDetails: { path: at('gProposalService'), read: readTravelProposal },
+    calculatePremium: { body: toRequest, read: readPrice },
+    saveProposer: {
+      path: operationPath('SaveProposerAndInsured'),
+      body: toRequest,
+      read: readSavedProposer,
+    },
+    saveGProposerDetails: { path: operationPath('gProposalService'), read: readTravelProposal },
     retrievequotedetails: {
-      path: at('retreiveQuoteDetails'),
+      path: operationPath('retreiveQuoteDetails'),
       body: ({ quoteId }) => ({ quoteId }),
       read: readSavedQuote,
     },
@@ -53,18 +57,23 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
         quoteId,
         status,
         pageNumber,
-        authenticationDetails: SEARCHER,
+        authenticationDetails: SEARCH_AGENT,
       }),
       read: readFoundQuotes,
     },
-    consentState: usualCalls(DEVUDUD.consent.name!).consentState,
+    consentState: defaultCalls(DEVUDUD.consent.name!).consentState,
     more: {
-      getQuote: { path: at('getQuote'), about: 'the price', body: asSent, read: readPrice },
+      getQuote: {
+        path: operationPath('getQuote'),
+        about: 'the price',
+        body: toRequest,
+        read: readPrice,
+      },
     },
   });
 
   /** The first price. */
   getQuote(record: DevududModel): Observable<Outcome<DevududPrice>> {
-    return this.ask(this.calls.more.getQuote, record);
+    return this.send(this.calls.more.getQuote, record);
   }
 }

@@ -1,25 +1,28 @@
+import { isSelf, withProposer } from '../../common/record/people';
 import { Party } from '../../common/record/product-people';
-import { isSelf, withBuyer } from '../../common/record/who';
 import { DevududModel, Proposer, TravellerDetail } from './devudud.model';
 
-type Sale = Pick<DevududModel, 'product' | 'proposer' | 'travellerDetails'>;
+type ProposerAndTravellers = Pick<DevududModel, 'product' | 'proposer' | 'travellerDetails'>;
 
 /** Who travels, and whoever buys and stays at home. */
-export function devududPeople(record: Sale): Party[] {
+export function devududPeople(record: ProposerAndTravellers): Party[] {
   const { proposer, travellerDetails: travellers } = record;
-  const buyer = buyerAmong(record);
+  const travellingProposer = findTravellingProposer(record);
   const people = travellers.map((one) => ({
-    ...told(one),
-    relationshipWithProposer: one === buyer ? 'Self' : one.relationshipWithProposer,
+    ...personDetails(one),
+    relationshipWithProposer: one === travellingProposer ? 'Self' : one.relationshipWithProposer,
   }));
-  return withBuyer(people, told(proposer));
+  return withProposer(people, personDetails(proposer));
 }
 
 /** Whoever was the proposer, and is nothing to another one yet, may still be. */
-export function buyerAmong({ proposer, travellerDetails: travellers }: Sale) {
+export function findTravellingProposer({
+  proposer,
+  travellerDetails: travellers,
+}: ProposerAndTravellers) {
   return (
     travellers.find(isSelf) ??
-    travellers.find((one) => !one.relationshipWithProposer && isNamedAlike(one, proposer))
+    travellers.find((one) => !one.relationshipWithProposer && hasSameIdentity(one, proposer))
   );
 }
 
@@ -27,20 +30,23 @@ export function buyerAmong({ proposer, travellerDetails: travellers }: Sale) {
  * Of whoever buys and stays at home. Somebody who travels may have been taken for the buyer at first: as long as no
  * gender is known, a traveller's birth date is nobody else's.
  */
-export function birthOfBuyer({ proposer, travellerDetails: travellers }: Sale): string {
+export function proposerBirthDate({
+  proposer,
+  travellerDetails: travellers,
+}: ProposerAndTravellers): string {
   const { dateofBirth = '', gender } = proposer;
-  const isTravellers = travellers.some((one) => one.dateofBirth === dateofBirth);
-  return isTravellers && !gender ? '' : dateofBirth;
+  const isOfTraveller = travellers.some((one) => one.dateofBirth === dateofBirth);
+  return isOfTraveller && !gender ? '' : dateofBirth;
 }
 
-export const NAMED = [
+export const IDENTITY_FIELDS = [
   'firstName',
   'lastName',
   'dateofBirth',
 ] as const satisfies readonly (keyof Proposer)[];
-type Named = Partial<Record<(typeof NAMED)[number], string>>;
+type IdentityFields = Partial<Record<(typeof IDENTITY_FIELDS)[number], string>>;
 
-function told({
+function personDetails({
   dateofBirth,
   firstName,
   gender,
@@ -50,6 +56,6 @@ function told({
   return { firstName, lastName, dateOfBirth: dateofBirth, gender, occupation };
 }
 
-export function isNamedAlike(one: Named, other: Named): boolean {
-  return NAMED.every((field) => (one[field] ?? '') === (other[field] ?? ''));
+export function hasSameIdentity(one: IdentityFields, other: IdentityFields): boolean {
+  return IDENTITY_FIELDS.every((field) => (one[field] ?? '') === (other[field] ?? ''));
 }

@@ -1,7 +1,7 @@
 import { addYears, max, startOfToday, subDays } from 'date-fns';
 import { environment } from '../../../environments/environment';
 import { AgeLimits, ANY_AGE } from '../../common/people/ages';
-import { TripEnd } from '../shared/trip-dates';
+import { EndRule } from '../shared/trip-dates';
 
 export type TripName = 'Leisure Trip' | 'Multi Trip' | 'Asia' | 'Student' | 'Senior Citizen';
 
@@ -10,13 +10,13 @@ export interface Trip {
   plans: Readonly<Record<string, readonly number[]>>;
   ages: AgeLimits;
   /** How many can travel. */
-  most: number;
-  ends: TripEnd;
+  maxTravellers: number;
+  endRule: EndRule;
 }
 
-const ANY_END: TripEnd = { first: (start) => max([start, startOfToday()]) };
+const ANY_END: EndRule = { first: (start) => max([start, startOfToday()]) };
 /** The day before the first one, a year later: 28 February stands in for the 29th. */
-const A_YEAR: TripEnd = { follows: (start) => addYears(subDays(start, 1), 1) };
+const A_YEAR: EndRule = { follows: (start) => addYears(subDays(start, 1), 1) };
 
 /** In the order in which they are offered. */
 export const TRIPS: Readonly<Record<TripName, Trip>> = {
@@ -27,20 +27,20 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
       Elite: [500000, 750000, 1000000],
     },
     ages: ANY_AGE,
-    most: 10,
-    ends: ANY_END,
+    maxTravellers: 10,
+    endRule: ANY_END,
   },
   'Multi Trip': {
     plans: { Gold: [250000], Platinum: [500000] },
     ages: ANY_AGE,
-    most: 10,
-    ends: A_YEAR,
+    maxTravellers: 10,
+    endRule: A_YEAR,
   },
   Asia: {
     plans: { '': [50000] },
     ages: ANY_AGE,
-    most: 10,
-    ends: ANY_END,
+    maxTravellers: 10,
+    endRule: ANY_END,
   },
   Student: {
     plans: { Silver: [50000], Gold: [100000], Platinum: [250000], Titanium: [500000] },
@@ -50,8 +50,8 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
       hint: '12 to 41 years',
       tooYoung: 'Age should be between 12 and 41 years for student plan',
     },
-    most: 1,
-    ends: ANY_END,
+    maxTravellers: 1,
+    endRule: ANY_END,
   },
   'Senior Citizen': {
     plans: { '': [25000, 50000, 100000] },
@@ -61,8 +61,8 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
       hint: '71 to 99 years',
       tooYoung: 'Age should be between 71 and 99 years for senior citizen plan',
     },
-    most: 10,
-    ends: ANY_END,
+    maxTravellers: 10,
+    endRule: ANY_END,
   },
 };
 
@@ -81,25 +81,25 @@ export function purposeOf(trip: TripName, purpose: string): string {
 }
 
 /** Nothing while none is chosen. */
-export function tripOf(name: string): Trip | undefined {
+export function findTrip(name: string): Trip | undefined {
   return TRIPS[name as TripName];
 }
 
-interface Chosen {
+interface ChosenPlan {
   planName: string;
   planType: string;
 }
 
-export function sumsOf({ planName, planType }: Chosen): readonly number[] {
-  return tripOf(planName)?.plans[planType] ?? [];
+export function sumsInPlan({ planName, planType }: ChosenPlan): readonly number[] {
+  return findTrip(planName)?.plans[planType] ?? [];
 }
 
 /**
  * Before there is a price, agents at a point of sale don't offer the highest sum of this plan. They have capitals in
  * their mark, others may have these letters by chance.
  */
-export function firstSumsOf(chosen: Chosen, agentId = ''): readonly number[] {
-  const isLess =
+export function offeredSums(chosen: ChosenPlan, agentId = ''): readonly number[] {
+  const omitsHighest =
     agentId.includes(environment.agentMarks.pointOfSale) && chosen.planType === 'Supreme';
-  return sumsOf(chosen).filter((sum) => !isLess || sum < 500000);
+  return sumsInPlan(chosen).filter((sum) => !omitsHighest || sum < 500000);
 }

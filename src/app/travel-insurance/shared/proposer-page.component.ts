@@ -52,19 +52,19 @@ type ProposerForm = FormGroup & {
     @let fields = form().controls;
     <ui-page
       title="Who is buying?"
-      lead="We have filled in the details that we know. Please check them."
+      intro="We have filled in the details that we know. Please check them."
       [record]="record()"
     >
       <ui-section heading="Proposer">
         <ng-container ngProjectAs="[head]"><ng-content select="[head]" /></ng-container>
-        @if (known().length) {
-          <ui-facts [facts]="known()" />
+        @if (knownFacts().length) {
+          <ui-facts [facts]="knownFacts()" />
         } @else {
-          <ui-identity own [form]="form()" />
+          <ui-identity isProposer [form]="form()" />
         }
         <ui-contact [form]="form()" />
         <div class="fields">
-          @if (!known().length) {
+          @if (!knownFacts().length) {
             <ui-search-select
               label="Occupation"
               [options]="occupations"
@@ -75,10 +75,14 @@ type ProposerForm = FormGroup & {
         </div>
       </ui-section>
       <ui-section heading="Address">
-        <ui-address own [form]="form()" />
+        <ui-address isProposer [form]="form()" />
       </ui-section>
       <ng-content />
-      <ui-quote-bar action="Continue" [record]="record()" (next)="record().take(step(), form())" />
+      <ui-quote-bar
+        action="Continue"
+        [record]="record()"
+        (next)="record().submit(step(), form())"
+      />
     </ui-page>
   `,
 })
@@ -87,7 +91,7 @@ export class TravelProposerComponent<R extends object, T> {
   readonly form = input.required<ProposerForm>();
   readonly step = input.required<Step<R, T>>();
   /** Who the proposer is and what they work, where that was told on another screen. */
-  readonly known = input<Fact[]>([]);
+  readonly knownFacts = input<Fact[]>([]);
   /** What nobody else could tell, also where only one product asks it. */
   protected readonly occupations = [...inject(Globals).TRV_MasterOccupationsList].sort();
 }

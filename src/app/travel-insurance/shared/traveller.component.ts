@@ -10,16 +10,16 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { controlState, follow } from '../../common/fields/control-state';
+import { controlState, formSignal } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { personFields } from '../../common/people/identity.form';
-import { relationToProposer } from '../../common/people/proposer-words';
+import { relationLabel } from '../../common/people/proposer-texts';
 import { genderOf, relationInWords } from '../../common/people/relations';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
-import { fellowsOf } from '../../common/proposal/proposer.rules';
-import { fitsBirth, RelationLists, travellerFields } from './travellers';
+import { nomineeCandidates } from '../../common/proposal/proposer.rules';
+import { couldBeProposer, RelationLists, travellerFields } from './travellers';
 
 type TravellerForm = FormGroup<
   ReturnType<typeof travellerFields> & ReturnType<typeof personFields>
@@ -33,14 +33,14 @@ type TravellerForm = FormGroup<
   template: `
     @let fields = form().controls;
     <div class="fields">
-      @if (!relation.disabled()) {
+      @if (!relationState.disabled()) {
         <ui-search-select
           [label]="relationLabel"
           [options]="relations()"
           [control]="fields.relation"
         />
       }
-      @if (!genderOf(relation.value() ?? '')) {
+      @if (!genderOf(relationState.value() ?? '')) {
         <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.sex" />
       }
       <ng-content />
@@ -53,7 +53,7 @@ type TravellerForm = FormGroup<
       <ui-nominee
         label="Relationship to this traveller"
         [form]="fields.nominee"
-        [relations]="lists().nominees"
+        [relations]="relationLists().nominees"
         [members]="fellows().members"
         [others]="fellows().others"
         [ages]="anyAge"
@@ -66,17 +66,19 @@ export class TravellerComponent implements OnInit {
   readonly form = input.required<TravellerForm>();
   /** How to call this traveller. */
   readonly name = input.required<string>();
-  readonly lists = input.required<RelationLists>();
+  readonly relationLists = input.required<RelationLists>();
   /** What is known of the proposer, by the names of the fields: whoever becomes "Self" is told of once. */
   readonly proposer = input<Readonly<Record<string, string>>>({});
 
-  private readonly closed = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   protected readonly anyAge = ANY_AGE;
   protected readonly genderOf = genderOf;
-  protected readonly relationLabel = relationToProposer();
-  protected readonly relation = controlState(computed(() => this.form().controls.relation));
-  protected readonly relations = computed(() => this.lists().relations.map(relationInWords).sort());
-  private readonly travellers = follow(
+  protected readonly relationLabel = relationLabel();
+  protected readonly relationState = controlState(computed(() => this.form().controls.relation));
+  protected readonly relations = computed(() =>
+    this.relationLists().relations.map(relationInWords).sort(),
+  );
+  private readonly travellers = formSignal(
     computed(() => this.form().parent!),
     ({ controls }) =>
       (Object.values<AbstractControl>(controls) as TravellerForm[])
@@ -89,26 +91,26 @@ export class TravellerComponent implements OnInit {
   );
   protected readonly fellows = computed(() => {
     const forms = Object.values<AbstractControl>(this.form().parent!.controls);
-    return fellowsOf(this.travellers(), forms.indexOf(this.form()));
+    return nomineeCandidates(this.travellers(), forms.indexOf(this.form()));
   });
 
   ngOnInit(): void {
     this.form()
-      .controls.relation.valueChanges.pipe(takeUntilDestroyed(this.closed))
-      .subscribe((relation) => this.guess(relation));
+      .controls.relation.valueChanges.pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((relation) => this.suggestDetails(relation));
   }
 
   /** For somebody to correct. No last name: it was asked before, and whoever has none leaves it empty. */
-  private guess(relation: string): void {
-    if (relation === 'Self') this.fillIn(this.proposer());
+  private suggestDetails(relation: string): void {
+    if (relation === 'Self') this.fillInProposer(this.proposer());
     const self = this.travellers().find((one) => one.relation === 'Self');
-    const guessed = genderOf(relation, self?.gender);
-    if (guessed) this.form().controls.sex.setValue(guessed);
+    const suggestedGender = genderOf(relation, self?.gender);
+    if (suggestedGender) this.form().controls.sex.setValue(suggestedGender);
   }
 
-  private fillIn({ dateOfBirth, ...known }: Readonly<Record<string, string>>): void {
+  private fillInProposer({ dateOfBirth, ...known }: Readonly<Record<string, string>>): void {
     const fields = this.form().controls;
-    if (!fitsBirth(dateOfBirth, fields.dateOfBirth.value)) return;
+    if (!couldBeProposer(dateOfBirth, fields.dateOfBirth.value)) return;
     for (const [name, value] of Object.entries(known)) {
       const field = (fields as Record<string, AbstractControl>)[name] as FormControl<string>;
       if (!field.value) field.setValue(value);

@@ -1,15 +1,20 @@
 import { FormGroup } from '@angular/forms';
 import { textControl } from '../../common/fields/text-control';
-import { filled, listed } from '../../common/fields/validators';
+import { oneOf, required } from '../../common/fields/validators';
 import { ANY_AGE } from '../../common/people/ages';
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
 import { personFields } from '../../common/people/identity.form';
-import { genderOf, peopleOf, relationInWords, relationToSend } from '../../common/people/relations';
+import {
+  genderOf,
+  labelPeople,
+  relationInWords,
+  relationToSend,
+} from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { nomineeFields } from '../../common/proposal/nominee.form';
-import { isMissing } from '../../common/record/told';
-import { nameOf } from '../../common/record/who';
-import { joined, nomineeFact } from '../../common/summary/facts';
+import { isMissingForSome } from '../../common/record/missing-entries';
+import { nameOf } from '../../common/record/people';
+import { joinTexts, nomineeFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 
 export type Nominee = Omit<Identity, 'gender'> & { relation: string };
@@ -31,7 +36,9 @@ export interface RelationLists {
 export type TravellerEntries = Traveller & { sex: string };
 
 /** Their relation is asked together with the names, so they are told apart by their number. */
-export function asInsured<T extends Traveller>(travellers: readonly T[]): (Insured & T)[] {
+export function withTravellerNumbers<T extends Traveller>(
+  travellers: readonly T[],
+): (Insured & T)[] {
   return travellers.map((one, at) => ({
     ...one,
     relationshipWithProposer: `Traveller ${at + 1}`,
@@ -39,32 +46,32 @@ export function asInsured<T extends Traveller>(travellers: readonly T[]): (Insur
 }
 
 /** Whoever is "Self" stays so where the list doesn't offer it. */
-export function travellerFields(known: Traveller, { relations, nominees }: RelationLists) {
+export function travellerFields(traveller: Traveller, { relations, nominees }: RelationLists) {
   const relation = textControl(
-    filled('Choose the relationship'),
-    listed(() => relations.map(relationInWords), 'Choose a relationship from the list'),
+    required('Choose the relationship'),
+    oneOf(() => relations.map(relationInWords), 'Choose a relationship from the list'),
   );
-  relation.setValue(relationInWords(known.relation));
-  if (known.relation === 'Self' && !relations.includes('Self')) relation.disable();
-  const { relation: ofNominee } = nomineeFields(() => nominees);
-  const nominee = new FormGroup({ relation: ofNominee, ...personFields(() => ANY_AGE) });
-  nominee.setValue({ ...known.nominee, relation: relationInWords(known.nominee.relation) });
-  const sex = textControl(filled('Choose the gender'));
-  sex.setValue(known.gender || genderOf(known.relation));
+  relation.setValue(relationInWords(traveller.relation));
+  if (traveller.relation === 'Self' && !relations.includes('Self')) relation.disable();
+  const { relation: nomineeRelation } = nomineeFields(() => nominees);
+  const nominee = new FormGroup({ relation: nomineeRelation, ...personFields(() => ANY_AGE) });
+  nominee.setValue({ ...traveller.nominee, relation: relationInWords(traveller.nominee.relation) });
+  const sex = textControl(required('Choose the gender'));
+  sex.setValue(traveller.gender || genderOf(traveller.relation));
   return { relation, sex, nominee };
 }
 
-/** The names of those who travel no longer. `places`: of those who do, among the travellers `before`. */
-export function leaversIn(
-  before: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
-  places: readonly number[],
+/** The names of those who travel no longer. `stayingIndexes`: of those who do, among the travellers `travellersBefore`. */
+export function removedNames(
+  travellersBefore: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
+  stayingIndexes: readonly number[],
 ): string {
-  const left = before.filter((_, place) => !places.includes(place));
-  return joined(left.map(nameOf));
+  const removed = travellersBefore.filter((_, place) => !stayingIndexes.includes(place));
+  return joinTexts(removed.map(nameOf));
 }
 
 /** The entries as back ends take them. */
-export function finishedTraveller<T extends TravellerEntries>(
+export function travellerToSend<T extends TravellerEntries>(
   person: T,
   { relations, nominees }: RelationLists,
 ): T {
@@ -83,55 +90,67 @@ export function finishedTraveller<T extends TravellerEntries>(
 }
 
 /** Whether a traveller born then can be the proposer, of whom this birth date is known or none yet. */
-export function fitsBirth(ofProposer = '', ofTraveller = ''): boolean {
-  return !ofProposer || ofProposer === ofTraveller;
+export function couldBeProposer(proposerBirthDate = '', travellerBirthDate = ''): boolean {
+  return !proposerBirthDate || proposerBirthDate === travellerBirthDate;
 }
 
-export function isComplete({ firstName, dateOfBirth, gender, nominee, relation }: Traveller) {
+export function isTravellerComplete({
+  firstName,
+  dateOfBirth,
+  gender,
+  nominee,
+  relation,
+}: Traveller) {
   return !!(firstName && dateOfBirth && gender && relation && nominee.firstName);
 }
 
 /**
- * Whether something is missing that the page about the travellers asks. `own`: what only one product asks there.
+ * Whether something is missing that the page about the travellers asks. `ownDetail`: what only one product asks there.
  * `isFinished`: the proposal is, so that a saved quote may keep to itself what it tells of nobody.
  */
-export function lacksDetails<T extends Traveller>(
+export function lacksTravellerDetails<T extends Traveller>(
   travellers: readonly T[],
   isFinished: boolean,
-  own: (one: T) => unknown = () => true,
+  ownDetail: (one: T) => unknown = () => true,
 ): boolean {
-  const asked: ((one: T) => unknown)[] = [
+  const details: ((one: T) => unknown)[] = [
     ({ firstName }) => firstName,
     ({ dateOfBirth }) => dateOfBirth,
     ({ gender }) => gender,
     ({ relation }) => relation,
     ({ nominee }) => nominee.firstName,
-    own,
+    ownDetail,
   ];
   // Whoever has only a birth date has joined with the first form, perhaps in place of all others.
-  const isNew = (one: T) => !!one.dateOfBirth && !one.nominee.firstName && !own(one);
-  return travellers.some(isNew) || asked.some((told) => isMissing(travellers, told, isFinished));
+  const isNew = (one: T) => !!one.dateOfBirth && !one.nominee.firstName && !ownDetail(one);
+  return (
+    travellers.some(isNew) ||
+    details.some((detail) => isMissingForSome(travellers, detail, isFinished))
+  );
 }
 
-function relationOf({ relation }: Traveller): string {
+function relationInSentence({ relation }: Traveller): string {
   return relation === 'Self' ? 'proposer' : relationInWords(relation).toLowerCase();
 }
 
-/** A section for each. `more`: what only one product knows of them. */
+/** A section for each. `extraFacts`: what only one product knows of them. */
 export function travellerSections<T extends Traveller>(
   travellers: readonly T[],
   screen: string,
-  more: (one: T) => SummarySection['facts'] = () => [],
+  extraFacts: (one: T) => SummarySection['facts'] = () => [],
 ): SummarySection[] {
-  return peopleOf(asInsured(travellers)).map(({ name }, at) => {
+  return labelPeople(withTravellerNumbers(travellers)).map(({ name }, at) => {
     const one = travellers[at];
     return {
       heading: name,
       screen,
       facts: [
-        ['Name', one.firstName && joined([nameOf(one), relationOf(one)])],
-        ['Born', joined([one.dateOfBirth, (one.gender || genderOf(one.relation)).toLowerCase()])],
-        ...more(one),
+        ['Name', one.firstName && joinTexts([nameOf(one), relationInSentence(one)])],
+        [
+          'Born',
+          joinTexts([one.dateOfBirth, (one.gender || genderOf(one.relation)).toLowerCase()]),
+        ],
+        ...extraFacts(one),
         nomineeFact(one.nominee),
       ],
     };

@@ -1,23 +1,28 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input } from '@angular/core';
 import { AbstractControl, FormGroup, Validators } from '@angular/forms';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { isDate, toDate } from '../../common/fields/dates';
-import { enable } from '../../common/fields/enable';
+import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
-import { realDate } from '../../common/fields/validators';
-import { endOf, endProblem, StartDates, startProblem, TripEnd } from './trip-dates';
+import { dateValidator } from '../../common/fields/validators';
+import { endProblem, EndRule, lastDayOfTrip, StartLimits, startProblem } from './trip-dates';
 
 type TripForm = ReturnType<typeof tripForm>;
 
-/** `ends`: the limits can follow from another answer. */
-export function tripForm(starts: StartDates, ends: () => TripEnd) {
-  const told = (problem: string) => (problem ? { dates: problem } : null);
-  const start = textControl(Validators.required, realDate, ({ value }: AbstractControl<string>) =>
-    told(startProblem(value, starts)),
+/** `endRule`: the limits can follow from another answer. */
+export function tripForm(startLimits: StartLimits, endRule: () => EndRule) {
+  const toErrors = (problem: string) => (problem ? { dates: problem } : null);
+  const start = textControl(
+    Validators.required,
+    dateValidator,
+    ({ value }: AbstractControl<string>) => toErrors(startProblem(value, startLimits)),
   );
-  const end = textControl(Validators.required, realDate, ({ value }: AbstractControl<string>) =>
-    told(endProblem({ start: start.value, end: value }, ends())),
+  const end = textControl(
+    Validators.required,
+    dateValidator,
+    ({ value }: AbstractControl<string>) =>
+      toErrors(endProblem({ start: start.value, end: value }, endRule())),
   );
   start.valueChanges.subscribe(() => end.updateValueAndValidity());
   return new FormGroup({ start, end });
@@ -31,8 +36,8 @@ export function tripForm(starts: StartDates, ends: () => TripEnd) {
   template: `
     <ui-date
       label="First day"
-      [min]="starts().first"
-      [max]="starts().last"
+      [min]="startLimits().first"
+      [max]="startLimits().last"
       [control]="form().controls.start"
     />
     @if (limits(); as limits) {
@@ -62,23 +67,23 @@ export function tripForm(starts: StartDates, ends: () => TripEnd) {
 export class TripDatesComponent {
   readonly form = input.required<TripForm>();
   /** The limits with which the form was made. */
-  readonly starts = input.required<StartDates>();
-  readonly ends = input.required<TripEnd>();
+  readonly startLimits = input.required<StartLimits>();
+  readonly endRule = input.required<EndRule>();
 
-  private readonly entries = follow(this.form, (form) => form.getRawValue());
-  protected readonly end = computed(() => endOf(this.entries(), this.ends()));
+  private readonly entries = formSignal(this.form, (form) => form.getRawValue());
+  protected readonly end = computed(() => lastDayOfTrip(this.entries(), this.endRule()));
   protected readonly limits = computed(() => {
-    const ends = this.ends();
-    if ('follows' in ends) return undefined;
+    const endRule = this.endRule();
+    if ('follows' in endRule) return undefined;
     const { start } = this.entries();
-    const from = isDate(start) ? toDate(start) : this.starts().first;
-    return { first: ends.first(from), last: ends.last?.(from) ?? null };
+    const from = isDate(start) ? toDate(start) : this.startLimits().first;
+    return { first: endRule.first(from), last: endRule.last?.(from) ?? null };
   });
 
   constructor() {
     effect(() => {
       const { end } = this.form().controls;
-      enable(end, !('follows' in this.ends()));
+      setEnabled(end, !('follows' in this.endRule()));
       end.updateValueAndValidity();
     });
   }

@@ -1,8 +1,8 @@
 import { addDays, addMonths, isBefore, startOfToday, subDays } from 'date-fns';
-import { isDate, toDate, toText } from '../../common/fields/dates';
+import { formatDate, isDate, toDate } from '../../common/fields/dates';
 
 /** When a trip can end, by its start. */
-export type TripEnd =
+export type EndRule =
   /** It isn't asked. */
   | { follows(start: Date): Date }
   | {
@@ -19,55 +19,58 @@ export interface TripEntries {
 }
 
 /** When a trip can start. */
-export interface StartDates {
+export interface StartLimits {
   first: Date;
   last: Date | null;
 }
 
 /** From yesterday on. */
-export function anyStart(): StartDates {
+export function startFromYesterday(): StartLimits {
   return { first: subDays(startOfToday(), 1), last: null };
 }
 
-export function startWithinMonth(): StartDates {
-  return { ...anyStart(), last: addMonths(startOfToday(), 1) };
+export function startWithinMonth(): StartLimits {
+  return { ...startFromYesterday(), last: addMonths(startOfToday(), 1) };
 }
 
-export function startProblem(start: string, { first, last }: StartDates): string {
+export function startProblem(start: string, { first, last }: StartLimits): string {
   if (!isDate(start)) return '';
   const isWithin = toDate(start) >= first && (!last || toDate(start) <= last);
   if (isWithin) return '';
-  return `Enter a date from ${toText(first)} ${last ? `to ${toText(last)}` : 'onwards'}`;
+  return `Enter a date from ${formatDate(first)} ${last ? `to ${formatDate(last)}` : 'onwards'}`;
 }
 
-export function endProblem({ start, end }: TripEntries, ends: TripEnd): string {
-  if ('follows' in ends || !isDate(start) || !isDate(end)) return '';
-  const first = ends.first(toDate(start));
-  const last = ends.last?.(toDate(start));
+export function endProblem({ start, end }: TripEntries, endRule: EndRule): string {
+  if ('follows' in endRule || !isDate(start) || !isDate(end)) return '';
+  const first = endRule.first(toDate(start));
+  const last = endRule.last?.(toDate(start));
   if (toDate(end) < first) {
     return isPast(end)
       ? 'End Date should not be less than today’s date'
-      : `Enter a date on or after ${toText(first)}`;
+      : `Enter a date on or after ${formatDate(first)}`;
   }
   return last && toDate(end) > last
-    ? (ends.tooLate ?? `Enter a date no later than ${toText(last)}`)
+    ? (endRule.tooLate ?? `Enter a date no later than ${formatDate(last)}`)
     : '';
 }
 
 /** The end as it was asked, or as it follows from the start. */
-export function endOf({ start, end }: TripEntries, ends: TripEnd): string {
-  if (!('follows' in ends)) return end;
-  return isDate(start) ? toText(ends.follows(toDate(start))) : '';
+export function lastDayOfTrip({ start, end }: TripEntries, endRule: EndRule): string {
+  if (!('follows' in endRule)) return end;
+  return isDate(start) ? formatDate(endRule.follows(toDate(start))) : '';
 }
 
 /**
  * What the form begins with, by the saved dates of a trip. An end that followed from the start was chosen by
  * nobody: a plan that asks for it asks anew.
  */
-export function knownTrip({ start, end }: Partial<TripEntries>, ends?: TripEnd): TripEntries {
+export function initialTripDates(
+  { start, end }: Partial<TripEntries>,
+  endRule?: EndRule,
+): TripEntries {
   const today = startOfToday();
-  if (!isDate(start)) return { start: toText(today), end: toText(addDays(today, 1)) };
-  return { start: start!, end: ends && 'follows' in ends ? '' : (end ?? '') };
+  if (!isDate(start)) return { start: formatDate(today), end: formatDate(addDays(today, 1)) };
+  return { start: start!, end: endRule && 'follows' in endRule ? '' : (end ?? '') };
 }
 
 export function daysInWords(days: number): string {
@@ -75,8 +78,8 @@ export function daysInWords(days: number): string {
 }
 
 /** The whole trip is to be paid for, so it can't have begun long ago, or be over. */
-export function isTooLate({ start, end }: Partial<TripEntries>): boolean {
-  return isBefore(toDate(start), anyStart().first) || isPast(end);
+export function isTooLateToInsure({ start, end }: Partial<TripEntries>): boolean {
+  return isBefore(toDate(start), startFromYesterday().first) || isPast(end);
 }
 
 function isPast(day: string | undefined): boolean {

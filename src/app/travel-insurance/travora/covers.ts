@@ -23,16 +23,16 @@ export type CoverFields = Partial<Record<`${CoverKey}Selected`, 'NO' | 'yes' | '
   Partial<Record<`${CoverKey}Opted`, false>> &
   Partial<Record<`${CoverKey}SI`, number>>;
 
-export function isOn(product: CoverFields, key: CoverKey): boolean {
+export function hasCover(product: CoverFields, key: CoverKey): boolean {
   return product[`${key}Selected`] === 'yes';
 }
 
 /** The one that was bought, perhaps elsewhere, or else the one on offer. */
-export function sumOf(product: CoverFields, key: CoverKey): number {
+export function coverSum(product: CoverFields, key: CoverKey): number {
   return product[`${key}SI`] || COVERS[key].sum;
 }
 
-export function turn(product: CoverFields, key: CoverKey, on: boolean): void {
+export function setCover(product: CoverFields, key: CoverKey, on: boolean): void {
   product[`${key}Selected`] = on ? 'yes' : 'no';
   if (on) product[`${key}SI`] = COVERS[key].sum;
   else delete product[`${key}SI`];

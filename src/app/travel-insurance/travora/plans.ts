@@ -1,8 +1,8 @@
 import { addDays, addMonths, max, startOfToday } from 'date-fns';
+import { ChoiceListOption } from '../../common/fields/choice-list.component';
 import { isDate } from '../../common/fields/dates';
-import { PickOption } from '../../common/fields/pick.component';
-import { TripEnd } from '../shared/trip-dates';
-import { COVER_KEYS, CoverFields, CoverKey, isOn, turn } from './covers';
+import { EndRule } from '../shared/trip-dates';
+import { COVER_KEYS, CoverFields, CoverKey, hasCover, setCover } from './covers';
 
 export type PlanName = 'A' | 'B' | 'C' | 'D' | 'E';
 
@@ -11,7 +11,7 @@ interface Plan {
   trip: string;
   /** What can be bought with it. */
   extras: string;
-  ends: TripEnd;
+  endRule: EndRule;
   covers: readonly CoverKey[];
   /** Where distance and mode of travel count. */
   distance?: {
@@ -22,8 +22,8 @@ interface Plan {
   };
 }
 
-const ONE_DAY: TripEnd = { follows: (start) => addDays(start, 1) };
-const UP_TO_A_MONTH: TripEnd = {
+const ONE_DAY: EndRule = { follows: (start) => addDays(start, 1) };
+const UP_TO_A_MONTH: EndRule = {
   first: (start) => max([addDays(start, 1), startOfToday()]),
   last: (start) => addMonths(start, 1),
   tooLate: 'Selected date cannot be greater than 1 month',
@@ -40,7 +40,7 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
   A: {
     trip: 'Day trip of up to 100 km',
     extras: 'No extra covers',
-    ends: ONE_DAY,
+    endRule: ONE_DAY,
     covers: [],
     distance: {
       fits: (kilometres) => kilometres <= 100,
@@ -51,7 +51,7 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
   B: {
     trip: 'Day trip of more than 100 km',
     extras: 'Compassionate allowance can be added',
-    ends: ONE_DAY,
+    endRule: ONE_DAY,
     covers: ['compassionateAllowance'],
     distance: {
       fits: (kilometres) => kilometres > 100,
@@ -62,55 +62,57 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
   C: {
     trip: 'Day trip of any distance',
     extras: 'Compassionate allowance can be added',
-    ends: ONE_DAY,
+    endRule: ONE_DAY,
     covers: ['compassionateAllowance'],
   },
   D: {
     trip: 'Day trip of any distance',
     extras: 'All extra covers except trip cancellation can be added',
-    ends: ONE_DAY,
+    endRule: ONE_DAY,
     covers: ALL_BUT_CANCELLATION,
   },
   E: {
     trip: 'Trip of up to a month, any distance',
     extras: 'All extra covers can be added',
-    ends: UP_TO_A_MONTH,
+    endRule: UP_TO_A_MONTH,
     covers: [...ALL_BUT_CANCELLATION, 'tripcancellationandInterruption'],
   },
 };
 
 /** Nothing while none is chosen. */
-export function planOf(name: string): Plan | undefined {
+export function findPlan(name: string): Plan | undefined {
   return PLANS[name as PlanName];
 }
 
-type Chosen = CoverFields & { planType?: PlanName };
+type ChosenPlan = CoverFields & { planType?: PlanName };
 
 /** "1 day", or the dates where the last one is chosen: it isn't counted, and who reads a number would count it. */
 export function tripInWords(plan = '', start = '', end = ''): string {
-  const ends = planOf(plan)?.ends;
+  const ends = findPlan(plan)?.endRule;
   if (!ends || !isDate(start) || !isDate(end)) return '';
   return 'follows' in ends ? '1 day' : `${start.slice(0, 5)} to ${end.slice(0, 5)}`;
 }
 
 /** The extra covers that can be bought. */
-export function coversOf({ planType = 'A' }: Chosen): readonly CoverKey[] {
+export function coversInPlan({ planType = 'A' }: ChosenPlan): readonly CoverKey[] {
   return PLANS[planType].covers;
 }
 
 /** The extra covers that are bought. Others stay chosen for a plan that has them. */
-export function boughtCovers(product: Chosen): CoverKey[] {
-  return coversOf(product).filter((key) => isOn(product, key));
+export function boughtCovers(product: ChosenPlan): CoverKey[] {
+  return coversInPlan(product).filter((key) => hasCover(product, key));
 }
 
 /** Covers that the plan lacks are known here only: a saved quote doesn't have them. */
-export function keepChosen(product: Chosen, before: CoverFields): void {
-  const lacking = COVER_KEYS.filter((key) => !coversOf(product).includes(key));
-  for (const key of lacking) if (isOn(before, key)) turn(product, key, true);
+export function restoreChosenCovers(product: ChosenPlan, coversBefore: CoverFields): void {
+  const missingKeys = COVER_KEYS.filter((key) => !coversInPlan(product).includes(key));
+  for (const key of missingKeys) if (hasCover(coversBefore, key)) setCover(product, key, true);
 }
 
-export const PLAN_OPTIONS: readonly PickOption[] = Object.entries(PLANS).map(([value, plan]) => ({
-  value,
-  label: `Plan ${value}`,
-  note: `${plan.trip}. ${plan.extras}`,
-}));
+export const PLAN_OPTIONS: readonly ChoiceListOption[] = Object.entries(PLANS).map(
+  ([value, plan]) => ({
+    value,
+    label: `Plan ${value}`,
+    note: `${plan.trip}. ${plan.extras}`,
+  }),
+);

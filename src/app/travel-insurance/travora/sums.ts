@@ -11,7 +11,7 @@ interface Sum {
 }
 
 /** The sums that the customer chooses. */
-export const SUMS: Readonly<Record<SumField, Sum>> = {
+export const SUMS_INSURED: Readonly<Record<SumField, Sum>> = {
   personalAccidentSI: {
     heading: 'Accident cover',
     hint: WORDS.personalAccidentSI,
@@ -29,17 +29,17 @@ export const SUMS: Readonly<Record<SumField, Sum>> = {
   },
 };
 
-export const SUM_FIELDS = Object.keys(SUMS) as SumField[];
+export const SUM_FIELDS = Object.keys(SUMS_INSURED) as SumField[];
 
 export function sumFacts(product: Partial<Record<SumField, number>>): Fact[] {
   return SUM_FIELDS.map((field) => [
-    SUMS[field].heading,
+    SUMS_INSURED[field].heading,
     product[field] ? rupeesInWords(product[field]) : '',
   ]);
 }
 
 /** How often the yearly income the accident cover may be, for sums within a band. */
-const BANDS = [
+const INCOME_BANDS = [
   {
     from: 600000,
     to: 5000000,
@@ -56,14 +56,15 @@ const BANDS = [
   },
 ];
 
-const bandOf = (sum: number) => BANDS.find(({ from, to }) => sum >= from && sum <= to);
+const findIncomeBand = (sum: number) =>
+  INCOME_BANDS.find(({ from, to }) => sum >= from && sum <= to);
 
 export function dependsOnIncome(sum = 0): boolean {
-  return !!bandOf(sum);
+  return !!findIncomeBand(sum);
 }
 
 /** Whoever has no income can buy each sum. */
 export function incomeProblem(sum = 0, income = 0): string {
-  const band = bandOf(sum);
+  const band = findIncomeBand(sum);
   return income && band && sum > band.times * income ? band.problem : '';
 }

@@ -1,16 +1,16 @@
-import { accepted, Outcome, refusalOf, ResultReply } from '../../common/backend/outcome';
+import { numberFields } from '../../common/backend/normalize-reply';
+import { accepted, Outcome, readResultRefusal, ResultReply } from '../../common/backend/outcome';
 import { refusedQuote } from '../../common/backend/product-replies';
-import { flagsIn, FlagsReply, toldFlags } from '../../common/backend/quote-flags';
-import { named } from '../../common/backend/reply-form';
-import { needed, withGaps } from '../../common/backend/reply-values';
+import { FlagsReply, readQuoteFlags, readSavedFlags } from '../../common/backend/quote-flags';
+import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
-import { dayIn } from '../../common/fields/dates';
+import { formatReplyDate } from '../../common/fields/dates';
 import { Saved } from '../../common/record/saved-quote';
-import { COVER_KEYS, turn } from './covers';
+import { COVER_KEYS, setCover } from './covers';
 import { QuoteDetails, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
-export const TRAVORA_NUMBERS = named(
+export const TRAVORA_NUMBERS = numberFields(
   'finalPremium igst cgst sgst utgst',
   'distance noofInsureds totalnoofdaystravel annualIncome',
   'compassionateAllowanceSI missedFlightConnectionSI lossofCheckedinBaggageSI',
@@ -18,9 +18,9 @@ export const TRAVORA_NUMBERS = named(
   'personalAccidentSI hospitalCashSI repatriationMortalSI',
 );
 
-type Dates = Pick<TravoraModel, 'inceptionDate' | 'expirydate'>;
+type CoverDates = Pick<TravoraModel, 'inceptionDate' | 'expirydate'>;
 
-export interface TravoraPrice extends Required<Dates> {
+export interface TravoraPrice extends Required<CoverDates> {
   quoteId: string;
   premiumDetails: TravoraModel['premiumDetails'];
   referralStatus?: string;
@@ -31,31 +31,31 @@ interface PriceReply {
   quoteId?: string;
   result: ResultReply;
   data?: FlagsReply &
-    Dates & {
+    CoverDates & {
       premiumDetails?: { quoteDetails?: QuoteDetails };
-      product?: Trip;
+      product?: TripDates;
       source?: string;
     };
 }
 
-type Trip = Pick<TravoraModel['product'], 'travelstartdate' | 'travelenddate'>;
+type TripDates = Pick<TravoraModel['product'], 'travelstartdate' | 'travelenddate'>;
 
 export function readPrice(
   { data = {}, quoteId, result }: PriceReply,
   { product }: Pick<TravoraModel, 'product'>,
 ): Outcome<TravoraPrice> {
-  if (result.statusCode !== 'S-0001') return refusalOf(result);
+  if (result.statusCode !== 'S-0001') return readResultRefusal(result);
   return accepted({
-    quoteId: needed(quoteId),
+    quoteId: requireValue(quoteId),
     premiumDetails: readAmounts(data.premiumDetails?.quoteDetails),
-    ...coveredDays(data, product),
+    ...coverDates(data, product),
     ...(data.source && { referralStatus: data.source }),
-    flags: flagsIn(data),
+    flags: readQuoteFlags(data),
   });
 }
 
 /** Once travellers and proposer are saved, the dates of the trip count. */
-export function readSaved(
+export function readSavedProposer(
   { data, ...reply }: PriceReply,
   record: Pick<TravoraModel, 'product'>,
 ): Outcome<TravoraPrice> {
@@ -64,15 +64,18 @@ export function readSaved(
 }
 
 /** The cover is for the trip, also where a reply tells only one of them. */
-function coveredDays({ expirydate, inceptionDate }: Dates, trip: Trip): Required<Dates> {
+function coverDates(
+  { expirydate, inceptionDate }: CoverDates,
+  trip: TripDates,
+): Required<CoverDates> {
   return {
-    inceptionDate: dayIn(inceptionDate ?? trip.travelstartdate),
-    expirydate: dayIn(expirydate ?? trip.travelenddate),
+    inceptionDate: formatReplyDate(inceptionDate ?? trip.travelstartdate),
+    expirydate: formatReplyDate(expirydate ?? trip.travelenddate),
   };
 }
 
 function readAmounts(amounts?: QuoteDetails): TravoraModel['premiumDetails'] {
-  return { quoteDetails: { ...amounts, finalPremium: needed(amounts?.finalPremium) } };
+  return { quoteDetails: { ...amounts, finalPremium: requireValue(amounts?.finalPremium) } };
 }
 
 export type SavedTravora = Saved<TravoraModel>;
@@ -81,7 +84,7 @@ type QuoteReply = FlagsReply &
   Partial<
     Pick<TravoraModel, 'quoteId' | 'TravellerDetails' | 'proposerDetails' | 'authenticationDetails'>
   > &
-  Dates & {
+  CoverDates & {
     product?: Partial<TravoraModel['product']> & { source?: string };
     quote?: QuoteDetails;
   } & Parameters<typeof refusedQuote>[0];
@@ -91,29 +94,29 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
   if (!reply.product) return refusedQuote(reply);
   const { productName } = TRAVORA.newRecord().product;
   const { source, ...product } = { productName, ...reply.product };
-  product.travelstartdate &&= dayIn(product.travelstartdate);
-  product.travelenddate &&= dayIn(product.travelenddate);
+  product.travelstartdate &&= formatReplyDate(product.travelstartdate);
+  product.travelenddate &&= formatReplyDate(product.travelenddate);
   // Only the sums tell which covers are on.
   for (const key of COVER_KEYS) {
     const sum = product[`${key}SI`];
     if (sum) product[`${key}Selected`] = 'yes';
-    else if (sum === 0) turn(product, key, false);
+    else if (sum === 0) setCover(product, key, false);
     else delete product[`${key}Selected`];
   }
   const { proposerDetails = {}, TravellerDetails: travellers = [] } = reply;
   return accepted({
     agent: reply.authenticationDetails ?? {},
     parts: {
-      quoteId: needed(reply.quoteId),
+      quoteId: requireValue(reply.quoteId),
       ...(travellers.length ? { TravellerDetails: travellers } : {}),
       product,
       proposerDetails: proposerDetails.address1
-        ? withGaps(proposerDetails, { address2: '' })
+        ? withEmptyTexts(proposerDetails, { address2: '' })
         : proposerDetails,
       premiumDetails: readAmounts(reply.quote),
-      ...coveredDays(reply, product),
+      ...coverDates(reply, product),
       ...(source && { referralStatus: source }),
-      ...toldFlags(reply),
+      ...readSavedFlags(reply),
       quoteStatus: reply.status,
     },
   });

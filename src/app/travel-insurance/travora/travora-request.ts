@@ -1,21 +1,26 @@
-import { COVER_KEYS, turn } from './covers';
-import { coversOf } from './plans';
+import { COVER_KEYS, setCover } from './covers';
+import { coversInPlan } from './plans';
 import { TravoraModel } from './travora.model';
 
 /** Of somebody who travels along, as long as nothing is known. */
-const FELLOW = { relationshipWithProposer: '', firstName: '', lastName: '', dateOfBirth: '' };
+const EMPTY_TRAVELLER = {
+  relationshipWithProposer: '',
+  firstName: '',
+  lastName: '',
+  dateOfBirth: '',
+};
 
 /**
  * The record as it travels: with the covers that its plan has, and 0 for those that were taken off. Of a cover that nobody
  * here knows, it says nothing.
  */
-export function asSent(record: TravoraModel): TravoraModel {
+export function toRequest(record: TravoraModel): TravoraModel {
   const product = { ...record.product };
   for (const key of COVER_KEYS) {
-    const isTakenOff = product[`${key}Selected`] === ''; // by somebody else
-    if (isTakenOff || !coversOf(product).includes(key)) turn(product, key, false);
+    const isRemoved = product[`${key}Selected`] === ''; // by somebody else
+    if (isRemoved || !coversInPlan(product).includes(key)) setCover(product, key, false);
     if (product[`${key}Selected`] === 'no') product[`${key}SI`] = 0;
   }
-  const TravellerDetails = record.TravellerDetails.map((one) => ({ ...FELLOW, ...one }));
+  const TravellerDetails = record.TravellerDetails.map((one) => ({ ...EMPTY_TRAVELLER, ...one }));
   return { ...record, product, TravellerDetails };
 }

@@ -1,7 +1,7 @@
 import { asCustomer } from '../../common/record/describe';
-import { leadIn } from '../../common/record/nominees';
+import { updateNomineeIn } from '../../common/record/nominees';
 import { Product } from '../../common/record/product';
-import { joined } from '../../common/summary/facts';
+import { joinTexts } from '../../common/summary/facts';
 import { COVERS, newCovers } from './covers';
 import { boughtCovers, tripInWords } from './plans';
 import { TravoraModel } from './travora.model';
@@ -20,7 +20,7 @@ export const TRAVORA: Product<TravoraModel> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['quote-summary', 'offlinepayments'],
   },
-  staysOpen: true,
+  isEditableAfterLink: true,
   priceScreen: 'travel-premium',
   summaryScreen: 'quote-summary',
   searchScreens: ['search-pending-quotes'],
@@ -48,7 +48,7 @@ export const TRAVORA: Product<TravoraModel> = {
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) => premiumDetails.quoteDetails.finalPremium ?? 0,
   term: ({ inceptionDate, expirydate, product }) =>
-    joined([tripInWords(product.planType, inceptionDate, expirydate), 'taxes included']),
+    joinTexts([tripInWords(product.planType, inceptionDate, expirydate), 'taxes included']),
   priceLines: ({ premiumDetails: { quoteDetails }, product }) => {
     const { cgst = 0, finalPremium = 0, igst = 0, sgst = 0, utgst = 0 } = quoteDetails;
     const gst = igst + cgst + utgst + sgst;
@@ -58,7 +58,7 @@ export const TRAVORA: Product<TravoraModel> = {
     ];
   },
   cover: ({ product }) => `Plan ${product.planType}, travellers: ${product.noofInsureds}`,
-  extraCovers: ({ product }) => coversBought(product),
+  extraCovers: ({ product }) => extraCoverNames(product),
   customer: ({ proposerDetails }) => asCustomer(proposerDetails),
   // The first traveller buys.
   people: ({ TravellerDetails: travellers }) =>
@@ -69,11 +69,11 @@ export const TRAVORA: Product<TravoraModel> = {
   insuredScreen: 'insured-details',
   nominees: {
     isForEach: true,
-    lead: ({ TravellerDetails: travellers }, follow) =>
-      travellers.forEach((one, at) => leadIn(one, (nominee) => follow(nominee, at))),
+    updateEach: ({ TravellerDetails: travellers }, update) =>
+      travellers.forEach((one, at) => updateNomineeIn(one, (nominee) => update(nominee, at))),
   },
 };
 
-function coversBought(product: TravoraModel['product']): string[] {
+function extraCoverNames(product: TravoraModel['product']): string[] {
   return boughtCovers(product).map((key) => COVERS[key].name);
 }

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { TRAVORA } from './travora.product';
-import { derive, hasBegun, missingScreen, takeSavedQuote } from './travora.rules';
+import { derive, hasTripBegun, missingScreen, takeSavedQuote } from './travora.rules';
 import { TravoraService } from './travora.service';
 
 const screens: Routes = [
@@ -40,7 +40,7 @@ export default saleRoutes(TRAVORA, screens, {
   saved: { backEnd: TravoraService, take: takeSavedQuote },
   // Nobody fills in the rest for a trip that can't be insured.
   missingScreen: (record, _, isChanged) =>
-    hasBegun(record) ? '' : missingScreen(record, isChanged),
+    hasTripBegun(record) ? '' : missingScreen(record, isChanged),
   derive,
   sections: (record) =>
     import('./quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),

@@ -1,25 +1,25 @@
 import { addDays, startOfToday } from 'date-fns';
-import { toText } from '../../common/fields/dates';
-import { leadNominees } from '../../common/record/nominees';
+import { formatDate } from '../../common/fields/dates';
+import { updateNominees } from '../../common/record/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { endProblem, startProblem, startWithinMonth } from '../shared/trip-dates';
-import { turn } from './covers';
-import { boughtCovers, keepChosen, PLANS } from './plans';
+import { setCover } from './covers';
+import { boughtCovers, PLANS, restoreChosenCovers } from './plans';
 import { sectionsOf } from './quote-summary/sections';
 import { incomeProblem } from './sums';
-import { readPrice, readSaved, readSavedQuote } from './travora-replies';
-import { asSent } from './travora-request';
+import { readPrice, readSavedProposer, readSavedQuote } from './travora-replies';
+import { toRequest } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 import {
   derive,
   enterTravellers,
   enterTrip,
-  FirstEntries,
-  hasBegun,
+  hasTripBegun,
   missingScreen,
   takeSavedQuote,
   travellersIn,
+  TripFormEntries,
 } from './travora.rules';
 
 const SELLER = { agentFor: (agent: object) => agent } as SellerService;
@@ -45,7 +45,7 @@ it.each([
   ['15/03/2099', '15/03/2099', false],
   ['15/03/2099', '14/03/2099', false],
 ])('plan E from %s to %s: %s', (start, end, isPossible) => {
-  expect(endProblem({ start, end }, PLANS.E.ends) === '').toBe(isPossible);
+  expect(endProblem({ start, end }, PLANS.E.endRule) === '').toBe(isPossible);
 });
 
 it.each([
@@ -54,7 +54,7 @@ it.each([
   [28, true],
   [32, false],
 ])('a trip within India that starts on day %i: %s', (first, isPossible) => {
-  const start = toText(addDays(startOfToday(), first));
+  const start = formatDate(addDays(startOfToday(), first));
   expect(startProblem(start, startWithinMonth()) === '').toBe(isPossible);
 });
 
@@ -66,14 +66,14 @@ it.each([
   'a trip from day %i to day %i, paid: %s, has begun: %s',
   (first, last, isPaymentDone, begun) => {
     const [inceptionDate, expirydate] = [first, last].map((days) =>
-      toText(addDays(startOfToday(), days)),
+      formatDate(addDays(startOfToday(), days)),
     );
     const record = { ...TRAVORA.newRecord(), isPaymentDone, inceptionDate, expirydate };
-    expect(hasBegun(record)).toBe(begun);
+    expect(hasTripBegun(record)).toBe(begun);
   },
 );
 
-const ENTRIES: FirstEntries = {
+const ENTRIES: TripFormEntries = {
   plan: 'E',
   trip: { start: '10/06/2099', end: '19/06/2099' },
   distance: '',
@@ -86,11 +86,11 @@ const ENTRIES: FirstEntries = {
 
 it('keeps who travels along, and the covers for a plan that has them', () => {
   const record: TravoraModel = TRAVORA.newRecord();
-  const enter = (entries: Partial<FirstEntries>) => {
+  const enter = (entries: Partial<TripFormEntries>) => {
     const known = structuredClone(record);
     enterTrip(record, { ...ENTRIES, ...entries }, before);
     derive(record, known);
-    leadNominees(TRAVORA, record, known, { ...known, TravellerDetails: before });
+    updateNominees(TRAVORA, record, known, { ...known, TravellerDetails: before });
   };
   let before: TravellerDetail[] = [];
   enter({});
@@ -115,7 +115,7 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   enter({ plan: 'D', person }); // the price was refused, and all travel after all
   expect(names()).toEqual(['Arun', 'Sunita', 'Rohan', '']);
   expect(record.TravellerDetails[1].nomineeFirstName).toBe('Arun');
-  const sent = asSent(record).product;
+  const sent = toRequest(record).product;
   expect(sent).toMatchObject({
     travelenddate: '11/06/2099',
     totalnoofdaystravel: 1,
@@ -126,7 +126,7 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   });
   expect(boughtCovers(record.product)).toEqual(['tripDelay']);
   const saved = { ...sent };
-  keepChosen(saved, record.product);
+  restoreChosenCovers(saved, record.product);
   record.product = saved;
   enter({});
   expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
@@ -143,8 +143,8 @@ it('leaves what another channel has told of a traveller', () => {
 it('sends 0 for a cover that was taken off, and forgets its sum', () => {
   const record: TravoraModel = TRAVORA.newRecord();
   record.product.planType = 'E';
-  for (const on of [true, false]) turn(record.product, 'tripDelay', on);
-  const sent = asSent(record).product;
+  for (const on of [true, false]) setCover(record.product, 'tripDelay', on);
+  const sent = toRequest(record).product;
   expect(sent).toMatchObject({ tripDelaySelected: 'no', tripDelaySI: 0 });
   const saved = readSavedQuote({ quoteId: 'TRV-1', product: sent, quote: { finalPremium: 9 } });
   const known = saved.ok && saved.value.parts.product!;
@@ -155,7 +155,7 @@ it('takes off no cover of which a saved quote tells nothing', () => {
   const product = { planType: 'E', tripDelaySI: 2000, carrierCancellationSI: 0 } as const;
   const saved = readSavedQuote({ quoteId: 'TRV-1', product, quote: { finalPremium: 9 } });
   const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
-  const sent = asSent(record).product;
+  const sent = toRequest(record).product;
   expect(sent).toMatchObject({ tripDelaySI: 2000, carrierCancellationSI: 0 });
   const untold = ['hospitalCashSI', 'compassionateAllowanceSI', 'compassionateAllowanceSelected'];
   for (const name of untold) expect(sent).not.toHaveProperty(name);
@@ -167,7 +167,7 @@ it.each([
 ])('begins quote “%s” with hospital cash of %s', (quoteId, sum) => {
   const record: TravoraModel = { ...TRAVORA.newRecord(), quoteId };
   enterTrip(record, ENTRIES, []);
-  expect(asSent(record).product.hospitalCashSI).toBe(sum);
+  expect(toRequest(record).product.hospitalCashSI).toBe(sum);
 });
 
 it('shows the sum for which another channel has sold a cover', () => {
@@ -192,7 +192,7 @@ it('takes the dates of the trip once the proposer is saved', () => {
     },
   };
   const record = TRAVORA.newRecord();
-  const dates = [readPrice, readSaved].map((read) => {
+  const dates = [readPrice, readSavedProposer].map((read) => {
     const saved = read(reply, record);
     return saved.ok && saved.value;
   });

@@ -3,30 +3,30 @@ import { assignTo } from '../../common/assign-to';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
-import { keepAlike } from '../../common/people/one-person';
+import { syncPersonCopies } from '../../common/people/person-copies';
 import { lastNameIn } from '../../common/record/describe';
 import { isPaid } from '../../common/record/paid';
 import { takeSaved } from '../../common/record/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
-import { isOpen } from '../../common/record/told';
-import { atOffice } from '../../common/summary/offline-ways';
+import { isEntryMissing } from '../../common/record/missing-entries';
+import { officePaymentRules } from '../../common/summary/offline-payment-rules';
 import {
-  finishedTraveller,
-  lacksDetails,
+  travellerToSend,
+  lacksTravellerDetails,
   RelationLists,
   Traveller,
   TravellerEntries,
 } from '../shared/travellers';
-import { endOf, isTooLate, TripEntries } from '../shared/trip-dates';
-import { keepChosen, PlanName, PLANS } from './plans';
-import { incomeProblem, SUM_FIELDS, SUMS } from './sums';
+import { lastDayOfTrip, isTooLateToInsure, TripEntries } from '../shared/trip-dates';
+import { restoreChosenCovers, PlanName, PLANS } from './plans';
+import { incomeProblem, SUM_FIELDS, SUMS_INSURED } from './sums';
 import { SavedTravora, TravoraPrice } from './travora-replies';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
-export const AGENTS_WAYS = atOffice('TRV');
+export const AGENT_PAYMENT_RULES = officePaymentRules('TRV');
 
-export interface FirstEntries {
+export interface TripFormEntries {
   plan: PlanName;
   trip: TripEntries;
   distance: string;
@@ -39,17 +39,17 @@ export interface FirstEntries {
 }
 
 /**
- * What was entered before stays, whatever the plan; only travellers who stay at home are dropped. `before`: the
+ * What was entered before stays, whatever the plan; only travellers who stay at home are dropped. `travellersBefore`: the
  * travellers when the form opened.
  */
 export function enterTrip(
   record: TravoraModel,
-  { plan, trip, distance, mode, fellows, person, contact, place }: FirstEntries,
-  before: readonly TravellerDetail[],
+  { plan, trip, distance, mode, fellows, person, contact, place }: TripFormEntries,
+  travellersBefore: readonly TravellerDetail[],
 ): void {
   const { product } = record;
   const asksDistance = !!PLANS[plan].distance;
-  const end = endOf(trip, PLANS[plan].ends);
+  const end = lastDayOfTrip(trip, PLANS[plan].endRule);
   assignTo(product, {
     planType: plan,
     ...(asksDistance && { distance: Number(distance) }),
@@ -60,11 +60,12 @@ export function enterTrip(
     totalnoofdaystravel: differenceInCalendarDays(toDate(end), toDate(trip.start)),
   });
   // Of a quote, they are known to the back end at least.
-  if (!record.quoteId) for (const field of SUM_FIELDS) product[field] ||= SUMS[field].steps[0];
+  if (!record.quoteId)
+    for (const field of SUM_FIELDS) product[field] ||= SUMS_INSURED[field].steps[0];
   const [self] = record.TravellerDetails;
   record.TravellerDetails = [
     { ...self, relationshipWithProposer: 'Self' },
-    ...fellows.map((at) => structuredClone(before[at] ?? {})),
+    ...fellows.map((at) => structuredClone(travellersBefore[at] ?? {})),
   ];
   const names = namesToSend(identityOf(person));
   assignTo(record.proposerDetails, person, names, contact, place);
@@ -75,7 +76,7 @@ export function derive(record: TravoraModel, before: TravoraModel): void {
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
   // Somebody else may have brought another one along meanwhile.
   if (travellers.length) product.noofInsureds = travellers.length;
-  keepAlike(
+  syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
     { now: travellers[0], before: before.TravellerDetails[0] },
     { now: proposer, before: before.proposerDetails },
@@ -101,8 +102,8 @@ export function enterTravellers(
   lists: RelationLists,
 ): void {
   record.TravellerDetails = travellers.map((one, at): TravellerDetail => {
-    const { nominee, relation, ...told } = finishedTraveller(one, lists);
-    const { firstName, lastName, dateOfBirth, gender } = told;
+    const { nominee, relation, ...traveller } = travellerToSend(one, lists);
+    const { firstName, lastName, dateOfBirth, gender } = traveller;
     return {
       ...record.TravellerDetails[at], // other channels may have asked for more
       relationshipWithProposer: relation,
@@ -122,16 +123,17 @@ export function enterTravellers(
 export function missingScreen(record: TravoraModel, isChanged = false): string {
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
   const isFinished = !!address1 && !isChanged; // it is asked for last
-  if (lacksDetails(travellersIn(record), isFinished)) return 'insured-details';
-  const isKnown = address1 && ![emailId, mobileNumber].some((one) => isOpen(one, isFinished));
+  if (lacksTravellerDetails(travellersIn(record), isFinished)) return 'insured-details';
+  const hasContact =
+    address1 && ![emailId, mobileNumber].some((one) => isEntryMissing(one, isFinished));
   const isInsurable = !incomeProblem(record.product.personalAccidentSI, annualIncome);
-  return isKnown && isInsurable ? '' : 'proposer-details';
+  return hasContact && isInsurable ? '' : 'proposer-details';
 }
 
 /** Nobody can buy cover for it any more. */
-export function hasBegun(record: TravoraModel): boolean {
+export function hasTripBegun(record: TravoraModel): boolean {
   const { expirydate: end, inceptionDate: start } = record;
-  return !isPaid(record) && isTooLate({ start, end });
+  return !isPaid(record) && isTooLateToInsure({ start, end });
 }
 
 export function takePrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {
@@ -144,10 +146,10 @@ export function takeSavedQuote(
   quote: SavedTravora,
   seller: SellerService,
 ): void {
-  const { product: known } = record;
+  const { product: productBefore } = record;
   takeSaved(TRAVORA, record, quote, seller);
   const { product, proposerDetails, TravellerDetails: travellers } = record;
-  keepChosen(product, known);
+  restoreChosenCovers(product, productBefore);
   if (!travellers.length) {
     record.TravellerDetails = newTravellers(proposerDetails, product.noofInsureds);
   }

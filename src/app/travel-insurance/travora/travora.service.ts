@@ -1,22 +1,22 @@
 import { Injectable } from '@angular/core';
-import { renamed, usualCalls } from '../../common/backend/calls';
+import { defaultCalls, renameFields } from '../../common/backend/calls';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/travel-replies';
 import {
   readPrice,
-  readSaved,
+  readSavedProposer,
   readSavedQuote,
   SavedTravora,
   TRAVORA_NUMBERS,
   TravoraPrice,
 } from './travora-replies';
-import { asSent } from './travora-request';
+import { toRequest } from './travora-request';
 import { TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
-const usual = usualCalls('Travora');
-const at = (name: string) => `/Product/Travora/${name}`;
+const usual = defaultCalls('Travora');
+const operationPath = (name: string) => `/Product/Travora/${name}`;
 
 export interface TravoraProposal extends GProposal {
   /** With a signed form, the address has another name. */
@@ -30,18 +30,18 @@ export class TravoraService extends ProductService<
   TravoraPrice,
   SavedTravora
 > {
-  protected readonly calls = this.table({
+  protected readonly calls = this.defineCalls({
     name: 'Travora',
     base: 'TRV_PATH',
     numbers: TRAVORA_NUMBERS,
-    calculatePremium: { path: at('calculatePremium'), body: asSent, read: readPrice },
+    calculatePremium: { path: operationPath('calculatePremium'), body: toRequest, read: readPrice },
     saveProposer: {
-      path: at('saveProposerAndTraveller'),
+      path: operationPath('saveProposerAndTraveller'),
       body: (record) => {
-        const { proposerDetails: proposer, ...sent } = asSent(record);
+        const { proposerDetails: proposer, ...sent } = toRequest(record);
         return { ...sent, proposerDetails: { ...proposer, address2: proposer.address2 || null } };
       },
-      read: readSaved,
+      read: readSavedProposer,
     },
     searchPendingQuotes: {
       body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }) => ({
@@ -53,8 +53,8 @@ export class TravoraService extends ProductService<
       }),
     },
     saveGProposerDetails: {
-      path: at('gProposalService'),
-      body: renamed({ authenticationData: 'authenticationDetails' }),
+      path: operationPath('gProposalService'),
+      body: renameFields({ authenticationData: 'authenticationDetails' }),
       read: readTravelProposal,
     },
     retrievequotedetails: {
@@ -70,6 +70,6 @@ export class TravoraService extends ProductService<
         ...(change.strPaymentType === 'Cheque' && { receiptNo1: null, receiptNo2: null }),
       }),
     },
-    consentState: usualCalls(TRAVORA.consent.key).consentState,
+    consentState: defaultCalls(TRAVORA.consent.key).consentState,
   });
 }

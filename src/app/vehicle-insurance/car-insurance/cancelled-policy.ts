@@ -1,6 +1,6 @@
 import { assignTo } from '../../common/assign-to';
-import { inOurForm } from '../../common/backend/reply-form';
-import { dayIn } from '../../common/fields/dates';
+import { normalizeReply } from '../../common/backend/normalize-reply';
+import { formatReplyDate } from '../../common/fields/dates';
 import { enterLastPolicy, lastPolicyEntries, SEPARATE_POLICIES } from '../shared/last-policy.rules';
 import { isSet } from '../shared/motor-replies';
 import { MotorRecord, Vehicle } from '../shared/motor.model';
@@ -47,9 +47,9 @@ export function carryOver(
   { isCarriedOver, proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
   { policyDetail }: CancelledPolicy,
 ): void {
-  const known = policyDetail?.riskDetails?.[0]?.motorisedVehicle?.privatePassengerCar;
-  if (!known) return;
-  const car = inOurForm(known) as Car;
+  const cancelledCar = policyDetail?.riskDetails?.[0]?.motorisedVehicle?.privatePassengerCar;
+  if (!cancelledCar) return;
+  const car = normalizeReply(cancelledCar) as Car;
   // What the insurer knows of this very car counts more than what is known of its model.
   assignTo(vehicle, {
     engineCapacityAmount: car.engineCapacity || vehicle.engineCapacityAmount,
@@ -80,30 +80,33 @@ export function carryOver(
   vehicle.validPUCAvailable = isSet(car.isPUC) ? 'yes' : 'no';
   if (isSet(car.isPUC)) {
     vehicle.PUCnumber = car.pollutionCertificateNumber;
-    vehicle.PUCValidUpto = car.pucExpiryDate && dayIn(car.pucExpiryDate);
+    vehicle.PUCValidUpto = car.pucExpiryDate && formatReplyDate(car.pucExpiryDate);
   }
   assignTo(proposer, {
     ResidenceAddressOne: car.registrationAddressLine1,
     ResidenceAddressTwo: car.registrationAddressLine2,
     ResidencePinCode: car.pinCode,
   });
-  const before = lastPolicyEntries(vehicle);
+  const lastPolicy = lastPolicyEntries(vehicle);
   const { previousInsurer = '', previousInsurerAddress = '', previousPolicyNo = '' } = car;
   const { tpPreviousExpiryDate = '', tpPreviousPolicyNo = '' } = car;
   const areSeparate = car.previousPolicyType === SEPARATE_POLICIES;
   enterLastPolicy(vehicle, {
     insurer: {
       name: previousInsurer,
-      branch: car.previousInsurerBranch || before.insurer.branch,
+      branch: car.previousInsurerBranch || lastPolicy.insurer.branch,
       address: previousInsurerAddress,
     },
     number: previousPolicyNo,
-    kind: car.previousPolicyType || before.kind,
-    isApart: before.isApart,
+    kind: car.previousPolicyType || lastPolicy.kind,
+    isApart: lastPolicy.isApart,
     liability: {
-      ...before.liability,
+      ...lastPolicy.liability,
       isSame: true,
-      ...(areSeparate && { number: tpPreviousPolicyNo, expiry: dayIn(tpPreviousExpiryDate) }),
+      ...(areSeparate && {
+        number: tpPreviousPolicyNo,
+        expiry: formatReplyDate(tpPreviousExpiryDate),
+      }),
     },
   });
   vehicle.previousinsurersCorrectAddress1 = car.previousInsurerAddress2;

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { follow } from '../../common/fields/control-state';
-import { opensFields } from '../../common/fields/opens-fields';
-import { removesRow } from '../../common/fields/removes-row';
+import { formSignal } from '../../common/fields/control-state';
+import { injectOpenAndFocus } from '../../common/fields/open-and-focus';
+import { injectRowRemoval } from '../../common/fields/row-removal';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { filled, rule } from '../../common/fields/validators';
+import { required, validator } from '../../common/fields/validators';
 import { IconComponent } from '../../common/look/icon.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { Accessory } from './motor.model';
@@ -20,8 +20,8 @@ export function accessoryForm({
   const form = new FormGroup({
     NameOfElectronicAccessories: textControl(Validators.required),
     Value: textControl(
-      filled('Enter its value'),
-      rule((value) => Number(value) > 0, 'Enter its value'),
+      required('Enter its value'),
+      validator((value) => Number(value) > 0, 'Enter its value'),
     ),
   });
   form.setValue({ NameOfElectronicAccessories, Value });
@@ -87,10 +87,10 @@ export class AccessoriesComponent {
   readonly form = input.required<AccessoriesForm>();
   readonly name = input.required<string>();
   readonly note = input.required<string>();
-  protected readonly isOn = follow(this.form, ({ length }) => length > 0);
+  protected readonly isOn = formSignal(this.form, ({ length }) => length > 0);
 
-  protected readonly open = opensFields();
-  protected readonly remove = removesRow();
+  protected readonly open = injectOpenAndFocus();
+  protected readonly remove = injectRowRemoval();
   protected readonly add = () => this.form().push(accessoryForm());
 
   protected turn(on: boolean): void {

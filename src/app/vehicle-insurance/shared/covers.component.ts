@@ -1,43 +1,49 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChoiceListComponent } from '../../common/fields/choice-list.component';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { PickComponent } from '../../common/fields/pick.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { CoverComponent } from '../../common/quote/cover.component';
-import { PriceDesk } from '../../common/quote/price-desk';
 import { PricedChoice } from '../../common/quote/priced-choice';
+import { QuotePricing } from '../../common/quote/quote-pricing';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
-import { coversOf, MotorCover } from './covers';
+import { MotorCover, optionalCovers } from './covers';
 import { MotorRecord } from './motor.model';
-import { MOTOR } from './motor.service';
+import { MOTOR_EDITION } from './motor.service';
 
 /** The optional covers, each with what has to be known about it. */
 @Component({
   selector: 'app-motor-covers',
-  imports: [ChoiceComponent, CoverComponent, PickComponent, SectionComponent, SumSliderComponent],
+  imports: [
+    ChoiceComponent,
+    CoverComponent,
+    ChoiceListComponent,
+    SectionComponent,
+    SumSliderComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let quote = desk().record.value();
+    @let quote = pricing().record.value();
     <ui-section heading="Extra covers">
       <div>
-        @for (cover of offered(); track cover.name) {
+        @for (cover of offeredCovers(); track cover.name) {
           <ui-cover
             [name]="cover.name"
             [note]="cover.note(quote)"
-            [price]="desk().addedBy(cover)"
+            [price]="pricing().coverPriceInWords(cover)"
             [value]="cover.isOn(quote)"
-            (valueChange)="desk().turn(cover, $event)"
+            (valueChange)="pricing().switchCover(cover, $event)"
           >
-            @if (cover.isOn(quote) && asksMore(cover, quote)) {
+            @if (cover.isOn(quote) && hasQuestions(cover, quote)) {
               <div class="stack">
-                @for (question of cover.asks ?? []; track question.label) {
+                @for (question of cover.questions ?? []; track question.label) {
                   @if (question.options(quote).length) {
                     <ui-choice
                       [label]="question.label"
                       [options]="question.options(quote)"
-                      [value]="question.of(quote)"
+                      [value]="question.selection(quote)"
                       (valueChange)="
-                        question.of(quote)
-                          ? desk().choose(question, $event!)
+                        question.selection(quote)
+                          ? pricing().choose(question, $event!)
                           : answer(question, $event!)
                       "
                     />
@@ -47,19 +53,19 @@ import { MOTOR } from './motor.service';
                   <ui-sum-slider
                     [label]="cover.sum!.label"
                     [sums]="cover.sum!.options(quote)"
-                    [value]="cover.sum!.of(quote)"
-                    (valueChange)="desk().choose(cover.sum!, $event)"
+                    [value]="cover.sum!.selection(quote)"
+                    (valueChange)="pricing().choose(cover.sum!, $event)"
                   />
                 }
               </div>
-            } @else if (!cover.isOn(quote) && cover.whyNot?.options(quote)?.length) {
+            } @else if (!cover.isOn(quote) && cover.declineReason?.options(quote)?.length) {
               <div class="stack">
-                <strong>{{ cover.whyNot!.label }}</strong>
-                <ui-pick
-                  [label]="cover.whyNot!.label"
-                  [options]="cover.whyNot!.options(quote)"
-                  [value]="cover.whyNot!.of(quote)"
-                  (valueChange)="answer(cover.whyNot!, $event!)"
+                <strong>{{ cover.declineReason!.label }}</strong>
+                <ui-choice-list
+                  [label]="cover.declineReason!.label"
+                  [options]="cover.declineReason!.options(quote)"
+                  [value]="cover.declineReason!.selection(quote)"
+                  (valueChange)="answer(cover.declineReason!, $event!)"
                 />
               </div>
             }
@@ -76,21 +82,21 @@ import { MOTOR } from './motor.service';
   `,
 })
 export class MotorCoversComponent {
-  readonly desk = input.required<PriceDesk<MotorRecord>>();
-  private readonly covers = coversOf(inject(MOTOR));
+  readonly pricing = input.required<QuotePricing<MotorRecord>>();
+  private readonly covers = optionalCovers(inject(MOTOR_EDITION));
 
-  protected asksMore({ asks = [], sum }: MotorCover, quote: MotorRecord): boolean {
-    return [...asks, ...(sum ? [sum] : [])].some((one) => one.options(quote).length);
+  protected hasQuestions({ questions = [], sum }: MotorCover, quote: MotorRecord): boolean {
+    return [...questions, ...(sum ? [sum] : [])].some((one) => one.options(quote).length);
   }
 
   /** The price waits for an answer, whichever it is, and then tells what the switch has changed. */
   protected answer<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
-    const { record } = this.desk();
+    const { record } = this.pricing();
     record.change((copy) => void question.choose(copy, option));
-    this.desk().reprice();
+    this.pricing().reprice();
   }
 
-  protected readonly offered = computed(() =>
-    this.covers.filter((cover) => cover.isOffered?.(this.desk().record.value()) ?? true),
+  protected readonly offeredCovers = computed(() =>
+    this.covers.filter((cover) => cover.isOffered?.(this.pricing().record.value()) ?? true),
   );
 }

@@ -1,12 +1,12 @@
 import { COVERS } from '../../../environments/insurer/vehicles';
 import { assignTo } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
-import { withinSentence } from '../../common/fields/control-state';
-import { PickOption } from '../../common/fields/pick.component';
+import { labelInSentence } from '../../common/fields/control-state';
+import { ChoiceListOption } from '../../common/fields/choice-list.component';
 import { rupees, rupeesInWords, sumsBetween } from '../../common/fields/money';
 import { YES_NO } from '../../common/fields/yes-no';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
-import { joined } from '../../common/summary/facts';
+import { joinTexts } from '../../common/summary/facts';
 import { MotorEdition } from './motor-edition';
 import { AddOn, MotorRecord, Vehicle } from './motor.model';
 import { hadPolicy } from './motor.rules';
@@ -15,13 +15,13 @@ type CoverName = keyof typeof COVERS;
 
 export interface MotorCover extends Cover<MotorRecord> {
   /** What was chosen of it: "Plan B", "₹35 lakh" */
-  chosen?(record: MotorRecord): string;
+  choiceInWords?(record: MotorRecord): string;
   /** What is asked once it is on. A question without answers is left out. */
-  asks?: readonly (PricedChoice<MotorRecord> & { label: string })[];
+  questions?: readonly (PricedChoice<MotorRecord> & { label: string })[];
   /** How much of it */
   sum?: PricedChoice<MotorRecord, number> & { label: string };
   /** Asked while it is off. */
-  whyNot?: PricedChoice<MotorRecord, PickOption> & { label: string };
+  declineReason?: PricedChoice<MotorRecord, ChoiceListOption> & { label: string };
 }
 
 export const coversDamage = ({ vehicleDetails }: MotorRecord) =>
@@ -30,57 +30,62 @@ const coversLiability = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.typeOfCover !== 'StandAlone';
 
 /** A company neither drives nor dies. */
-export const ownedByPerson = ({ vehicleDetails }: MotorRecord) =>
+export const isOwnedByPerson = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.vehicleRegisteredInTheNameOf !== 'company';
 
 /** Whether the last policy had an add-on too. */
-function heldBefore(name: string) {
-  const isHeld = (record: MotorRecord) => heldIn(record).some((one) => isNamed(one, name));
+function lastPolicyQuestion(name: string) {
+  const wasIncluded = (record: MotorRecord) =>
+    addOnsOfLastPolicy(record).some((one) => isSameAddOn(one, name));
   return {
     label: 'Was it in the previous policy?',
     options: (record: MotorRecord) => (hadPolicy(record) ? YES_NO : []),
-    of: (record: MotorRecord) => (isHeld(record) ? 'Yes' : 'No'),
-    choose: (record: MotorRecord, answer: string) => hold(record, name, answer === 'Yes'),
+    selection: (record: MotorRecord) => (wasIncluded(record) ? 'Yes' : 'No'),
+    choose: (record: MotorRecord, answer: string) =>
+      setInLastPolicy(record, name, answer === 'Yes'),
   };
 }
 
-function heldIn({ vehicleDetails }: MotorRecord): readonly string[] {
+function addOnsOfLastPolicy({ vehicleDetails }: MotorRecord): readonly string[] {
   return vehicleDetails.addOnsOptedInPreviousPolicy.split(',').filter(Boolean);
 }
 
 /** Some quotes tell "DepreciationWaiver" for "DepreciationWaiverforTW". */
-function isNamed(told: string, name: string): boolean {
-  return told.includes(name.replace(/forTW$/, ''));
+function isSameAddOn(listed: string, name: string): boolean {
+  return listed.includes(name.replace(/forTW$/, ''));
 }
 
-function hold(record: MotorRecord, name: string, isHeld: boolean): void {
-  const others = heldIn(record).filter((one) => !isNamed(one, name));
-  record.vehicleDetails.addOnsOptedInPreviousPolicy = [...others, ...(isHeld ? [name] : [])].join();
+function setInLastPolicy(record: MotorRecord, name: string, isIncluded: boolean): void {
+  const others = addOnsOfLastPolicy(record).filter((one) => !isSameAddOn(one, name));
+  record.vehicleDetails.addOnsOptedInPreviousPolicy = [
+    ...others,
+    ...(isIncluded ? [name] : []),
+  ].join();
 }
 
-function addOn(
+function addOnCover(
   field: AddOn,
-  nameBefore: string,
-  own: Pick<MotorCover, 'chosen' | 'asks'> & { name: CoverName },
-  start: (vehicle: Vehicle, on: boolean) => void = () => {},
+  lastPolicyName: string,
+  own: Pick<MotorCover, 'choiceInWords' | 'questions'> & { name: CoverName },
+  onTurn: (vehicle: Vehicle, on: boolean) => void = () => {},
 ): MotorCover {
   return {
     name: own.name,
-    chosen: own.chosen,
+    choiceInWords: own.choiceInWords,
     note: () => COVERS[own.name],
     isOffered: coversDamage,
     isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
-    turn: (record, on) => {
+    setOn: (record, on) => {
       record.vehicleDetails[field] = on;
-      start(record.vehicleDetails, on);
-      hold(record, nameBefore, false);
+      onTurn(record.vehicleDetails, on);
+      setInLastPolicy(record, lastPolicyName, false);
     },
-    asks: [...(own.asks ?? []), heldBefore(nameBefore)],
+    questions: [...(own.questions ?? []), lastPolicyQuestion(lastPolicyName)],
   };
 }
 
 /** A cover that is only on or off */
-function simple(
+function onOffCover(
   field: 'fibreglass' | 'towingChargesCover' | 'geoExtension' | 'legalliabilityToPaidDriver',
   name: CoverName,
   isOffered?: MotorCover['isOffered'],
@@ -90,40 +95,40 @@ function simple(
     note: () => COVERS[name],
     isOffered,
     isOn: ({ vehicleDetails }) => vehicleDetails[field] === 'Yes',
-    turn: ({ vehicleDetails }, on) => {
+    setOn: ({ vehicleDetails }, on) => {
       vehicleDetails[field] = on ? 'Yes' : 'No';
     },
   };
 }
 
-type Accident =
+type AccidentField =
   | 'accidentCoverForPaidDriver'
   | 'personalAccidentCoverForUnnamedPassengers'
   | 'enhancedPACoverForCpa'
   | 'enhancedPACoverForPaidDriver'
   | 'enhancedPACoverForUnnamedPassengers';
 
-/** Pays a sum after an accident, whatever else is insured. `least` is also the step from one sum to the next. */
-function accident(
-  field: Accident,
-  [least, most]: [number, number],
+/** Pays a sum after an accident, whatever else is insured. `min` is also the step from one sum to the next. */
+function accidentCover(
+  field: AccidentField,
+  [min, max]: [number, number],
   name: CoverName,
   isOffered?: MotorCover['isOffered'],
 ): MotorCover {
-  const sums = sumsBetween(least, most, least);
+  const sums = sumsBetween(min, max, min);
   return {
     name,
     note: () => COVERS[name],
     isOffered,
     isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
-    turn: ({ vehicleDetails }, on) => {
-      vehicleDetails[field] = on ? String(least) : undefined;
+    setOn: ({ vehicleDetails }, on) => {
+      vehicleDetails[field] = on ? String(min) : undefined;
     },
-    chosen: ({ vehicleDetails }) => rupeesInWords(vehicleDetails[field]!),
+    choiceInWords: ({ vehicleDetails }) => rupeesInWords(vehicleDetails[field]!),
     sum: {
       label: `${name}: sum insured`,
       options: () => sums,
-      of: ({ vehicleDetails }) => vehicleDetails[field] ?? '',
+      selection: ({ vehicleDetails }) => vehicleDetails[field] ?? '',
       choose: ({ vehicleDetails }, sum) => {
         vehicleDetails[field] = sum;
       },
@@ -131,33 +136,33 @@ function accident(
   };
 }
 
-const PARKING = ['In a basement', 'Not in a basement', 'Unknown'];
+const PARKING_PLACES = ['In a basement', 'Not in a basement', 'Unknown'];
 
-function parkingOf({ vehicleDetails: vehicle }: MotorRecord): string {
-  if (vehicle.coveredParkingOrGroundParking === 'Yes') return PARKING[0];
-  return PARKING[vehicle.coveredParkingNotBasement === 'Yes' ? 1 : 2];
+function parkingPlace({ vehicleDetails: vehicle }: MotorRecord): string {
+  if (vehicle.coveredParkingOrGroundParking === 'Yes') return PARKING_PLACES[0];
+  return PARKING_PLACES[vehicle.coveredParkingNotBasement === 'Yes' ? 1 : 2];
 }
 
-function park(vehicle: Vehicle, place?: string): void {
+function setParkingPlace(vehicle: Vehicle, place?: string): void {
   const answer = (option: string): YesNo | undefined =>
     place ? (place === option ? 'Yes' : 'No') : undefined;
-  vehicle.coveredParkingOrGroundParking = answer(PARKING[0]);
-  vehicle.coveredParkingNotBasement = answer(PARKING[1]);
-  vehicle.unknownParking = answer(PARKING[2]);
+  vehicle.coveredParkingOrGroundParking = answer(PARKING_PLACES[0]);
+  vehicle.coveredParkingNotBasement = answer(PARKING_PLACES[1]);
+  vehicle.unknownParking = answer(PARKING_PLACES[2]);
 }
 
 export function hasOwnerCover({ vehicleDetails }: MotorRecord): boolean {
   return vehicleDetails.cpaCoverisRequired === 'Yes';
 }
 
-const OWNER_SUMS = sumsBetween(1500000, 5000000, 100000);
+const OWNER_COVER_SUMS = sumsBetween(1500000, 5000000, 100000);
 
-function ownerSum({ vehicleDetails }: MotorRecord): string {
+function ownerCoverSum({ vehicleDetails }: MotorRecord): string {
   return vehicleDetails.cpaSumInsured || '1500000';
 }
 
 /** Why there can be no cover for the owner. */
-const NO_OWNER_COVER = [
+const NO_OWNER_COVER_REASONS = [
   {
     value: 'drivLicense',
     label: 'No driving licence',
@@ -175,29 +180,29 @@ const NO_OWNER_COVER = [
   },
 ];
 
-export const OWNER_DRIVER: MotorCover = {
+export const OWNER_COVER: MotorCover = {
   name: 'Accident cover for the owner',
   note: () => COVERS['Accident cover for the owner'],
   // A company that has it keeps it until somebody changes the quote: it is part of the price.
-  isOffered: (record) => ownedByPerson(record) || hasOwnerCover(record),
+  isOffered: (record) => isOwnedByPerson(record) || hasOwnerCover(record),
   isOn: hasOwnerCover,
-  turn: (record, on) => {
-    coverOwner(record, on);
-    if (!on && ownedByPerson(record)) record.cpaWaiwerReason = ''; // nobody has said why yet
+  setOn: (record, on) => {
+    setOwnerCover(record, on);
+    if (!on && isOwnedByPerson(record)) record.cpaWaiwerReason = ''; // nobody has said why yet
   },
-  chosen: (record) => (coversDamage(record) ? '' : rupeesInWords(ownerSum(record))),
+  choiceInWords: (record) => (coversDamage(record) ? '' : rupeesInWords(ownerCoverSum(record))),
   sum: {
     label: 'Accident cover for the owner: sum insured',
-    options: (record) => (coversDamage(record) ? [] : OWNER_SUMS),
-    of: ownerSum,
+    options: (record) => (coversDamage(record) ? [] : OWNER_COVER_SUMS),
+    selection: ownerCoverSum,
     choose: ({ vehicleDetails }, sum) => {
       vehicleDetails.cpaSumInsured = sum;
     },
   },
-  whyNot: {
+  declineReason: {
     label: 'Why is the owner not covered when driving?',
-    options: (record) => (coversLiability(record) ? NO_OWNER_COVER : []),
-    of: ({ cpaWaiwerReason }) => cpaWaiwerReason,
+    options: (record) => (coversLiability(record) ? NO_OWNER_COVER_REASONS : []),
+    selection: ({ cpaWaiwerReason }) => cpaWaiwerReason,
     choose: (record, reason) => {
       record.cpaWaiwerReason = reason;
     },
@@ -206,22 +211,22 @@ export const OWNER_DRIVER: MotorCover = {
 
 /** Where liability is insured elsewhere, that cover mostly is, too. */
 function lacksOwnerCover(record: MotorRecord): boolean {
-  return coversLiability(record) && ownedByPerson(record) && !hasOwnerCover(record);
+  return coversLiability(record) && isOwnedByPerson(record) && !hasOwnerCover(record);
 }
 
-export function whyNoOwnerCover(record: MotorRecord): string {
-  const reason = NO_OWNER_COVER.find(({ value }) => value === record.cpaWaiwerReason);
+export function noOwnerCoverReason(record: MotorRecord): string {
+  const reason = NO_OWNER_COVER_REASONS.find(({ value }) => value === record.cpaWaiwerReason);
   return (lacksOwnerCover(record) && reason?.label) || '';
 }
 
 /** The insurer hears the reason, and a wrong one could cost a claim. So none is taken for granted. */
-export function ownerProblem(record: MotorRecord): string {
+export function ownerCoverProblem(record: MotorRecord): string {
   return lacksOwnerCover(record) && !record.cpaWaiwerReason
     ? 'Choose why the owner is not covered'
     : '';
 }
 
-export function coverOwner(record: MotorRecord, on: boolean): void {
+export function setOwnerCover(record: MotorRecord, on: boolean): void {
   const { vehicleDetails: vehicle } = record;
   vehicle.cpaCoverisRequired = on ? 'Yes' : 'No';
   vehicle.cpaPolicyTerm = undefined;
@@ -229,13 +234,13 @@ export function coverOwner(record: MotorRecord, on: boolean): void {
 }
 
 /** '' until somebody has chosen one. */
-function planOf({ vehicleDetails }: MotorRecord): string {
+function fullInvoicePlan({ vehicleDetails }: MotorRecord): string {
   const { fullInvoicePlan1: isFirst } = vehicleDetails;
   return isFirst ? `Plan ${isFirst === 'Yes' ? 'A' : 'B'}` : '';
 }
 
-export function planProblem(record: MotorRecord): string {
-  return coversDamage(record) && record.vehicleDetails.hdnFullInvoice && !planOf(record)
+export function fullInvoicePlanProblem(record: MotorRecord): string {
+  return coversDamage(record) && record.vehicleDetails.hdnFullInvoice && !fullInvoicePlan(record)
     ? 'Choose a plan for “Full invoice”'
     : '';
 }
@@ -244,43 +249,43 @@ export function planProblem(record: MotorRecord): string {
 export const TOWING_SUM = 100;
 
 const TOWING: MotorCover = {
-  ...simple('towingChargesCover', 'Towing', coversDamage),
-  note: () => joined([COVERS.Towing, `Sum insured: ${rupees(TOWING_SUM)}`], '\n'),
-  chosen: () => rupees(TOWING_SUM),
+  ...onOffCover('towingChargesCover', 'Towing', coversDamage),
+  note: () => joinTexts([COVERS.Towing, `Sum insured: ${rupees(TOWING_SUM)}`], '\n'),
+  choiceInWords: () => rupees(TOWING_SUM),
 };
 
 export const MOTOR_COVERS: readonly MotorCover[] = [
-  addOn('hdnDepreciation', 'DepreciationWaiverforTW', {
+  addOnCover('hdnDepreciation', 'DepreciationWaiverforTW', {
     name: 'Depreciation waiver',
   }),
-  addOn(
+  addOnCover(
     'hdnEngineProtector',
     'prevEngineProtector',
     {
       name: 'Engine protector',
-      chosen: (record) => `parking: ${withinSentence(parkingOf(record))}`,
-      asks: [
+      choiceInWords: (record) => `parking: ${labelInSentence(parkingPlace(record))}`,
+      questions: [
         {
           label: 'Where is the vehicle parked?',
-          options: () => PARKING,
-          of: parkingOf,
-          choose: ({ vehicleDetails }, place) => park(vehicleDetails, place),
+          options: () => PARKING_PLACES,
+          selection: parkingPlace,
+          choose: ({ vehicleDetails }, place) => setParkingPlace(vehicleDetails, place),
         },
       ],
     },
-    (vehicle, on) => park(vehicle, on ? 'Unknown' : undefined),
+    (vehicle, on) => setParkingPlace(vehicle, on ? 'Unknown' : undefined),
   ),
-  addOn(
+  addOnCover(
     'hdnFullInvoice',
     'FullInvoice',
     {
       name: 'Full invoice',
-      chosen: planOf,
-      asks: [
+      choiceInWords: fullInvoicePlan,
+      questions: [
         {
           label: 'Which plan?',
           options: () => ['Plan A', 'Plan B'],
-          of: planOf,
+          selection: fullInvoicePlan,
           choose: ({ vehicleDetails }, plan) => {
             vehicleDetails.fullInvoicePlan1 = plan === 'Plan A' ? 'Yes' : 'No';
           },
@@ -291,51 +296,51 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
       vehicle.fullInvoicePlan1 = undefined;
     },
   ),
-  addOn('hdnRoadSideAssistance', 'RoadSideAssistance', {
+  addOnCover('hdnRoadSideAssistance', 'RoadSideAssistance', {
     name: 'Roadside assistance',
   }),
   TOWING,
-  simple('fibreglass', 'Fibreglass', coversDamage),
-  simple('geoExtension', 'Other countries'),
-  OWNER_DRIVER,
-  accident(
+  onOffCover('fibreglass', 'Fibreglass', coversDamage),
+  onOffCover('geoExtension', 'Other countries'),
+  OWNER_COVER,
+  accidentCover(
     'enhancedPACoverForCpa',
     [100000, 3500000],
     'More accident cover for the owner',
     hasOwnerCover,
   ),
-  accident('accidentCoverForPaidDriver', [10000, 100000], 'Accident cover for a paid driver'),
-  accident(
+  accidentCover('accidentCoverForPaidDriver', [10000, 100000], 'Accident cover for a paid driver'),
+  accidentCover(
     'enhancedPACoverForPaidDriver',
     [100000, 4900000],
     'More accident cover for a paid driver',
     ({ vehicleDetails }) => !!vehicleDetails.accidentCoverForPaidDriver,
   ),
-  accident(
+  accidentCover(
     'personalAccidentCoverForUnnamedPassengers',
     [10000, 100000],
     'Accident cover for passengers',
   ),
-  accident(
+  accidentCover(
     'enhancedPACoverForUnnamedPassengers',
     [100000, 4900000],
     'More accident cover for passengers',
     ({ vehicleDetails }) => !!vehicleDetails.personalAccidentCoverForUnnamedPassengers,
   ),
-  simple('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
+  onOffCover('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
 ];
 
 /** The two-wheelers' insurer has the last policy asked about anew after each change of an add-on. */
-export function coversOf({ asksAnew }: MotorEdition): readonly MotorCover[] {
-  return asksAnew ? MOTOR_COVERS : MOTOR_COVERS.map(keepingLastPolicy);
+export function optionalCovers({ resetsLastPolicyAnswer }: MotorEdition): readonly MotorCover[] {
+  return resetsLastPolicyAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(keepLastPolicyAnswers);
 }
 
-function keepingLastPolicy(cover: MotorCover): MotorCover {
+function keepLastPolicyAnswers(cover: MotorCover): MotorCover {
   return {
     ...cover,
-    turn: (record, on) => {
+    setOn: (record, on) => {
       const { addOnsOptedInPreviousPolicy } = record.vehicleDetails;
-      cover.turn(record, on);
+      cover.setOn(record, on);
       assignTo(record.vehicleDetails, { addOnsOptedInPreviousPolicy });
     },
   };
@@ -345,19 +350,19 @@ function keepingLastPolicy(cover: MotorCover): MotorCover {
  * What was chosen for another kind of cover waits in the record, in case somebody only looks at this one. Here
  * it is left out.
  */
-export function asInsured(record: MotorRecord): MotorRecord {
+export function withApplicableCovers(record: MotorRecord): MotorRecord {
   const insured = structuredClone(record);
   const { vehicleDetails: vehicle } = insured;
   for (const cover of MOTOR_COVERS) {
-    if (cover.isOn(insured) && cover.isOffered?.(insured) === false) cover.turn(insured, false);
+    if (cover.isOn(insured) && cover.isOffered?.(insured) === false) cover.setOn(insured, false);
   }
-  if (planProblem(insured)) vehicle.hdnFullInvoice = false; // a discount may be looked up meanwhile
-  if (!coversDamage(insured)) assignTo(vehicle, NO_DAMAGE);
+  if (fullInvoicePlanProblem(insured)) vehicle.hdnFullInvoice = false; // a discount may be looked up meanwhile
+  if (!coversDamage(insured)) assignTo(vehicle, NO_DAMAGE_COVER);
   if (!coversLiability(insured)) vehicle.tppdLimit = '';
   return insured;
 }
 
-const NO_DAMAGE: Partial<Vehicle> = {
+const NO_DAMAGE_COVER: Partial<Vehicle> = {
   idv: undefined,
   modifiedIdv: undefined,
   loading: undefined,
@@ -368,20 +373,20 @@ const NO_DAMAGE: Partial<Vehicle> = {
 };
 
 /** By name, what is covered besides. */
-export function coversOn(record: MotorRecord): readonly string[] {
-  return coversIn(asInsured(record)).map(({ name }) => name);
+export function chosenCoverNames(record: MotorRecord): readonly string[] {
+  return chosenCovers(withApplicableCovers(record)).map(({ name }) => name);
 }
 
 /** The same with what was chosen of each: "Full invoice (Plan B), Accident cover for passengers (₹20,000)" */
-export function coversInFull(record: MotorRecord): string {
-  const insured = asInsured(record);
-  const texts = coversIn(insured).map(({ chosen, name }) => {
-    const choice = chosen?.(insured);
+export function chosenCoversInWords(record: MotorRecord): string {
+  const insured = withApplicableCovers(record);
+  const texts = chosenCovers(insured).map(({ choiceInWords, name }) => {
+    const choice = choiceInWords?.(insured);
     return choice ? `${name} (${choice})` : name;
   });
   return texts.join(', ');
 }
 
-function coversIn(insured: MotorRecord): readonly MotorCover[] {
+function chosenCovers(insured: MotorRecord): readonly MotorCover[] {
   return MOTOR_COVERS.filter((one) => one.isOn(insured));
 }

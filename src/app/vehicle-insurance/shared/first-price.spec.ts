@@ -1,6 +1,6 @@
 import { firstValueFrom, of } from 'rxjs';
-import { accepted, NO_ANSWER, Outcome, refused } from '../../common/backend/outcome';
-import { firstPrice, knowsTerms, ownTerms, takeTerms } from './first-price';
+import { accepted, NO_REPLY, Outcome, refused } from '../../common/backend/outcome';
+import { calculateFirstPrice, hasValuation, loadValuation, takeValuation } from './first-price';
 import { MotorPrice, MotorRecord, newMotorRecord } from './motor.model';
 
 const VALUED: MotorPrice = { IDV: 90000, MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000, PREMIUM: 3000 };
@@ -8,12 +8,12 @@ const VALUED: MotorPrice = { IDV: 90000, MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000
 const CHOSEN: MotorPrice = { IDV: 99000, MINIMUM_IDV: 79200, MAXIMUM_IDV: 118800, PREMIUM: 3300 };
 
 /** For a quote that was valued at 100,000 before */
-async function ask(modifiedIdv?: number, more: object = {}, then: Outcome<MotorPrice> = NO_ANSWER) {
+async function ask(modifiedIdv?: number, more: object = {}, then: Outcome<MotorPrice> = NO_REPLY) {
   const record: MotorRecord = { ...newMotorRecord(), quoteId: 'Q1', ...more };
   Object.assign(record.vehicleDetails, { typeOfCover: 'Comprehensive', idv: 100000, modifiedIdv });
   const asked: unknown[][] = [];
   const priced = await firstValueFrom(
-    firstPrice(record, ({ quoteId, vehicleDetails: { idv, modifiedIdv: value } }) => {
+    calculateFirstPrice(record, ({ quoteId, vehicleDetails: { idv, modifiedIdv: value } }) => {
       asked.push([quoteId, idv, value]);
       return of(asked.length === 1 ? accepted(VALUED) : then);
     }),
@@ -60,7 +60,7 @@ it('leads on to where a refused value can be changed, but not without an answer'
     const { priced } = await ask(99000, { isNewUser }, refused('Ask your branch'));
     expect(priced).toMatchObject({ value: { ...value, dropsValue } });
   }
-  expect((await ask(99000, {}, NO_ANSWER)).priced).toBe(NO_ANSWER);
+  expect((await ask(99000, {}, NO_REPLY)).priced).toBe(NO_REPLY);
 });
 
 it('asks for the bounds of a saved quote without saving it, and keeps what that tells itself', async () => {
@@ -71,7 +71,7 @@ it('asks for the bounds of a saved quote without saving it, and keeps what that 
   record.vehicleDetails.modifiedIdv = 99000;
   const asked: MotorRecord[] = [];
   const found = await firstValueFrom(
-    ownTerms(record, (one) => {
+    loadValuation(record, (one) => {
       asked.push(one);
       return of(accepted(VALUED));
     }),
@@ -80,10 +80,10 @@ it('asks for the bounds of a saved quote without saving it, and keeps what that 
     { quoteId: '', proposerDetails: {}, vehicleDetails: { modifiedIdv: undefined } },
   ]);
   expect(asked[0].proposerDetails).toEqual({ dateOfBirth: '14/03/1978' });
-  if (found.ok) takeTerms(record, found.value);
+  if (found.ok) takeValuation(record, found.value);
   expect(record.price).toMatchObject({ PREMIUM: 3300, MINIMUM_IDV: 70000, MAXIMUM_IDV: 108000 });
   expect(record.vehicleDetails).toMatchObject({ idv: 90000, modifiedIdv: 99000 });
-  expect(knowsTerms(record)).toBe(true);
+  expect(hasValuation(record)).toBe(true);
 });
 
 const BOUNDS: MotorPrice = { MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000 };
@@ -97,5 +97,5 @@ it.each<[string, object, MotorPrice, object, boolean]>([
 ])('a saved quote that has %s', (_, vehicle, price, more, knows) => {
   const record = { ...newMotorRecord(), price, ...more };
   Object.assign(record.vehicleDetails, { typeOfCover: 'Comprehensive', ...vehicle });
-  expect(knowsTerms(record)).toBe(knows);
+  expect(hasValuation(record)).toBe(knows);
 });

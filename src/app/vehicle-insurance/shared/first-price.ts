@@ -1,8 +1,8 @@
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, isUnanswered, Outcome } from '../../common/backend/outcome';
+import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
 import { OpenRecord } from '../../common/record/open-record';
 import { MotorPrice, MotorRecord } from './motor.model';
-import { choosesValue, discountInPercent, takePrice, valueProblem } from './motor.rules';
+import { canChooseValue, discountInPercent, takePrice, valueProblem } from './motor.rules';
 
 export interface FirstPrice {
   /** What the vehicle is worth by the insurer */
@@ -18,12 +18,12 @@ export interface FirstPrice {
  * The proposal was complete once, so the customer may have agreed to it. Its prices are only asked for then: the forms
  * that follow save what was changed, and lead to another consent.
  */
-export function mayBeAgreed({ proposerDetails, quoteId }: MotorRecord): boolean {
+export function mayHaveConsent({ proposerDetails, quoteId }: MotorRecord): boolean {
   return !!quoteId && !!proposerDetails.permanentAddress1;
 }
 
 /** Under its number, a price would save the quote. Nobody's name has to stand in a second one. */
-export function onlyAsked({
+export function withoutIdentity({
   proposerDetails: { dateOfBirth },
   ...record
 }: MotorRecord): MotorRecord {
@@ -31,11 +31,11 @@ export function onlyAsked({
 }
 
 /** Whoever has entered nothing loses nothing by leaving, though the price was only asked for. */
-export function noteMereLook(open: OpenRecord<MotorRecord>, hasEntries: boolean): void {
-  if (!hasEntries && mayBeAgreed(open.value())) open.note({ isUnsaved: false });
+export function clearUnsavedNote(openRecord: OpenRecord<MotorRecord>, hasChanges: boolean): void {
+  if (!hasChanges && mayHaveConsent(openRecord.value())) openRecord.note({ isUnsaved: false });
 }
 
-function unvalued(record: MotorRecord): MotorRecord {
+function withoutValue(record: MotorRecord): MotorRecord {
   return {
     ...record,
     price: { POLICY_TERM: record.price.POLICY_TERM },
@@ -47,33 +47,33 @@ function unvalued(record: MotorRecord): MotorRecord {
  * The insurer values the vehicle anew. Another value that was chosen is priced next, as far as the insurer allows
  * it: otherwise the page with the covers asks for a new one.
  */
-export function firstPrice(
+export function calculateFirstPrice(
   quote: MotorRecord,
-  ask: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
+  requestPrice: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<FirstPrice>> {
-  const isKept = mayBeAgreed(quote);
-  const record = isKept ? onlyAsked(quote) : quote;
+  const isInquiryOnly = mayHaveConsent(quote);
+  const record = isInquiryOnly ? withoutIdentity(quote) : quote;
   const { vehicleDetails: vehicle } = record;
-  const isChosen = vehicle.typeOfCover !== 'LiabilityOnly' && !!vehicle.modifiedIdv;
-  const asked = unvalued(isChosen ? onlyAsked(record) : record);
-  return ask(asked).pipe(
-    switchMap((first): Observable<Outcome<FirstPrice>> => {
-      if (!first.ok) return of(first);
-      const price = { ...asked.price, ...first.value };
+  const hasChosenValue = vehicle.typeOfCover !== 'LiabilityOnly' && !!vehicle.modifiedIdv;
+  const request = withoutValue(hasChosenValue ? withoutIdentity(record) : record);
+  return requestPrice(request).pipe(
+    switchMap((firstOutcome): Observable<Outcome<FirstPrice>> => {
+      if (!firstOutcome.ok) return of(firstOutcome);
+      const price = { ...request.price, ...firstOutcome.value };
       const idv = price.IDV;
-      const valued = { ...record, price, vehicleDetails: { ...vehicle, idv } };
-      if (!isChosen) return of(accepted({ idv, price, isSaved: !isKept }));
-      if (valueProblem(valued)) return of(accepted({ idv, price, isSaved: false }));
-      return ask(valued).pipe(
-        map((chosen) => {
-          if (!chosen.ok && isUnanswered(chosen)) return chosen;
+      const valuedRecord = { ...record, price, vehicleDetails: { ...vehicle, idv } };
+      if (!hasChosenValue) return of(accepted({ idv, price, isSaved: !isInquiryOnly }));
+      if (valueProblem(valuedRecord)) return of(accepted({ idv, price, isSaved: false }));
+      return requestPrice(valuedRecord).pipe(
+        map((chosenOutcome) => {
+          if (!chosenOutcome.ok && isUnclear(chosenOutcome)) return chosenOutcome;
           // A refusal is told again on the next page, where the value can be changed.
-          if (chosen.ok) takePrice(valued, chosen.value);
-          const dropsValue = !chosen.ok && !choosesValue(record);
+          if (chosenOutcome.ok) takePrice(valuedRecord, chosenOutcome.value);
+          const dropsValue = !chosenOutcome.ok && !canChooseValue(record);
           return accepted({
             idv,
-            price: valued.price,
-            isSaved: chosen.ok && !isKept,
+            price: valuedRecord.price,
+            isSaved: chosenOutcome.ok && !isInquiryOnly,
             dropsValue,
           });
         }),
@@ -86,26 +86,26 @@ export function firstPrice(
  * What a saved quote may leave out: what the vehicle is worth, within which bounds that can be changed, and what the
  * insurer takes off by itself. Each time, the insurer gives out a number for a quote that nobody wants.
  */
-export function ownTerms(
+export function loadValuation(
   record: MotorRecord,
-  ask: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
+  requestPrice: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<MotorPrice>> {
-  return ask(unvalued(onlyAsked(record)));
+  return requestPrice(withoutValue(withoutIdentity(record)));
 }
 
 /** What the insurer takes off is asked for only once somebody types another discount. */
-export function knowsTerms(record: MotorRecord): boolean {
+export function hasValuation(record: MotorRecord): boolean {
   const { finalDiscount, price, vehicleDetails: vehicle } = record;
   if (vehicle.typeOfCover === 'LiabilityOnly') return true;
   if (!finalDiscount && (vehicle.loading || vehicle.addlDiscount)) return false;
-  return !!vehicle.idv && (!choosesValue(record) || !!(price.MINIMUM_IDV && price.MAXIMUM_IDV));
+  return !!vehicle.idv && (!canChooseValue(record) || !!(price.MINIMUM_IDV && price.MAXIMUM_IDV));
 }
 
 /** The quote keeps its price, and what it tells itself. */
-export function takeTerms(record: MotorRecord, found: MotorPrice): void {
-  const { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT = 0 } = found;
-  const terms = { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT };
-  record.price = { ...terms, ...record.price };
+export function takeValuation(record: MotorRecord, price: MotorPrice): void {
+  const { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT = 0 } = price;
+  const valuation = { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT };
+  record.price = { ...valuation, ...record.price };
   record.vehicleDetails.idv ??= IDV;
   const { addlDiscount, loading } = record.vehicleDetails;
   if (!record.finalDiscount && FINAL_DISCOUNT !== undefined && (loading || addlDiscount)) {

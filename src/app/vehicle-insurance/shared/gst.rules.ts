@@ -8,11 +8,11 @@ export interface GstOwner {
   companyName: string;
 }
 
-const COMPANY_NAMES =
+const COMPANY_SUFFIXES =
   /PVT LTD|PRIVATE LIMITED|LIMITED|PUBLIC LTD|CO\. LTD|COMPANY LTD|\(P\) LTD|LTD|PRIVATE|PVT/;
 
 /** The number of a person has a "P" where a company's has a "C". */
-export function isOfPerson(gstin: string): boolean {
+export function isPersonalGstin(gstin: string): boolean {
   return gstin[5]?.toUpperCase() === 'P';
 }
 
@@ -27,8 +27,8 @@ export function gstProblem(gstin: string, owner: GstOwner): string {
     return lastName ? '' : 'Please Enter Last Name';
   }
   if (!companyName) return 'Please Enter Full Name';
-  const isNamedSo = COMPANY_NAMES.test(companyName.toUpperCase());
-  return gstin[5].toUpperCase() === 'C' && !isNamedSo
+  const hasCompanySuffix = COMPANY_SUFFIXES.test(companyName.toUpperCase());
+  return gstin[5].toUpperCase() === 'C' && !hasCompanySuffix
     ? 'Correct GSTN/Full Corporate Entity name is required'
     : '';
 }

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { NEVER, of } from 'rxjs';
 import { accepted } from '../../common/backend/outcome';
 import { InspectionComponent, inspectionForm } from './inspection.component';
-import { BY_OWNER, OWN_APP } from './inspection.rules';
+import { OWN_APP, SELF_INSPECTION } from './inspection.rules';
 import { MotorLookUps } from './motor-look-ups';
 import { newVehicle } from './motor.model';
 
@@ -10,8 +10,8 @@ it("looks the report of the insurer's own app up once somebody chooses that anew
   vi.useFakeTimers();
   const found = { number: 'K2', status: 'Approved', date: '01/01/2026 10:00:00' };
   const report = vi.fn(() => of(accepted(found)));
-  const hasReports = (name: string) => name === OWN_APP;
-  const lookUps = { inspectors: () => NEVER, hasReports, report };
+  const canLookUpReport = (name: string) => name === OWN_APP;
+  const lookUps = { inspectors: () => NEVER, canLookUpReport, report };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
   const fixture = TestBed.createComponent(InspectionComponent);
   const form = inspectionForm();
@@ -24,10 +24,10 @@ it("looks the report of the insurer's own app up once somebody chooses that anew
   };
   const inputs = {
     form,
-    numbers: () => numbers,
+    vehicleNumbers: () => numbers,
     start: '24/12/2026 00:00:00',
-    saved: { ...newVehicle(), ...numbers, ...known },
-    isPerhapsWanted: false,
+    savedVehicle: { ...newVehicle(), ...numbers, ...known },
+    mayNeedInspection: false,
     numberFields: [],
   };
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
@@ -35,12 +35,12 @@ it("looks the report of the insurer's own app up once somebody chooses that anew
   const enter = async (entries: Partial<ReturnType<typeof form.getRawValue>>) => {
     form.patchValue(entries);
     await vi.advanceTimersByTimeAsync(500);
-    return fixture.componentInstance.entries();
+    return fixture.componentInstance.vehicleFields();
   };
 
   expect(await enter({ has: 'Yes', inspector: OWN_APP, wanted: 'K1' })).toMatchObject(known);
   expect(report).not.toHaveBeenCalled();
-  await enter({ inspector: BY_OWNER });
+  await enter({ inspector: SELF_INSPECTION });
   expect(form.valid).toBe(false);
   expect(await enter({ status: 'Not Recommended', date: '03/01/2026' })).toMatchObject({
     VIRNumber: 'R1',

@@ -11,22 +11,22 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { map, of, startWith } from 'rxjs';
-import { brieflyAtFirst } from '../../common/backend/briefly';
-import { accepted, isUnanswered, refused } from '../../common/backend/outcome';
+import { allowLateReply } from '../../common/backend/short-timeout';
+import { accepted, isUnclear, refused } from '../../common/backend/outcome';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
-import { enable } from '../../common/fields/enable';
+import { setEnabled } from '../../common/fields/set-enabled';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { wordedRule } from '../../common/fields/worded-rule';
-import { filled, realDate } from '../../common/fields/validators';
+import { problemValidator } from '../../common/fields/problem-validator';
+import { required, dateValidator } from '../../common/fields/validators';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
 import {
-  ALWAYS_OFFERED,
-  BY_OWNER,
+  DEFAULT_INSPECTORS,
+  SELF_INSPECTION,
   inspectionDateProblem,
   InspectionReport,
   NO_REPORT,
@@ -35,20 +35,20 @@ import {
   reportProblem,
   WAIVED,
 } from './inspection.rules';
-import { brings, changesOf, judge, Offered } from './looked-up';
+import { lookUpValidator, distinctChanges, revalidate, OptionsLoader } from './look-up-validator';
 import { MotorLookUps, VehicleNumbers } from './motor-look-ups';
 import { Vehicle } from './motor.model';
-import { dayOf } from './motor.rules';
+import { withoutTime } from './motor.rules';
 
 export function inspectionForm() {
   return new FormGroup({
-    has: textControl(filled('Choose an answer')),
-    inspector: textControl(filled('Choose who inspected the vehicle')),
+    has: textControl(required('Choose an answer')),
+    inspector: textControl(required('Choose who inspected the vehicle')),
     /** By which the insurer's own app finds a report */
     wanted: textControl(),
-    number: textControl(filled('Enter the report number')),
-    status: textControl(filled('Choose the result')),
-    date: textControl(realDate),
+    number: textControl(required('Enter the report number')),
+    status: textControl(required('Choose the result')),
+    date: textControl(dateValidator),
   });
 }
 
@@ -66,14 +66,14 @@ export function inspectionForm() {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-section heading="Inspection" [hint]="isPerhapsWanted() ? wanted : ''">
+    <ui-section heading="Inspection" [hint]="mayNeedInspection() ? gapHint : ''">
       <ui-choice class="line" label="Was the vehicle inspected?" [control]="fields.has" />
-      @if (has() === 'Yes') {
+      @if (answer() === 'Yes') {
         <div class="fields">
           <ui-select
             class="wide"
             label="Inspected by"
-            [options]="names()"
+            [options]="inspectorNames()"
             [control]="fields.inspector"
             (focusin)="inspectors.load()"
           />
@@ -114,33 +114,33 @@ export function inspectionForm() {
 export class InspectionComponent implements OnInit {
   readonly form = input.required<ReturnType<typeof inspectionForm>>();
   /** Of the vehicle, as they are typed: reports are found by them. */
-  readonly numbers = input.required<() => VehicleNumbers>();
+  readonly vehicleNumbers = input.required<() => VehicleNumbers>();
   readonly start = input.required<string>();
   /** As the record has it */
-  readonly saved = input.required<Vehicle>();
-  readonly isPerhapsWanted = input.required<boolean>();
+  readonly savedVehicle = input.required<Vehicle>();
+  readonly mayNeedInspection = input.required<boolean>();
   /** The fields with these numbers */
   readonly numberFields = input.required<readonly FormControl<string>[]>();
 
-  protected readonly wanted =
+  protected readonly gapHint =
     'The vehicle was not insured for some days, so the insurer may want to inspect it';
   private readonly lookUps = inject(MotorLookUps);
-  protected readonly inspectors = new Offered(
+  protected readonly inspectors = new OptionsLoader(
     () => this.lookUps.inspectors(),
     () => this.form().controls.number.updateValueAndValidity(),
   );
-  protected readonly names = computed(() => {
-    const listed = this.inspectors.entries().map((one) => one.serviceProviderName);
-    return [...new Set([...listed, ...ALWAYS_OFFERED])];
+  protected readonly inspectorNames = computed(() => {
+    const listedNames = this.inspectors.options().map((one) => one.serviceProviderName);
+    return [...new Set([...listedNames, ...DEFAULT_INSPECTORS])];
   });
-  protected readonly has = follow(this.form, ({ controls }) => controls.has.value);
+  protected readonly answer = formSignal(this.form, ({ controls }) => controls.has.value);
   protected readonly report = signal<InspectionReport | undefined>(undefined);
   protected readonly facts = computed(() => {
     const { date = '', number = '', status = '' } = this.report() ?? {};
     const facts: Fact[] = [
       ['Report', number],
       ['Result', status],
-      ['Date', dayOf(date)],
+      ['Date', withoutTime(date)],
     ];
     return facts.filter(([, text]) => text);
   });
@@ -148,112 +148,121 @@ export class InspectionComponent implements OnInit {
   constructor() {
     effect(() => {
       this.start();
-      untracked(() => judge(this.form().controls.inspector, this.form().controls.date));
+      untracked(() => revalidate(this.form().controls.inspector, this.form().controls.date));
     });
   }
 
   ngOnInit(): void {
     const { date, has, inspector, number, status, wanted } = this.form().controls;
     date.addValidators([
-      ...filled('Please Select Vehicle Inspection date'),
-      wordedRule((day) => inspectionDateProblem(day, this.start(), new Date())),
+      ...required('Please Select Vehicle Inspection date'),
+      problemValidator((day) => inspectionDateProblem(day, this.start(), new Date())),
     ]);
     number.addValidators(
-      wordedRule((entry) =>
-        reportNumberProblem(entry, inspector.value, this.inspectors.entries(), new Date()),
+      problemValidator((entry) =>
+        reportNumberProblem(entry, inspector.value, this.inspectors.options(), new Date()),
       ),
     );
     inspector.addAsyncValidators(
-      brings(
+      lookUpValidator(
         (name) =>
-          this.lookUps.hasReports(name)
-            ? { name, known: wanted.value, start: this.start(), ...this.numbers()() }
+          this.lookUps.canLookUpReport(name)
+            ? { name, known: wanted.value, start: this.start(), ...this.vehicleNumbers()() }
             : undefined,
         ({ name, known, start, ...numbers }) => {
           const saved = this.savedReport(name, known);
           // What the insurer's own app has approved stays so, until somebody chooses that app anew.
-          const isDone = name === OWN_APP && !!known && saved?.status === 'Approved';
-          const asked = isDone ? of(accepted(saved)) : this.lookUps.report(name, known, numbers);
-          return asked.pipe(
-            brieflyAtFirst(),
+          const isApproved = name === OWN_APP && !!known && saved?.status === 'Approved';
+          const request = isApproved
+            ? of(accepted(saved))
+            : this.lookUps.report(name, known, numbers);
+          return request.pipe(
+            allowLateReply(),
             map((outcome) => {
-              const found = saved && isUnanswered(outcome) ? accepted(saved) : outcome;
-              const problem = found.ok && reportProblem(found.value, start, new Date());
-              return problem ? refused(problem) : found;
+              const validOutcome = saved && isUnclear(outcome) ? accepted(saved) : outcome;
+              const problem =
+                validOutcome.ok && reportProblem(validOutcome.value, start, new Date());
+              return problem ? refused(problem) : validOutcome;
             }),
           );
         },
         (report) => {
           this.report.set(report);
-          this.askWhatApplies();
+          this.updateEnabledFields();
         },
-        { isNeeded: () => true },
+        { isRequired: () => true },
       ),
     );
     has.valueChanges.pipe(startWith(has.value)).subscribe((answer) => {
-      enable(inspector, answer === 'Yes');
-      this.askWhatApplies();
+      setEnabled(inspector, answer === 'Yes');
+      this.updateEnabledFields();
     });
     // A report is one inspector's.
-    changesOf(inspector).subscribe(() =>
+    distinctChanges(inspector).subscribe(() =>
       [wanted, number, status, date].forEach((one) => one.reset()),
     );
-    inspector.valueChanges.subscribe(() => this.askWhatApplies());
+    inspector.valueChanges.subscribe(() => this.updateEnabledFields());
     for (const field of [...this.numberFields(), wanted]) {
-      field.valueChanges.subscribe(() => judge(inspector));
+      field.valueChanges.subscribe(() => revalidate(inspector));
     }
   }
 
   /** What the record gets to know. */
-  entries(): Partial<Vehicle> {
+  vehicleFields(): Partial<Vehicle> {
     const { date, has, inspector, number, status, wanted } = this.form().getRawValue();
     const isWaived = inspector === WAIVED;
     if (has !== 'Yes') {
       return { vehicleInspectionReport: 'false', ...NO_REPORT };
     }
-    const { chassisNumber, registrationNumber } = this.numbers()();
-    const known = this.report();
-    const typed = {
+    const { chassisNumber, registrationNumber } = this.vehicleNumbers()();
+    const report = this.report();
+    const typedFields = {
       VIRNumber:
-        inspector === BY_OWNER ? registrationNumber.replace(/~/g, '') || chassisNumber : number,
+        inspector === SELF_INSPECTION
+          ? registrationNumber.replace(/~/g, '') || chassisNumber
+          : number,
       vIRStatus: status,
       vehicleInspectionDate: date,
     };
-    const found = known && {
+    const reportFields = report && {
       // Not every reply tells the one it was asked for.
-      VIRNumber: known.number || (inspector === OWN_APP ? wanted : ''),
-      vIRStatus: known.status,
-      vehicleInspectionDate: known.date || date,
+      VIRNumber: report.number || (inspector === OWN_APP ? wanted : ''),
+      vIRStatus: report.status,
+      vehicleInspectionDate: report.date || date,
     };
     return {
       vehicleInspectionReport: 'true',
-      ...(isWaived ? NO_REPORT : (found ?? typed)),
+      ...(isWaived ? NO_REPORT : (reportFields ?? typedFields)),
       serviceProvider: inspector,
     };
   }
 
   /** It stays while its inspector can't be asked, unless another one is looked for, or one of a vehicle with other numbers. */
   private savedReport(name: string, wanted: string): InspectionReport | undefined {
-    const saved = this.saved();
+    const saved = this.savedVehicle();
     const { serviceProvider, vehicleInspectionDate: date, VIRNumber, vIRStatus } = saved;
-    const { chassisNumber, engineNumber } = this.numbers()();
-    const isSame =
+    const { chassisNumber, engineNumber } = this.vehicleNumbers()();
+    const isSameReport =
       saved.chassisNumber === chassisNumber &&
       saved.engineNumber === engineNumber &&
       (!wanted || wanted === VIRNumber);
-    if (serviceProvider !== name || !date || !isSame) return undefined;
+    if (serviceProvider !== name || !date || !isSameReport) return undefined;
     return { number: VIRNumber ?? '', status: vIRStatus ?? '', date };
   }
 
   /** Not of the inspector, who may be asked for a report just now. */
-  private askWhatApplies(): void {
+  private updateEnabledFields(): void {
     const { date, has, inspector, number, status, wanted } = this.form().controls;
     const isInspected = has.value === 'Yes';
-    const by = inspector.value;
-    enable(wanted, isInspected && by === OWN_APP);
-    const isTyped = isInspected && !!by && !this.lookUps.hasReports(by) && by !== WAIVED;
-    enable(number, isTyped && by !== BY_OWNER);
-    enable(status, isTyped);
-    enable(date, isTyped || (isInspected && !!this.report() && !this.report()!.date));
+    const inspectorName = inspector.value;
+    setEnabled(wanted, isInspected && inspectorName === OWN_APP);
+    const isEnteredByHand =
+      isInspected &&
+      !!inspectorName &&
+      !this.lookUps.canLookUpReport(inspectorName) &&
+      inspectorName !== WAIVED;
+    setEnabled(number, isEnteredByHand && inspectorName !== SELF_INSPECTION);
+    setEnabled(status, isEnteredByHand);
+    setEnabled(date, isEnteredByHand || (isInspected && !!this.report() && !this.report()!.date));
   }
 }

@@ -1,5 +1,5 @@
 import { isAfter, isValid, parse } from 'date-fns';
-import { isOpen } from '../../common/record/told';
+import { isEntryMissing } from '../../common/record/missing-entries';
 import { Vehicle } from './motor.model';
 
 export interface Inspector {
@@ -28,24 +28,24 @@ export const NO_REPORT: Partial<Vehicle> = {
 };
 
 export const WAIVED = 'VIR Waived Off';
-export const BY_OWNER = 'Self Inspection';
+export const SELF_INSPECTION = 'Self Inspection';
 /** The insurer's own app for inspections */
 export const OWN_APP = 'RA ZAD Aro';
 /** They are there for every vehicle, whoever else the insurer lists. */
-export const ALWAYS_OFFERED = ['Employee', BY_OWNER, OWN_APP];
+export const DEFAULT_INSPECTORS = ['Employee', SELF_INSPECTION, OWN_APP];
 
 /** dd/MM/yyyy, perhaps with a time */
-export function timeOf(text: string): Date {
+export function parseDate(text: string): Date {
   const form = text.length > 10 ? 'dd/MM/yyyy HH:mm:ss' : 'dd/MM/yyyy';
   return parse(text, form, new Date(0));
 }
 
 /** `start`: of the policy */
 export function inspectionDateProblem(date: string, start: string, now: Date): string {
-  const isFuture = isAfter(timeOf(start), now);
+  const isFuture = isAfter(parseDate(start), now);
   if (isFuture)
-    return isAfter(timeOf(date), now) ? 'Inspection date should not be Future date' : '';
-  return isAfter(timeOf(date), timeOf(start))
+    return isAfter(parseDate(date), now) ? 'Inspection date should not be Future date' : '';
+  return isAfter(parseDate(date), parseDate(start))
     ? 'Inspection date should not be greater than Inception date. Choose a later start date for the policy'
     : '';
 }
@@ -54,7 +54,7 @@ export function inspectionDateProblem(date: string, start: string, now: Date): s
  * Whether an inspection stands in the record that holds for the start of the policy. `isFinished`: a saved quote may keep to
  * itself who has inspected, and when.
  */
-export function isInspected(vehicle: Vehicle, now: Date, isFinished = false): boolean {
+export function hasValidInspection(vehicle: Vehicle, now: Date, isFinished = false): boolean {
   const {
     policyStartDate: start,
     serviceProvider: inspector,
@@ -62,8 +62,8 @@ export function isInspected(vehicle: Vehicle, now: Date, isFinished = false): bo
     vIRStatus: status = '',
   } = vehicle;
   if (inspector === WAIVED) return true;
-  const isTold = ![inspector, date].some((one) => isOpen(one, isFinished));
-  return isTold && !reportProblem({ date: date ?? '', status }, start, now);
+  const isEntered = ![inspector, date].some((one) => isEntryMissing(one, isFinished));
+  return isEntered && !reportProblem({ date: date ?? '', status }, start, now);
 }
 
 /** Whether a report that was looked up will do. One without a date needs it typed. */
@@ -94,11 +94,11 @@ export function reportNumberProblem(
     length = 0,
     prefix: prefixes = '',
   } = inspector;
-  const [from, to] = [effectiveStartDate, effectiveEndDate].map(timeOf);
+  const [from, to] = [effectiveStartDate, effectiveEndDate].map(parseDate);
   if (isAfter(from, now) || (isValid(to) && isAfter(now, to))) return '';
-  const isKnown = prefixes
+  const hasValidPrefix = prefixes
     .split(',')
     .some((prefix) => number.toUpperCase().startsWith(prefix.trim().toUpperCase()));
-  if (!isKnown) return 'Invalid VIR Number';
+  if (!hasValidPrefix) return 'Invalid VIR Number';
   return number.length < length ? `Invalid VIR Number length must be ${length}` : '';
 }

@@ -24,14 +24,14 @@ it.each([
 ])('keeps no branch that cannot be: %s', async (_, before, typed, answer, kept) => {
   vi.useFakeTimers();
   const branches = new Subject<Outcome<readonly string[]>>();
-  const lookUps = { branches: () => branches, addressOf: () => of(accepted('')) };
+  const lookUps = { branches: () => branches, branchAddress: () => of(accepted('')) };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
   const fixture = TestBed.createComponent(InsurerComponent);
   const form = insurerForm();
-  const known = { name: before && 'Sagar', branch: before, address: '' };
-  form.setValue(known);
-  const insurers = { entries: () => [{ id: '7', value: 'Sagar' }], load: () => undefined };
-  for (const [name, value] of Object.entries({ form, known, insurers })) {
+  const initialEntries = { name: before && 'Sagar', branch: before, address: '' };
+  form.setValue(initialEntries);
+  const insurers = { options: () => [{ id: '7', value: 'Sagar' }], load: () => undefined };
+  for (const [name, value] of Object.entries({ form, initialEntries, insurers })) {
     fixture.componentRef.setInput(name, value);
   }
   fixture.detectChanges();
@@ -53,8 +53,8 @@ it('takes a typed name as long as there is no list', () => {
   const listed = signal<readonly Insurer[]>([]);
   const inputs = {
     form,
-    known: { name: '', branch: '', address: '' },
-    insurers: { entries: listed, load: () => undefined },
+    initialEntries: { name: '', branch: '', address: '' },
+    insurers: { options: listed, load: () => undefined },
   };
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   fixture.detectChanges();

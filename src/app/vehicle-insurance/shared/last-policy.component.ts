@@ -2,17 +2,17 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { merge, startWith } from 'rxjs';
-import { follow } from '../../common/fields/control-state';
+import { formSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
-import { enable } from '../../common/fields/enable';
 import { SelectComponent } from '../../common/fields/select.component';
+import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { filled, realDate } from '../../common/fields/validators';
+import { dateValidator, required } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { InsurerComponent, insurerForm } from './insurer.component';
 import { LastPolicyEntries, SEPARATE_POLICIES } from './last-policy.rules';
-import { Offered } from './looked-up';
+import { OptionsLoader } from './look-up-validator';
 import { Insurer } from './motor-look-ups';
 
 /** `hadLiability`: not where a liability policy goes on, which is asked for elsewhere. */
@@ -24,20 +24,20 @@ export function lastPolicyForm(hadLiability: boolean) {
   const liability = new FormGroup({
     isSame,
     insurer,
-    number: textControl(filled('Enter the policy number')),
-    expiry: textControl(Validators.required, realDate),
+    number: textControl(required('Enter the policy number')),
+    expiry: textControl(Validators.required, dateValidator),
   });
   merge(kind.valueChanges, isApart.valueChanges, isSame.valueChanges)
     .pipe(startWith(null))
     .subscribe(() => {
       const wereSeparate = kind.value === SEPARATE_POLICIES;
-      enable(isApart, !wereSeparate && hadLiability);
-      enable(liability, (wereSeparate || isApart.value) && hadLiability);
-      if (liability.enabled) enable(insurer, !isSame.value);
+      setEnabled(isApart, !wereSeparate && hadLiability);
+      setEnabled(liability, (wereSeparate || isApart.value) && hadLiability);
+      if (liability.enabled) setEnabled(insurer, !isSame.value);
     });
   return new FormGroup({
     insurer: insurerForm(),
-    number: textControl(filled('Enter the policy number')),
+    number: textControl(required('Enter the policy number')),
     kind,
     isApart,
     liability,
@@ -61,11 +61,15 @@ export function lastPolicyForm(hadLiability: boolean) {
     @let fields = form().controls;
     @let liability = fields.liability.controls;
     <ui-section heading="Previous policy" [hint]="hint()">
-      <app-insurer [form]="fields.insurer" [insurers]="insurers()" [known]="known().insurer">
+      <app-insurer
+        [form]="fields.insurer"
+        [insurers]="insurers()"
+        [initialEntries]="initialEntries().insurer"
+      >
         <ui-text capitals label="Policy number" [control]="fields.number" />
-        <ui-select label="Kind of policy" [options]="offered()" [control]="fields.kind" />
+        <ui-select label="Kind of policy" [options]="kindOptions()" [control]="fields.kind" />
       </app-insurer>
-      @if (asksApart()) {
+      @if (asksForSeparateLiability()) {
         <mat-checkbox [formControl]="fields.isApart"
           >Third-party liability was covered by a separate policy</mat-checkbox
         >
@@ -74,13 +78,13 @@ export function lastPolicyForm(hadLiability: boolean) {
         <mat-checkbox [formControl]="liability.isSame">
           The liability policy was with the same insurer
         </mat-checkbox>
-        @if (!isSame()) {
+        @if (!isSameInsurer()) {
           <app-insurer
             label="Liability insurer"
             branchLabel="Branch of the liability insurer (optional)"
             [form]="liability.insurer"
             [insurers]="insurers()"
-            [known]="known().liability.insurer"
+            [initialEntries]="initialEntries().liability.insurer"
           />
         }
         <div class="fields">
@@ -99,19 +103,24 @@ export function lastPolicyForm(hadLiability: boolean) {
 export class LastPolicyComponent {
   readonly form = input.required<ReturnType<typeof lastPolicyForm>>();
   readonly hint = input('');
-  readonly known = input.required<LastPolicyEntries>();
-  readonly insurers = input.required<Offered<Insurer>>();
+  readonly initialEntries = input.required<LastPolicyEntries>();
+  readonly insurers = input.required<OptionsLoader<Insurer>>();
   /** The kinds of policies that the insurer tells apart. */
-  readonly kinds = input.required<readonly string[]>();
+  readonly policyKinds = input.required<readonly string[]>();
 
-  protected readonly asksApart = follow(this.form, ({ controls }) => controls.isApart.enabled);
-  protected readonly asksLiability = follow(
+  protected readonly asksForSeparateLiability = formSignal(
+    this.form,
+    ({ controls }) => controls.isApart.enabled,
+  );
+  protected readonly asksLiability = formSignal(
     this.form,
     ({ controls }) => controls.liability.enabled,
   );
-  protected readonly isSame = follow(
+  protected readonly isSameInsurer = formSignal(
     this.form,
     ({ controls }) => controls.liability.controls.isSame.value,
   );
-  protected readonly offered = computed(() => [...new Set([this.known().kind, ...this.kinds()])]);
+  protected readonly kindOptions = computed(() => [
+    ...new Set([this.initialEntries().kind, ...this.policyKinds()]),
+  ]);
 }

@@ -53,7 +53,7 @@ function hadTwoPolicies({
   return kind === SEPARATE_POLICIES || !!(number || expiry);
 }
 
-const ONE_POLICY: Partial<Vehicle> = {
+const NO_SEPARATE_LIABILITY: Partial<Vehicle> = {
   sameasPreviousODPolicyDetails: undefined,
   previousTPInsurer: undefined,
   previousInsurerAddressLine1: undefined,
@@ -63,8 +63,8 @@ const ONE_POLICY: Partial<Vehicle> = {
   previousTPExpiryDate: undefined,
 };
 
-export function enterLastPolicy(vehicle: Vehicle, typed: LastPolicyEntries): void {
-  const { insurer, isApart, kind, liability, number } = typed;
+export function enterLastPolicy(vehicle: Vehicle, entries: LastPolicyEntries): void {
+  const { insurer, isApart, kind, liability, number } = entries;
   // Further lines are known only where they were carried over: they go with the first one.
   if (insurer.address !== vehicle.previousinsurersCorrectAddress) {
     vehicle.previousinsurersCorrectAddress1 = undefined;
@@ -86,13 +86,14 @@ export function enterLastPolicy(vehicle: Vehicle, typed: LastPolicyEntries): voi
     previousTPPolicyNo: liability.number,
     previousTPExpiryDate: liability.expiry,
   } satisfies Partial<Vehicle>);
-  if (kind !== SEPARATE_POLICIES && !isApart) assignTo(vehicle, ONE_POLICY);
+  if (kind !== SEPARATE_POLICIES && !isApart) assignTo(vehicle, NO_SEPARATE_LIABILITY);
 }
 
 /** The last liability policy as it is sent: all of it, or nothing where it was no policy of its own. */
-export function liabilityBefore(vehicle: Vehicle, hadPolicy: boolean): Partial<Vehicle> {
+export function previousLiabilityToSend(vehicle: Vehicle, hadPolicy: boolean): Partial<Vehicle> {
   const { sameasPreviousODPolicyDetails: isSame, typeOfCover } = vehicle;
-  if (!hadPolicy || !hadTwoPolicies(vehicle) || typeOfCover === 'StandAlone') return ONE_POLICY;
+  if (!hadPolicy || !hadTwoPolicies(vehicle) || typeOfCover === 'StandAlone')
+    return NO_SEPARATE_LIABILITY;
   return isSame === 'Yes'
     ? {
         previousTPInsurer: vehicle.previousInsurerName,

@@ -1,6 +1,6 @@
 import { Placeholders } from '../../common/backend/request-body';
 import { Product } from '../../common/record/product';
-import { MotorRecord, OtherPolicy, Proposer, Vehicle } from './motor.model';
+import { LiabilityPolicy, MotorRecord, Proposer, Vehicle } from './motor.model';
 
 export interface MotorProduct extends Product<MotorRecord> {
   /** What the insurer calls the use of a vehicle with liability alone. Nobody chooses one then. */
@@ -14,8 +14,8 @@ export interface MotorEdition {
   noun: string;
   base: 'TWINS_PATH' | 'CARINS_PATH';
   /** Where its calls are, and those about referrals. */
-  calls: string;
-  referrals: string;
+  servicePath: string;
+  referralPath: string;
   /** Who tells of PIN codes, regions and the branches of insurers. */
   registry: 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX';
   /** As the services for makes and models know it. */
@@ -23,35 +23,35 @@ export interface MotorEdition {
   packageName: string;
   liabilityName: string;
   /** As the back end calls the sale of a new and of a registered vehicle. */
-  brandNew: string;
-  rollOver: string;
+  newVehicleProduct: string;
+  registeredVehicleProduct: string;
   /** And what it calls damage and liability together, for a new one */
-  newPackage: 'Bundled' | 'Comprehensive';
+  newVehicleCover: 'Bundled' | 'Comprehensive';
   /** Fields that the back end calls otherwise. */
-  names: { vehicleDetails: FieldNames<Vehicle>; proposerDetails: FieldNames<Proposer> };
+  fieldNames: { vehicleDetails: FieldNames<Vehicle>; proposerDetails: FieldNames<Proposer> };
   /** What it wants to hear of a vehicle besides. */
-  vehicle(record: MotorRecord): object;
-  nobody: Placeholders<Vehicle>;
+  extraVehicleFields(record: MotorRecord): object;
+  vehiclePlaceholders: Placeholders<Vehicle>;
   /** For the liability policy beside which own damage alone is insured. */
-  nobodyElse: Placeholders<OtherPolicy>;
+  liabilityPolicyPlaceholders: Placeholders<LiabilityPolicy>;
   /** What it wants to hear of that policy also while it is empty. */
-  otherPolicy?: Partial<OtherPolicy>;
+  emptyLiabilityPolicy?: Partial<LiabilityPolicy>;
   /** Whether the last policy had an add-on is forgotten when that is switched off or on. */
-  asksAnew?: true;
+  resetsLastPolicyAnswer?: true;
   /** The insurer looks anew at what was corrected since it was handed over. */
-  looksAnew?: true;
+  reviewsCorrections?: true;
   /** A draft may be saved without a price. */
   savesUnpriced?: true;
   /** The body of a vehicle can be another one than its model says. */
-  correctsBody?: true;
+  canChangeBody?: true;
   /** Nobody has to tell the number of the pollution certificate. */
-  certificateMayLackNumber?: true;
+  isCertificateNumberOptional?: true;
   /** The start of the policy has no time. */
-  startsByDay?: true;
+  omitsStartTime?: true;
   /** Puts what is known from a cancelled policy into the quote that follows it. */
   carryOver?(record: MotorRecord, cancelled: object): void;
   /** What stands against the price. */
-  problem?(record: MotorRecord): string;
+  priceProblem?(record: MotorRecord): string;
 }
 
 type FieldNames<T> = Partial<Record<keyof T | 'isTwoWheelerFinancedValue', string>>;

@@ -2,17 +2,17 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of, switchMap } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { ApiClient, Base } from '../../common/backend/api-client';
-import { accepted, NO_ANSWER, Outcome, refused, unanswered } from '../../common/backend/outcome';
-import { inOurForm, named, Numbers } from '../../common/backend/reply-form';
-import { needed } from '../../common/backend/reply-values';
-import { toText } from '../../common/fields/dates';
+import { ApiClient, BaseAddressKey } from '../../common/backend/api-client';
+import { normalizeReply, numberFields, NumberFields } from '../../common/backend/normalize-reply';
+import { accepted, NO_REPLY, Outcome, refused, unclear } from '../../common/backend/outcome';
+import { requireValue } from '../../common/backend/reply-values';
+import { formatDate } from '../../common/fields/dates';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
-import { GstOwner, gstProblem, isOfPerson } from './gst.rules';
+import { GstOwner, gstProblem, isPersonalGstin } from './gst.rules';
 import { InspectionReport, Inspector, OWN_APP } from './inspection.rules';
 import { Flag, isSet } from './motor-replies';
-import { MOTOR } from './motor.service';
+import { MOTOR_EDITION } from './motor.service';
 
 export interface Place {
   city: string;
@@ -59,8 +59,8 @@ export interface Insurer {
 }
 
 /** What can be chosen: where a vehicle is driven, its body, who owns it, and of which kind its last policy was. */
-export interface Choice {
-  of: 'area' | 'body' | 'ownership' | 'policy';
+export interface VehicleOption {
+  kind: 'area' | 'body' | 'ownership' | 'policy';
   value: string;
 }
 
@@ -71,10 +71,10 @@ export class MotorLookUps {
   private readonly http = inject(HttpClient);
   private readonly globals = inject(Globals);
   private readonly seller = inject(SellerService);
-  private readonly edition = inject(MOTOR);
+  private readonly edition = inject(MOTOR_EDITION);
 
   /** By the server's clock; that of a phone may be wrong. */
-  today(): Observable<Date> {
+  serverDate(): Observable<Date> {
     return this.http.head(document.baseURI, { observe: 'response', responseType: 'text' }).pipe(
       map(({ headers }) => new Date(headers.get('Date') ?? NaN)),
       map((date) => (Number.isNaN(date.getTime()) ? new Date() : date)),
@@ -83,14 +83,16 @@ export class MotorLookUps {
   }
 
   rtos(): Observable<Outcome<readonly string[]>> {
-    return this.common('validateRTOName', 'the RTOs', (reply: { dataInfo: string[] }) =>
-      accepted(needed(reply.dataInfo)),
+    return this.getFromLookUpService(
+      'validateRTOName',
+      'the RTOs',
+      (reply: { dataInfo: string[] }) => accepted(requireValue(reply.dataInfo)),
     );
   }
 
   /** Nothing where no city is known for the RTO. */
-  placeOf(rtoName: string): Observable<Outcome<Place | undefined>> {
-    return this.common(
+  placeOfRto(rtoName: string): Observable<Outcome<Place | undefined>> {
+    return this.getFromLookUpService(
       'getCityAndState',
       'the RTO',
       ({
@@ -152,7 +154,7 @@ export class MotorLookUps {
       planOption: '',
       endorsementType: '',
     };
-    return this.post('PUBLIC_WEB_URL_PREFIX', 'getModelData', 'the model', body, readFacts);
+    return this.post('PUBLIC_WEB_URL_PREFIX', 'getModelData', 'the model', body, readModelFacts);
   }
 
   /**
@@ -160,11 +162,11 @@ export class MotorLookUps {
    * be wrong.
    */
   checkPincode(pinCode: string, rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
-    return this.stateOf(rtoRegNo, stateName).pipe(
+    return this.officialState(rtoRegNo, stateName).pipe(
       switchMap((found) => {
         const state = found.ok ? found.value : stateName;
         if (!state) return of(found);
-        return this.isIn(state, pinCode).pipe(
+        return this.checkPincodeInState(state, pinCode).pipe(
           map((valid) => (found.ok || valid.ok ? valid : found)),
         );
       }),
@@ -172,7 +174,7 @@ export class MotorLookUps {
   }
 
   /** The state as the service for PIN codes spells it. */
-  private stateOf(rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
+  private officialState(rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
     const empty = {
       mastername1: '',
       mastername2: '',
@@ -180,25 +182,25 @@ export class MotorLookUps {
       tranasactionType: '',
       creationDate: '',
     };
-    const inceptionDate = toText(new Date());
+    const inceptionDate = formatDate(new Date());
     const body = { rto_Exception: false, ...empty, inceptionDate, rtoRegNo, stateName };
-    return this.register('getRTO', body, (reply?: { cityList?: { key: string }[] }) =>
+    return this.postToRegistry('getRTO', body, (reply?: { cityList?: { key: string }[] }) =>
       accepted(reply?.cityList?.[0]?.key),
     ).pipe(
       switchMap((city) => {
         if (!city.ok) return of(city);
-        if (!city.value) return of(NO_ANSWER); // how the state is spelled there, nobody tells
-        return this.register(
+        if (!city.value) return of(NO_REPLY); // how the state is spelled there, nobody tells
+        return this.postToRegistry(
           'getRegRegionZone',
           { regCity: city.value, productName: '' },
-          (reply: { regState: string }) => accepted(needed(reply.regState)),
+          (reply: { regState: string }) => accepted(requireValue(reply.regState)),
         );
       }),
     );
   }
 
-  private isIn(stateName: string, pinCode: string): Observable<Outcome<string>> {
-    return this.register(
+  private checkPincodeInState(stateName: string, pinCode: string): Observable<Outcome<string>> {
+    return this.postToRegistry(
       'checkPinCodeValidation',
       { pinCode, stateName },
       (reply?: { status?: string }) =>
@@ -208,13 +210,13 @@ export class MotorLookUps {
     );
   }
 
-  choices(): Observable<Outcome<readonly Choice[]>> {
-    return this.masterData(readChoices);
+  vehicleOptions(): Observable<Outcome<readonly VehicleOption[]>> {
+    return this.masterData(readVehicleOptions);
   }
 
   usages(): Observable<Outcome<readonly string[]>> {
     return this.masterData((reply?: { typeOfUsages?: Usages }) =>
-      accepted(usagesIn(reply?.typeOfUsages)),
+      accepted(readUsages(reply?.typeOfUsages)),
     );
   }
 
@@ -229,19 +231,19 @@ export class MotorLookUps {
   }
 
   insurers(): Observable<Outcome<readonly Insurer[]>> {
-    return this.common(
+    return this.getFromLookUpService(
       'PreviousInsurers',
       'the insurers',
       (reply: { status: { code: string }; DATA: unknown }) =>
         reply.status.code === 's-0010'
-          ? accepted(insurersIn(needed(reply.DATA)))
+          ? accepted(readInsurers(requireValue(reply.DATA)))
           : refused('', reply.status.code),
     );
   }
 
   /** "12-NORTH-WEST" */
   branches(companyCode: string): Observable<Outcome<readonly string[]>> {
-    return this.register(
+    return this.postToRegistry(
       'getCompanyBranches',
       { companyCode },
       (reply?: {
@@ -254,9 +256,9 @@ export class MotorLookUps {
   }
 
   /** A name can have dashes, too: the whole "NORTH-WEST" is asked for, as branches are known by it. */
-  addressOf(branch: string): Observable<Outcome<string>> {
+  branchAddress(branch: string): Observable<Outcome<string>> {
     const [branchCode, ...name] = branch.split('-');
-    return this.register(
+    return this.postToRegistry(
       'getCompanyBranchAddress',
       { branchCode, name: name.join('-') },
       (reply?: { COMPANYBRANCHADDRESSES?: { COMPANYBRANCHADDRESS?: { ADDRESS1?: string }[] } }) =>
@@ -272,19 +274,19 @@ export class MotorLookUps {
       environment.INSPECTORS_OF,
       (reply: (Inspector & { validationFlag?: Flag })[] = []) =>
         accepted(reply.map((one) => ({ ...one, validationFlag: isSet(one.validationFlag) }))),
-      named('length'),
+      numberFields('length'),
     );
   }
 
   /** Whether an inspector's report can be looked up. */
-  hasReports(inspector: string): boolean {
+  canLookUpReport(inspector: string): boolean {
     return inspector === OWN_APP || inspector in this.globals.integratedVIRServices;
   }
 
-  /** `known`: the number of the report, as far as there is one. */
+  /** `reportNumber`: the number of the report, as far as there is one. */
   report(
     inspector: string,
-    known: string,
+    reportNumber: string,
     { chassisNumber, engineNumber, registrationNumber }: VehicleNumbers,
   ): Observable<Outcome<InspectionReport>> {
     const numbers = {
@@ -298,7 +300,7 @@ export class MotorLookUps {
         'PUBLIC_WEB_URL_PREFIX',
         'getVIRGlobalSearchInfo',
         'the inspection',
-        { ...numbers, WebReferenceNumber: known, loginUsername, serviceProvider: inspector },
+        { ...numbers, WebReferenceNumber: reportNumber, loginUsername, serviceProvider: inspector },
         readOwnReport,
       );
     }
@@ -315,7 +317,7 @@ export class MotorLookUps {
   checkGstin(gstin: string, owner: GstOwner, state: string): Observable<Outcome<string>> {
     const problem = gstProblem(gstin, owner);
     if (problem) return of(refused(problem));
-    return this.gst(
+    return this.postToGstService(
       'getGSTStateCode',
       { state },
       (reply?: { GSTSTATECODES?: { GSTSTATECODE?: { STATE_CODE: string }[] } }) =>
@@ -333,18 +335,21 @@ export class MotorLookUps {
           stateName: state,
           userName: environment.VIVOD_SERVICE_USER,
         };
-        return this.gst('getGSTValidation', body, ({ status }: { status?: string } = {}) =>
-          !status || status.toLowerCase() === 'success' ? accepted(gstin) : refused(status),
+        return this.postToGstService(
+          'getGSTValidation',
+          body,
+          ({ status }: { status?: string } = {}) =>
+            !status || status.toLowerCase() === 'success' ? accepted(gstin) : refused(status),
         );
       }),
-      switchMap((valid) => (valid.ok ? this.gstInformation(gstin, owner) : of(valid))),
+      switchMap((valid) => (valid.ok ? this.checkGstRegistration(gstin, owner) : of(valid))),
     );
   }
 
-  private gstInformation(gstin: string, owner: GstOwner): Observable<Outcome<string>> {
+  private checkGstRegistration(gstin: string, owner: GstOwner): Observable<Outcome<string>> {
     const comparesNames = this.seller.flags().enableGstNameValidation;
     const name = (owner.companyName || owner.firstName).toUpperCase();
-    return this.gst(
+    return this.postToGstService(
       'getGstInformation',
       { GST_Number: gstin },
       ({
@@ -353,17 +358,18 @@ export class MotorLookUps {
         sts,
       }: { sts?: string; lgnm?: string; errorMessage?: string } = {}) => {
         if (sts === 'Active') {
-          const isOther = comparesNames && !isOfPerson(gstin) && name !== lgnm?.toUpperCase();
-          return isOther ? refused(OTHER_NAME) : accepted(gstin);
+          const isOtherName =
+            comparesNames && !isPersonalGstin(gstin) && name !== lgnm?.toUpperCase();
+          return isOtherName ? refused(GST_NAME_MISMATCH) : accepted(gstin);
         }
         if (!errorMessage) return accepted(gstin);
-        if (!errorMessage.includes(GST_LATER)) return refused(errorMessage);
-        return comparesNames ? unanswered(errorMessage) : accepted(gstin);
+        if (!errorMessage.includes(GST_TRY_LATER)) return refused(errorMessage);
+        return comparesNames ? unclear(errorMessage) : accepted(gstin);
       },
     );
   }
 
-  private common<R, T>(
+  private getFromLookUpService<R, T>(
     call: string,
     about: string,
     read: (reply: R) => Outcome<T>,
@@ -374,7 +380,7 @@ export class MotorLookUps {
   }
 
   /** Offices, PIN codes and branches */
-  private register<R, T>(
+  private postToRegistry<R, T>(
     call: string,
     body: object,
     read: (reply: R) => Outcome<T>,
@@ -382,7 +388,7 @@ export class MotorLookUps {
     return this.post(this.edition.registry, call, 'the address', body, read);
   }
 
-  private gst<R, T>(
+  private postToGstService<R, T>(
     call: string,
     body: object,
     read: (reply: R) => Outcome<T>,
@@ -391,12 +397,15 @@ export class MotorLookUps {
   }
 
   private post<R, T>(
-    base: Extract<Base, 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX' | 'ZERUDIR_URL_PREFIX'>,
+    base: Extract<
+      BaseAddressKey,
+      'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX' | 'ZERUDIR_URL_PREFIX'
+    >,
     call: string,
     about: string,
     body: object,
     read: (reply: R) => Outcome<T>,
-    numbers?: Numbers,
+    numbers?: NumberFields,
   ): Observable<Outcome<T>> {
     const services = {
       PUBLIC_WEB_URL_PREFIX: '/orvexpolicyservices',
@@ -414,23 +423,23 @@ export type VehicleNumbers = Record<
 >;
 
 /** Where names are compared, no number passes with this answer. */
-export const GST_LATER = 'Please Try again after sometime';
+export const GST_TRY_LATER = 'Please Try again after sometime';
 
-const OTHER_NAME =
+const GST_NAME_MISMATCH =
   'Mismatch in name - will be filed as B2C, Correct the Name as per GSTIN to file as B2B';
 
 /** In these words it says that a model isn't sold, and that it is a luxury one. */
 const NOT_SOLD = 'List Price details not available for selected Model';
-const ASKS_OCCUPATION = 'Occupation is not selected. Please select and proceed';
+const OCCUPATION_MISSING = 'Occupation is not selected. Please select and proceed';
 
 type Usages = { key: string; value: string }[];
 
 /** "NULL" stands for none. */
-function usagesIn(usages: Usages = []): readonly string[] {
+function readUsages(usages: Usages = []): readonly string[] {
   return usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value);
 }
 
-export function readFacts(reply: {
+export function readModelFacts(reply: {
   errorMsg?: string;
   seatingCapacity?: string;
   fuelType?: string;
@@ -441,14 +450,14 @@ export function readFacts(reply: {
 }): Outcome<ModelFacts> {
   const { classOfVehicle, errorMsg = '', fuelType, luxuryModel, typeOfUsages } = reply;
   if (errorMsg === NOT_SOLD) return refused(errorMsg);
-  needed(errorMsg || fuelType || classOfVehicle);
-  const asksOccupation = errorMsg === ASKS_OCCUPATION;
+  requireValue(errorMsg || fuelType || classOfVehicle);
+  const asksOccupation = errorMsg === OCCUPATION_MISSING;
   return accepted({
     seatingCapacity: reply.seatCapRange?.[0] ?? reply.seatingCapacity,
     fuelType,
     vehicleClass: classOfVehicle,
     luxuryVehicle: asksOccupation || (luxuryModel === undefined ? undefined : isSet(luxuryModel)),
-    usages: typeOfUsages && usagesIn(typeOfUsages),
+    usages: typeOfUsages && readUsages(typeOfUsages),
     asksOccupation,
     notice: asksOccupation ? '' : errorMsg,
   });
@@ -456,7 +465,7 @@ export function readFacts(reply: {
 
 type Listed = readonly (string | { value: string })[];
 
-function readChoices({
+function readVehicleOptions({
   bodyTypes: bodies = [],
   prevoiusInsurancetype: policies = [],
   vehicleMostlyDrivenOns: areas = [],
@@ -466,22 +475,22 @@ function readChoices({
   vehicleMostlyDrivenOns?: Listed;
   vehicleOwnerships?: Listed;
   prevoiusInsurancetype?: Listed;
-} = {}): Outcome<readonly Choice[]> {
-  const choices = (of: Choice['of'], list: Listed) =>
-    list.map((one) => ({ of, value: typeof one === 'string' ? one : one.value }));
+} = {}): Outcome<readonly VehicleOption[]> {
+  const toOptions = (kind: VehicleOption['kind'], list: Listed) =>
+    list.map((one) => ({ kind, value: typeof one === 'string' ? one : one.value }));
   return accepted([
-    ...choices('area', areas),
-    ...choices('body', bodies),
-    ...choices('ownership', ownerships),
-    ...choices('policy', policies),
+    ...toOptions('area', areas),
+    ...toOptions('body', bodies),
+    ...toOptions('ownership', ownerships),
+    ...toOptions('policy', policies),
   ]);
 }
 
 /** The list is JSON within JSON, as a whole or entry by entry. "Unknown" is not for choosing. */
-export function insurersIn(data: unknown): readonly Insurer[] {
-  const open = (value: unknown): unknown =>
-    typeof value === 'string' ? open(JSON.parse(value)) : value;
-  const entries = inOurForm((open(data) as unknown[]).map(open)) as Partial<Insurer>[];
+export function readInsurers(data: unknown): readonly Insurer[] {
+  const parse = (value: unknown): unknown =>
+    typeof value === 'string' ? parse(JSON.parse(value)) : value;
+  const entries = normalizeReply((parse(data) as unknown[]).map(parse)) as Partial<Insurer>[];
   return entries.filter(
     (one): one is Insurer => !!one.value && one.value.toLowerCase() !== 'unknown',
   );
@@ -512,6 +521,6 @@ function readReport({
     return accepted({ number, date, status: recommended === 'Yes' ? 'Approved' : recommended });
   }
   if (status === 'Not Recommended') return accepted({ number, date, status });
-  needed(errorMessage);
+  requireValue(errorMessage);
   return accepted({ number: '', date: '', status: 'No Records Exist' });
 }

@@ -1,19 +1,19 @@
 import { asCustomer, termInWords } from '../../common/record/describe';
-import { coversOn } from './covers';
+import { chosenCoverNames } from './covers';
 import { MotorProduct } from './motor-edition';
 import { newMotorRecord } from './motor.model';
-import { gstOf, termOf } from './motor.rules';
+import { termInYears, totalGst } from './motor.rules';
 import { motorPeople } from './proposer.rules';
 
-type Own =
+type OwnKey =
   'name' | 'kind' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks' | 'liabilityUse';
 
-export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
+export function motorProduct(own: Pick<MotorProduct, OwnKey>): MotorProduct {
   return {
     ...own,
     agentKey: 'authenticationDetails',
     endsAtThankYou: true,
-    staysOpen: true,
+    isEditableAfterLink: true,
     steps: {
       Vehicle: ['get-quote'],
       'Covers and price': ['premium-and-plans'],
@@ -27,14 +27,14 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
     newRecord: newMotorRecord,
     quoteId: (record) => record.quoteId,
     premium: ({ price }) => price.PREMIUM ?? 0,
-    term: (record) => termInWords(termOf(record)),
+    term: (record) => termInWords(termInYears(record)),
     priceLines: ({ price }) => [
-      { label: 'Premium', amount: (price.PREMIUM ?? 0) - gstOf(price) },
-      { label: 'Taxes', amount: gstOf(price) },
+      { label: 'Premium', amount: (price.PREMIUM ?? 0) - totalGst(price) },
+      { label: 'Taxes', amount: totalGst(price) },
     ],
     cover: ({ vehicleDetails: { modelName, registrationNumber } }) =>
       [modelName, registrationNumber].filter(Boolean).join(', ') || own.name,
-    extraCovers: coversOn,
+    extraCovers: chosenCoverNames,
     customer: ({ proposerDetails: { mobileNo, ...proposer }, vehicleDetails: vehicle }) =>
       asCustomer({
         ...proposer,
@@ -45,18 +45,18 @@ export function motorProduct(own: Pick<MotorProduct, Own>): MotorProduct {
         mobileNumber: mobileNo,
       }),
     people: motorPeople,
-    forgetUnasked: ({ proposerDetails }) => void (proposerDetails.aadharNumber = ''),
+    clearHiddenDetails: ({ proposerDetails }) => void (proposerDetails.aadharNumber = ''),
     nominees: {
-      lead: ({ proposerDetails: proposer, vehicleDetails: vehicle }, follow) => {
+      updateEach: ({ proposerDetails: proposer, vehicleDetails: vehicle }, update) => {
         const { nomineeName: firstName, nomineeDob: dateOfBirth } = proposer;
         const { relationshipWithNominee: relation } = proposer;
         if (vehicle.vehicleRegisteredInTheNameOf === 'company') return; // it has none
-        const now = follow({ firstName, dateOfBirth, relation });
-        if (now.firstName === undefined) return;
-        proposer.nomineeName = [now.firstName, now.lastName].filter(Boolean).join(' ');
-        proposer.nomineeDob = now.dateOfBirth;
-        proposer.relationshipWithNominee = now.relation;
-        if (!now.firstName) proposer.guardianDob = undefined;
+        const updated = update({ firstName, dateOfBirth, relation });
+        if (updated.firstName === undefined) return;
+        proposer.nomineeName = [updated.firstName, updated.lastName].filter(Boolean).join(' ');
+        proposer.nomineeDob = updated.dateOfBirth;
+        proposer.relationshipWithNominee = updated.relation;
+        if (!updated.firstName) proposer.guardianDob = undefined;
       },
     },
   };

@@ -7,66 +7,84 @@ import {
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { ageInYears } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
-import { asInsured, hasOwnerCover, TOWING_SUM } from './covers';
-import { liabilityBefore } from './last-policy.rules';
+import { hasOwnerCover, TOWING_SUM, withApplicableCovers } from './covers';
+import { previousLiabilityToSend } from './last-policy.rules';
 import { MotorEdition } from './motor-edition';
-import { Channel, LocalMotor, MotorRecord, newOtherPolicy, Proposer, Vehicle } from './motor.model';
-import { bonusOf, dayOf, hadPolicy, termOf } from './motor.rules';
+import {
+  Channel,
+  LocalMotor,
+  MotorRecord,
+  newLiabilityPolicy,
+  Proposer,
+  Vehicle,
+} from './motor.model';
+import { hadPolicy, termInYears, validBonus, withoutTime } from './motor.rules';
 
-const NO_HOME: Placeholders<Proposer> = {
+const ADDRESS_PLACEHOLDERS: Placeholders<Proposer> = {
   permanentAddress1: 'xxxxxxxxx',
   permanentAddress2: 'xxxxxxxxx',
   permanentPincode: '123456',
 };
-const NO_NOMINEE: Placeholders<Proposer> = {
+const NOMINEE_PLACEHOLDERS: Placeholders<Proposer> = {
   nomineeName: 'xxxxxxxxx',
   relationshipWithNominee: 'Aunt',
 };
-const NO_AGE: Placeholders<Proposer> = { nomineeAge: '55' };
+const AGE_PLACEHOLDERS: Placeholders<Proposer> = { nomineeAge: '55' };
 
-const OWN_USERS = 'ravododuser';
+const OWN_USER_TYPE = 'ravododuser';
 
 /** Whoever asks for the first prices takes a quote over, also from another channel. */
 export const OWN_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpted: true };
 
 /** Motor quotes belong to the insurer's own agent. The key still tells who sells. */
-export function asOwnAgent(seller: AuthenticationData = {}): AuthenticationData {
+export function withOwnAgent(seller: AuthenticationData = {}): AuthenticationData {
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
 }
 
 /** The channel travels field by field. */
-type Sent = Exclude<keyof MotorRecord, keyof LocalMotor | 'channel'>;
+type SentKey = Exclude<keyof MotorRecord, keyof LocalMotor | 'channel'>;
 
 /** The record as the back ends want it, with all that follows from it. */
-export function asSent(known: MotorRecord, edition: MotorEdition): object {
-  const record = asInsured(known);
-  const { names, nobody, nobodyElse, otherPolicy, startsByDay } = edition;
+export function toRequest(original: MotorRecord, edition: MotorEdition): object {
+  const record = withApplicableCovers(original);
+  const {
+    fieldNames,
+    vehiclePlaceholders,
+    liabilityPolicyPlaceholders,
+    emptyLiabilityPolicy,
+    omitsStartTime,
+  } = edition;
   const { authenticationDetails, quoteId, vehicleDetails } = record;
   const start = vehicleDetails.policyStartDate;
   const vehicle = {
-    ...withPlaceholders(vehicleToSend(record, edition), lacksLastPolicy(record) ? {} : nobody),
-    policyStartDate: startsByDay ? dayOf(start) : start,
+    ...withPlaceholders(
+      vehicleToSend(record, edition),
+      lacksLastPolicy(record) ? {} : vehiclePlaceholders,
+    ),
+    policyStartDate: omitsStartTime ? withoutTime(start) : start,
   };
-  const isAlone = vehicleDetails.typeOfCover === 'StandAlone';
-  const { existingTPPolicyDetails: other } = record;
+  const isStandAlone = vehicleDetails.typeOfCover === 'StandAlone';
+  const { existingTPPolicyDetails: liabilityPolicy } = record;
   return {
     ...channelToSend(record),
     authenticationDetails,
     quoteId: quoteId || undefined,
-    vehicleDetails: withNames(vehicle, names.vehicleDetails),
-    proposerDetails: withNames(proposerToSend(record), names.proposerDetails),
+    vehicleDetails: renameFields(vehicle, fieldNames.vehicleDetails),
+    proposerDetails: renameFields(proposerToSend(record), fieldNames.proposerDetails),
     existingTPPolicyDetails: {
-      ...otherPolicy,
-      ...(isAlone ? withPlaceholders(other, nobodyElse) : newOtherPolicy()),
-      tpPolicyTerm: (isAlone && other.tpPolicyTerm) || 1,
+      ...emptyLiabilityPolicy,
+      ...(isStandAlone
+        ? withPlaceholders(liabilityPolicy, liabilityPolicyPlaceholders)
+        : newLiabilityPolicy()),
+      tpPolicyTerm: (isStandAlone && liabilityPolicy.tpPolicyTerm) || 1,
     },
-  } satisfies Record<Sent, unknown>;
+  } satisfies Record<SentKey, unknown>;
 }
 
 function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
-  const { campaignName = 'standard', userType = OWN_USERS } = channel;
+  const { campaignName = 'standard', userType = OWN_USER_TYPE } = channel;
   // Quotes of other channels tell of no point of sale where there was none.
-  const { posOpted = !!channel.posCode || userType === OWN_USERS } = channel;
+  const { posOpted = !!channel.posCode || userType === OWN_USER_TYPE } = channel;
   const { posCode = posOpted ? OWN_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };
 }
@@ -78,14 +96,14 @@ function lacksLastPolicy(record: MotorRecord): boolean {
 
 function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   const { cpaWaiwerReason: reason, isNewUser, price, quoteId, vehicleDetails: vehicle } = record;
-  const { discountIdvPercent: change, idv, policyStartDate: start, typeOfCover } = vehicle;
+  const { discountIdvPercent: valueChange, idv, policyStartDate: start, typeOfCover } = vehicle;
   const isNew = isNewUser === 'Yes';
   const isLiability = typeOfCover === 'LiabilityOnly';
   const value = vehicle.modifiedIdv || (isNew ? undefined : idv);
-  const registered = isNew ? dayOf(start) : (vehicle.vehicleRegDate ?? '');
-  const isAlone = typeOfCover === 'StandAlone';
+  const registered = isNew ? withoutTime(start) : (vehicle.vehicleRegDate ?? '');
+  const isStandAlone = typeOfCover === 'StandAlone';
   const coversOwner = hasOwnerCover(record);
-  const isOwnerElsewhere = isAlone && !coversOwner;
+  const isOwnerElsewhere = isStandAlone && !coversOwner;
   return {
     vehicleSubLine: edition.subline,
     region: 'East Region',
@@ -97,13 +115,14 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     tppdLimit: '',
     voluntaryDeductible: 0,
     ...vehicle,
-    ...edition.vehicle(record),
-    ...previousPolicy(record),
-    ...liabilityBefore(vehicle, hadPolicy(record)),
-    ...accessories(vehicle),
-    ...abroad(vehicle),
-    productName: vehicle.productName || (isNew ? edition.brandNew : edition.rollOver),
-    policyTerm: termOf(record),
+    ...edition.extraVehicleFields(record),
+    ...previousPolicyToSend(record),
+    ...previousLiabilityToSend(vehicle, hadPolicy(record)),
+    ...accessoryFlagsToSend(vehicle),
+    ...geoExtensionToSend(vehicle),
+    productName:
+      vehicle.productName || (isNew ? edition.newVehicleProduct : edition.registeredVehicleProduct),
+    policyTerm: termInYears(record),
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registered,
     yearOfManufacture: vehicle.yearOfManufacture || registered.slice(-4),
@@ -112,7 +131,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     typeOfUsage: (isLiability && edition.product.liabilityUse) || (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
     modifiedIdv: value,
-    discountIdvPercent: value && (idv ? Math.round((value / idv - 1) * 100) : change),
+    discountIdvPercent: value && (idv ? Math.round((value / idv - 1) * 100) : valueChange),
     isTwoWheelerFinanced: vehicle.financierName ? 'Yes' : 'No',
     isTwoWheelerFinancedValue: vehicle.financierName || undefined,
     cpaCoverisRequired: coversOwner ? 'Yes' : 'No',
@@ -141,14 +160,14 @@ function licenceToSend(coversOwner: boolean, reason: string): YesNo | undefined 
   return reason === 'drivLicense' ? 'No' : undefined;
 }
 
-function previousPolicy(record: MotorRecord): object {
+function previousPolicyToSend(record: MotorRecord): object {
   const { vehicleDetails: vehicle } = record;
   return hadPolicy(record)
     ? {
         previousPolicyType: vehicle.previousPolicyType || 'Comprehensive',
         previousInsurerName: (vehicle.previousInsurerName ?? '').replace('UNKNOWN', ''),
         previousPolicyNo: vehicle.previousPolicyNo ?? '',
-        ncbprevious: bonusOf(record),
+        ncbprevious: validBonus(record),
       }
     : {
         isPreviousPolicyHolder: 'false',
@@ -167,7 +186,7 @@ function previousPolicy(record: MotorRecord): object {
       };
 }
 
-function accessories({ electricalAccessories, nonElectricalAccesories }: Vehicle): object {
+function accessoryFlagsToSend({ electricalAccessories, nonElectricalAccesories }: Vehicle): object {
   return {
     cover_elec_acc: electricalAccessories && 'Yes',
     cover_non_elec_acc: nonElectricalAccesories && 'Yes',
@@ -175,12 +194,16 @@ function accessories({ electricalAccessories, nonElectricalAccesories }: Vehicle
 }
 
 /** Some channels tell apart whether damage and liability are covered there, and get it back in that way. */
-function abroad({ geoExtension = 'No', typeOfCover, ...told }: Vehicle): Partial<Vehicle> {
+function geoExtensionToSend({
+  geoExtension = 'No',
+  typeOfCover,
+  ...told
+}: Vehicle): Partial<Vehicle> {
   const { geographyExtension: damage, isGeoExtension_Tp: liability } = told;
   const hasDamage = typeOfCover !== 'LiabilityOnly';
   const hasLiability = typeOfCover !== 'StandAlone';
-  const isTold = geoExtension === 'Yes' && [damage, liability].includes('Yes');
-  if (isTold && hasDamage && hasLiability) return {}; // perhaps only one of them
+  const isReplied = geoExtension === 'Yes' && [damage, liability].includes('Yes');
+  if (isReplied && hasDamage && hasLiability) return {}; // perhaps only one of them
   return {
     geographyExtension: damage && (hasDamage ? geoExtension : 'No'),
     isGeoExtension_Tp: liability && (hasLiability ? geoExtension : 'No'),
@@ -195,7 +218,7 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   const isCompany = vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
   const { carRegisteredCity: city, registrationState: state } = vehicleDetails;
   const { dateOfBirth, nomineeAge, nomineeDob, title = '' } = proposer;
-  const isUnnamed = isCompany && !!vehicleDetails.companyNameForCar; // it stands for itself
+  const isNamedCompany = isCompany && !!vehicleDetails.companyNameForCar; // it stands for itself
   // Other channels may tell ages, and no birth dates.
   const isChild = nomineeDob ? isMinor(nomineeDob) : Number(nomineeAge) < 18;
   const guardianDob = isChild ? proposer.guardianDob : undefined;
@@ -208,13 +231,13 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   return {
     zozezaSpCode: '',
     ...withPlaceholders(sent, {
-      ...(!proposer.permanentAddress1 && NO_HOME), // an address may have only one line
-      ...(!isUnnamed && NO_NOMINEE),
-      ...NO_AGE,
+      ...(!proposer.permanentAddress1 && ADDRESS_PLACEHOLDERS), // an address may have only one line
+      ...(!isNamedCompany && NOMINEE_PLACEHOLDERS),
+      ...AGE_PLACEHOLDERS,
       sameAdressReg: 'No',
       occupation: 'Others',
     }),
-    ...(isUnnamed && { nomineeName: '', relationshipWithNominee: '' }),
+    ...(isNamedCompany && { nomineeName: '', relationshipWithNominee: '' }),
     title: isCompany ? 'M/s' : title.replace('M/s', '') || 'Mr',
     ResidenceCity: city,
     ResidenceState: state,
@@ -229,19 +252,23 @@ function ageToSend(birthDate?: string): string | undefined {
 }
 
 /** What was sent as a nominee may be one: only the name tells that nobody was named. */
-export function knownProposer(sent: Proposer): Proposer {
-  const isNamed = !!sent.nomineeName && sent.nomineeName !== NO_NOMINEE.nomineeName;
-  return withoutPlaceholders(sent, { ...NO_HOME, ...(!isNamed && { ...NO_NOMINEE, ...NO_AGE }) });
+export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
+  const isNamed =
+    !!proposer.nomineeName && proposer.nomineeName !== NOMINEE_PLACEHOLDERS.nomineeName;
+  return withoutPlaceholders(proposer, {
+    ...ADDRESS_PLACEHOLDERS,
+    ...(!isNamed && { ...NOMINEE_PLACEHOLDERS, ...AGE_PLACEHOLDERS }),
+  });
 }
 
-export function withNames(entries: object, names: Partial<Record<string, string>>): object {
+export function renameFields(entries: object, names: Partial<Record<string, string>>): object {
   return Object.fromEntries(
     Object.entries(entries).map(([name, value]) => [names[name] ?? name, value]),
   );
 }
 
-export function withOwnNames(entries: object, names: Partial<Record<string, string>>): object {
-  return withNames(
+export function restoreFieldNames(entries: object, names: Partial<Record<string, string>>): object {
+  return renameFields(
     entries,
     Object.fromEntries(Object.entries(names).map(([own, name]) => [name, own])),
   );

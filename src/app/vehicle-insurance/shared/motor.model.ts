@@ -159,7 +159,7 @@ export type Proposer = Partial<
 > & { sameAdressReg?: YesNo };
 
 /** The liability policy beside which own damage alone is insured. */
-export type OtherPolicy = Record<
+export type LiabilityPolicy = Record<
   'tpInsurer' | 'tpPolicyNumber' | 'tpAddress1' | 'tpAddress2' | 'tpPincode',
   string
 > &
@@ -215,7 +215,7 @@ export interface MotorRecord extends LocalMotor {
   authenticationDetails: AuthenticationData;
   vehicleDetails: Vehicle;
   proposerDetails: Proposer;
-  existingTPPolicyDetails: OtherPolicy;
+  existingTPPolicyDetails: LiabilityPolicy;
   /** As far as a saved quote tells it */
   channel: Partial<Channel>;
 }
@@ -260,7 +260,7 @@ export function newMotorRecord(): MotorRecord {
     authenticationDetails: {},
     vehicleDetails: newVehicle(),
     proposerDetails: {},
-    existingTPPolicyDetails: newOtherPolicy(),
+    existingTPPolicyDetails: newLiabilityPolicy(),
     channel: {},
     isPaymentDone: 'No',
     sendLinkToCustomer: 'No',
@@ -290,7 +290,7 @@ export function newVehicle(): Vehicle {
   };
 }
 
-export function newOtherPolicy(): OtherPolicy {
+export function newLiabilityPolicy(): LiabilityPolicy {
   return {
     tpAddress1: '',
     tpAddress2: '',

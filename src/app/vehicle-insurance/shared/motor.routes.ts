@@ -1,42 +1,42 @@
 import { Routes } from '@angular/router';
-import { ASKS_STATE_AS } from '../../common/people/city.form';
+import { STATE_LOOKUP_PRODUCT } from '../../common/people/city.form';
 import { saleRoutes } from '../../common/record/sale.routes';
 import { MotorEdition } from './motor-edition';
 import { MotorLookUps } from './motor-look-ups';
-import { hasStarted, missingScreen } from './motor.rules';
-import { MOTOR, MotorService } from './motor.service';
+import { hasStartPassed, missingScreen } from './motor.rules';
+import { MOTOR_EDITION, MotorService } from './motor.service';
 import { takeSavedQuote } from './saved-quote';
-import { termsGuard } from './terms.guard';
-import { moveHome } from './vehicle.rules';
+import { valuationGuard } from './valuation.guard';
+import { updateProposerAddress } from './vehicle.rules';
 
-/** The route table of a motor product. `own`: what it has besides, or in place of a screen below. */
-export function motorRoutes(edition: MotorEdition, own: Routes): Routes {
+/** The route table of a motor product. `ownScreens`: what it has besides, or in place of a screen below. */
+export function motorRoutes(edition: MotorEdition, ownScreens: Routes): Routes {
   return saleRoutes(
     edition.product,
-    [...own, ...ALIKE],
+    [...ownScreens, ...SHARED_SCREENS],
     {
       saved: { backEnd: MotorService, take: takeSavedQuote },
       missingScreen: (record, _, isChanged) => {
         const screen = missingScreen(record, isChanged);
         // A start that has passed is asked for anew.
-        return screen && hasStarted(record, new Date()) ? 'get-quote' : screen;
+        return screen && hasStartPassed(record, new Date()) ? 'get-quote' : screen;
       },
-      derive: moveHome,
+      derive: updateProposerAddress,
       sections: (record) =>
-        import('./sections').then(({ motorSections }) => motorSections(record, edition)),
+        import('./summary-sections').then(({ motorSections }) => motorSections(record, edition)),
     },
-    { provide: MOTOR, useValue: edition },
-    { provide: ASKS_STATE_AS, useValue: 'PrivateCar' },
+    { provide: MOTOR_EDITION, useValue: edition },
+    { provide: STATE_LOOKUP_PRODUCT, useValue: 'PrivateCar' },
     MotorService,
     MotorLookUps,
   );
 }
 
-const ALIKE: Routes = [
+const SHARED_SCREENS: Routes = [
   { path: 'get-quote', loadComponent: () => import('./screens/get-quote.component') },
   {
     path: 'premium-and-plans',
-    canActivate: [termsGuard],
+    canActivate: [valuationGuard],
     loadComponent: () => import('./screens/premium-and-plans.component'),
   },
   { path: 'vehicle-details', loadComponent: () => import('./screens/vehicle-details.component') },

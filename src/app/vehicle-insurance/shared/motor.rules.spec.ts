@@ -7,33 +7,33 @@ import { answered } from '../../../testing/answered';
 import { ApiClient } from '../../common/backend/api-client';
 import { accepted, refused } from '../../common/backend/outcome';
 import { QuoteSearch, YesNo } from '../../common/common.model';
-import { toText } from '../../common/fields/dates';
-import { findNearest } from '../../common/pending-quotes/find-quotes';
+import { formatDate } from '../../common/fields/dates';
+import { findNearestPage } from '../../common/pending-quotes/find-quotes';
 import { SellerService } from '../../common/session/seller.service';
 import { gstProblem } from './gst.rules';
 import { inspectionDateProblem, reportNumberProblem, reportProblem } from './inspection.rules';
 import {
   enterLastPolicy,
   lastPolicyEntries,
-  liabilityBefore,
+  previousLiabilityToSend,
   SEPARATE_POLICIES,
 } from './last-policy.rules';
-import { insurersIn, readFacts } from './motor-look-ups';
-import { APPROVED, readFoundMotor, readReferral } from './motor-replies';
+import { readInsurers, readModelFacts } from './motor-look-ups';
+import { APPROVED, readFoundQuotes, readReferral } from './motor-replies';
 import { CoverType, MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
   discountProblem,
   discountToSend,
-  dueToday,
+  payTodayReason,
   expiryProblem,
-  hasLapsed,
-  numberToSend,
-  officeOf,
-  periodOf,
-  plateOf,
+  hasBonusExpired,
+  plateToSend,
+  findRto,
+  policyPeriod,
+  formatPlate,
   plateProblem,
   registrationProblem,
-  startAfter,
+  startAfterExpiry,
   startProblem,
   missingScreen,
   waiverProblem,
@@ -42,7 +42,7 @@ import { enterPrice, priceEntries } from './price.rules';
 import { takeSavedQuote } from './saved-quote';
 
 const TODAY = new Date(2026, 11, 23);
-const day = (from: number) => toText(addDays(TODAY, from));
+const day = (from: number) => formatDate(addDays(TODAY, from));
 
 it.each([
   [-1, 'Back dated'],
@@ -61,7 +61,7 @@ it.each([
   ['01/0', day(0)],
   ['', day(0)],
 ])('after a policy until "%s" the next one starts on %s', (expiry, start) => {
-  expect(startAfter(expiry, TODAY)).toBe(start);
+  expect(startAfterExpiry(expiry, TODAY)).toBe(start);
 });
 
 it.each([
@@ -75,8 +75,8 @@ it.each([
 });
 
 it('keeps the bonus for 90 days, and insures nothing twice', () => {
-  expect(hasLapsed(day(-90), day(0))).toBe(false);
-  expect(hasLapsed(day(-91), day(0))).toBe(true);
+  expect(hasBonusExpired(day(-90), day(0))).toBe(false);
+  expect(hasBonusExpired(day(-91), day(0))).toBe(true);
   expect(expiryProblem(day(0), day(0))).toContain('Dual Insurance');
   expect(expiryProblem(day(-1), day(0))).toBe('');
 });
@@ -88,7 +88,7 @@ it.each([
   ['22bh1234aa', '22 BH 1234AA'],
   ['TN01 BH 1234AA', ''],
 ])('reads the plate %j as %j', (typed, plate) => {
-  expect(plateOf(typed)).toBe(plate);
+  expect(formatPlate(typed)).toBe(plate);
 });
 
 it('compares a plate with its office, or with the year of its registration', () => {
@@ -112,15 +112,15 @@ it.each([
   expect(plateProblem(typed, rto, '')).toBe(
     sent ? '' : `Registration numbers of this RTO start with ${rto.split('-')[0]}`,
   );
-  if (sent) expect(numberToSend(typed, rto)).toBe(sent);
+  if (sent) expect(plateToSend(typed, rto)).toBe(sent);
 });
 
 it('finds the office of a number by all that its code says', () => {
   const rtos = ['DL01-DELHI', 'DL1S-DELHI SCOOTERS', 'MH 12-PUNE'];
-  expect(officeOf('DL1SAB1234', rtos)).toBe(rtos[1]);
-  expect(officeOf('DL1CAB1234', rtos)).toBe(rtos[0]);
-  expect(officeOf('MH12AB1234', rtos)).toBe(rtos[2]);
-  expect(officeOf('MH12', rtos)).toBeUndefined();
+  expect(findRto('DL1SAB1234', rtos)).toBe(rtos[1]);
+  expect(findRto('DL1CAB1234', rtos)).toBe(rtos[0]);
+  expect(findRto('MH12AB1234', rtos)).toBe(rtos[2]);
+  expect(findRto('MH12', rtos)).toBeUndefined();
 });
 
 it.each([
@@ -207,8 +207,8 @@ it('reads insurers in either form', () => {
     { id: '99', value: 'Unknown' },
   ];
   const [sagar] = all;
-  expect(insurersIn(JSON.stringify(all))).toEqual([sagar]);
-  expect(insurersIn(all.map((one) => JSON.stringify(one)))).toEqual([sagar]);
+  expect(readInsurers(JSON.stringify(all))).toEqual([sagar]);
+  expect(readInsurers(all.map((one) => JSON.stringify(one)))).toEqual([sagar]);
 });
 
 it.each<[string, boolean, object]>([
@@ -222,7 +222,7 @@ it.each<[string, boolean, object]>([
 ])(
   'of a model of which the insurer says "%s", a price can be asked for: %s',
   (errorMsg, ok, facts) => {
-    const found = readFacts({ errorMsg });
+    const found = readModelFacts({ errorMsg });
     expect(found.ok).toBe(ok);
     if (found.ok) expect(found.value).toMatchObject(facts);
   },
@@ -247,10 +247,10 @@ it.each([
     previousTPInsurer: 'Narmada',
     sameasPreviousODPolicyDetails: isSame as YesNo | undefined,
   };
-  const sent: Vehicle = { ...vehicle, ...liabilityBefore(vehicle, true) };
+  const sent: Vehicle = { ...vehicle, ...previousLiabilityToSend(vehicle, true) };
   expect(sent.previousTPInsurer).toBe(insurer);
   expect(sent.previousInsurerAddressLine3).toBe(insurer === 'Sagar' ? 'Pune' : undefined);
-  expect(liabilityBefore(vehicle, false)).toHaveProperty('previousTPInsurer', undefined);
+  expect(previousLiabilityToSend(vehicle, false)).toHaveProperty('previousTPInsurer', undefined);
 });
 
 it('sends a liability policy that there was beside one of another kind, until somebody takes it back', () => {
@@ -262,7 +262,7 @@ it('sends a liability policy that there was beside one of another kind, until so
   const typed = lastPolicyEntries(vehicle);
   expect(typed.isApart).toBe(true);
   enterLastPolicy(vehicle, typed);
-  expect(liabilityBefore(vehicle, true)).not.toHaveProperty('previousTPPolicyNo');
+  expect(previousLiabilityToSend(vehicle, true)).not.toHaveProperty('previousTPPolicyNo');
   enterLastPolicy(vehicle, { ...typed, isApart: false });
   expect(vehicle.previousTPPolicyNo).toBeUndefined();
 });
@@ -292,7 +292,7 @@ it('finds no quotes where a search says nothing', () => {
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const nothing = accepted({ rows: [], pages: 0, total: 0 });
   for (const reply of [undefined, {}, { AgentPendingQuotesResponse: {} }]) {
-    expect(readFoundMotor(reply, search)).toEqual(nothing);
+    expect(readFoundQuotes(reply, search)).toEqual(nothing);
   }
 });
 
@@ -302,7 +302,7 @@ it.each([
 ])('keeps the pager beside a page on which nothing is approved, of %s', (availablePages, pages) => {
   const reply = { data: [{ quoteId: 'Q1', status: 'Q' }], availablePages };
   const search = { mobileNumber: '', quoteId: '', status: APPROVED, pageNumber: 0 };
-  const found = readFoundMotor({ AgentPendingQuotesResponse: reply }, search);
+  const found = readFoundQuotes({ AgentPendingQuotesResponse: reply }, search);
   expect(found).toEqual(accepted({ rows: [], pages, isNarrowed: true }));
 });
 
@@ -310,11 +310,11 @@ it('goes back from a page that has no vehicles any more, though only approved on
   const page = { data: [{ quoteId: 'Q1', status: 'Q', refferalStatus: 'Approved' }] };
   const backEnd = {
     searchPendingQuotes: (search: QuoteSearch) =>
-      of(readFoundMotor(search.pageNumber ? {} : { AgentPendingQuotesResponse: page }, search)),
+      of(readFoundQuotes(search.pageNumber ? {} : { AgentPendingQuotesResponse: page }, search)),
     getexpireyDate: () => of(refused()),
   };
   const search = { mobileNumber: '', quoteId: '', status: APPROVED, pageNumber: 1 };
-  const found = await firstValueFrom(findNearest(backEnd, search, 1));
+  const found = await firstValueFrom(findNearestPage(backEnd, search, 1));
   expect(found).toMatchObject({ value: { pageNumber: 0, rows: [{ quoteId: 'Q1' }] } });
 });
 
@@ -470,7 +470,7 @@ it.each<[string, CoverType, string, string]>([
   (policyStartDate, typeOfCover, tpExpiryDate, told) => {
     const vehicleDetails = { policyStartDate, typeOfCover };
     const existingTPPolicyDetails = { tpInsurer: 'Narmada', tpExpiryDate };
-    expect(dueToday(proposal({ vehicleDetails, existingTPPolicyDetails }), TODAY)).toBe(told);
+    expect(payTodayReason(proposal({ vehicleDetails, existingTPPolicyDetails }), TODAY)).toBe(told);
   },
 );
 
@@ -512,5 +512,5 @@ it.each([
   vehicleDetails.policyStartDate = start; // somebody else may have changed it
   const seller = { agentFor: () => ({}) } as unknown as SellerService;
   takeSavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
-  expect(periodOf(record)).toEqual(period);
+  expect(policyPeriod(record)).toEqual(period);
 });

@@ -1,35 +1,35 @@
 import { addDays, addYears, differenceInCalendarDays, format, subDays } from 'date-fns';
-import { isDate, toDate, toText } from '../../common/fields/dates';
-import { isOpen } from '../../common/record/told';
-import { isInspected } from './inspection.rules';
+import { formatDate, isDate, toDate } from '../../common/fields/dates';
+import { isEntryMissing } from '../../common/record/missing-entries';
+import { hasValidInspection } from './inspection.rules';
 import { Accessory, MotorPrice, MotorRecord, Vehicle } from './motor.model';
 
 /** The day of a date that may have a time. */
-export function dayOf(date = ''): string {
+export function withoutTime(date = ''): string {
   return date.slice(0, 10);
 }
 
 /** How many days one date lies after the other; NaN while one is missing, for which no rule is broken. */
 function daysBetween(from?: string, to?: string): number {
-  return differenceInCalendarDays(toDate(dayOf(to)), toDate(dayOf(from)));
+  return differenceInCalendarDays(toDate(withoutTime(to)), toDate(withoutTime(from)));
 }
 
 export function startProblem(start: string, today: Date): string {
-  const days = daysBetween(toText(today), start);
+  const days = daysBetween(formatDate(today), start);
   if (days < 0) return 'Back dated policies not allowed.';
   return days > 90 ? 'Inception date cannot be more than 90 days from present date' : '';
 }
 
 /** The day after the last policy ends, but none that has passed. */
-export function startAfter(expiry: string, today: Date): string {
-  const isStillInsured = daysBetween(toText(today), expiry) >= 0;
-  return toText(isStillInsured ? addDays(toDate(expiry), 1) : today);
+export function startAfterExpiry(expiry: string, today: Date): string {
+  const isStillInsured = daysBetween(formatDate(today), expiry) >= 0;
+  return formatDate(isStillInsured ? addDays(toDate(expiry), 1) : today);
 }
 
 /** Of a registered vehicle: a new one is registered when its policy starts. */
 export function registrationProblem(registered: string, start: string, today: Date): string {
   const days = daysBetween(registered, start);
-  if (daysBetween(toText(today), registered) > 0) {
+  if (daysBetween(formatDate(today), registered) > 0) {
     return 'Registration date should be less than or equal to system date';
   }
   if (days < 0) return 'Registration date should not be greater than policy inception date';
@@ -44,18 +44,18 @@ export function expiryProblem(expiry: string, start: string): string {
 }
 
 /** Whether there are days without cover before the `start`: nobody knows what has happened to the vehicle then. */
-export function hasGap(record: MotorRecord, start: string): boolean {
+export function hasCoverGap(record: MotorRecord, start: string): boolean {
   const { previousPolicyExpiryDate: expiry } = record.vehicleDetails;
   return !hadPolicy(record) || daysBetween(expiry, start) > 1;
 }
 
 /** The bonus is lost with it. */
-export function hasLapsed(expiry: string, start: string): boolean {
+export function hasBonusExpired(expiry: string, start: string): boolean {
   return daysBetween(expiry, start) > 90;
 }
 
 /** A bonus is for damage without a claim, and stays with whoever has earned it. */
-export function bonusCounts(answers: {
+export function isBonusValid(answers: {
   cover: string;
   changedHands?: string;
   claims?: string;
@@ -63,43 +63,49 @@ export function bonusCounts(answers: {
   start: string;
 }): boolean {
   const { changedHands, claims, cover, expiry = '', start } = answers;
-  const isLost = changedHands === 'Yes' || claims === 'Yes' || hasLapsed(expiry, start);
+  const isLost = changedHands === 'Yes' || claims === 'Yes' || hasBonusExpired(expiry, start);
   return cover !== 'LiabilityOnly' && !isLost;
 }
 
 /** Of the last policy, in percent; '' where none counts. */
-export function bonusOf({ vehicleDetails: vehicle }: MotorRecord): string {
-  const counts = bonusCounts({
+export function validBonus({ vehicleDetails: vehicle }: MotorRecord): string {
+  const isValid = isBonusValid({
     cover: vehicle.typeOfCover,
     changedHands: vehicle.vechileOwnerShipChanged,
     claims: vehicle.claimsMadeInPreviousPolicy,
     expiry: vehicle.previousPolicyExpiryDate,
     start: vehicle.policyStartDate,
   });
-  return counts ? (vehicle.ncbprevious ?? '') : '';
+  return isValid ? (vehicle.ncbprevious ?? '') : '';
 }
 
 /** A policy that starts today starts when that was chosen, any other with its day. */
-export function startToSend(day: string, before: string, now: Date): string {
-  if (dayOf(before) === day) return before;
-  return `${day} ${day === toText(now) ? format(now, 'HH:mm:ss') : '00:00:00'}`;
+export function startToSend(day: string, startBefore: string, now: Date): string {
+  if (withoutTime(startBefore) === day) return startBefore;
+  return `${day} ${day === formatDate(now) ? format(now, 'HH:mm:ss') : '00:00:00'}`;
 }
 
 export function tomorrow(now: Date): string {
-  return `${toText(addDays(now, 1))} 00:00:00`;
+  return `${formatDate(addDays(now, 1))} 00:00:00`;
 }
 
-export function hasStarted({ isPaymentDone, vehicleDetails }: MotorRecord, today: Date): boolean {
+export function hasStartPassed(
+  { isPaymentDone, vehicleDetails }: MotorRecord,
+  today: Date,
+): boolean {
   const start = vehicleDetails.policyStartDate;
-  return isPaymentDone !== 'Yes' && daysBetween(start, toText(today)) > 0;
+  return isPaymentDone !== 'Yes' && daysBetween(start, formatDate(today)) > 0;
 }
 
 /** Why a customer who gets a link has to pay today; '' where the policy starts later. */
-export function dueToday(record: MotorRecord, today: Date): string {
+export function payTodayReason(record: MotorRecord, today: Date): string {
   const { vehicleDetails: vehicle } = record;
-  if (dayOf(vehicle.policyStartDate) !== toText(today)) return '';
-  const later = { ...record, vehicleDetails: { ...vehicle, policyStartDate: tomorrow(today) } };
-  const canWait = vehicle.typeOfCover !== 'StandAlone' || hasLiability(later, false);
+  if (withoutTime(vehicle.policyStartDate) !== formatDate(today)) return '';
+  const laterRecord = {
+    ...record,
+    vehicleDetails: { ...vehicle, policyStartDate: tomorrow(today) },
+  };
+  const canWait = vehicle.typeOfCover !== 'StandAlone' || hasLiabilityPolicy(laterRecord, false);
   return `The policy starts today, so the customer has to pay today.${canWait ? ' Or choose a later start date.' : ''}`;
 }
 
@@ -107,21 +113,21 @@ export function dueToday(record: MotorRecord, today: Date): string {
  * "tn01ab1234" → "TN01 AB 1234", "22BH1234AA" → "22 BH 1234AA"; '' for what is no number. Only the office can
  * tell where a longer code ends: of "DL1S-DELHI", "DL1SAB1234" is "DL1S AB 1234".
  */
-export function plateOf(typed: string, rtoName = ''): string {
-  const text = withoutGaps(typed);
-  const parts = longCode(rtoName)?.exec(text) ??
+export function formatPlate(typed: string, rtoName = ''): string {
+  const text = normalizePlate(typed);
+  const parts = longCodePattern(rtoName)?.exec(text) ??
     /^(\d\d)(BH)(\d{1,4}[A-Z]{1,2})$/.exec(text) ??
     /^([A-Z]{2}\d{1,2})([A-Z]{0,3})(\d{1,4})$/.exec(text) ?? [''];
   return parts.slice(1).filter(Boolean).join(' ');
 }
 
-function withoutGaps(text: string): string {
+function normalizePlate(text: string): string {
   return text.replace(/[^a-z\d]/gi, '').toUpperCase();
 }
 
 /** Numbers of an office whose code isn't just two letters and a number. */
-function longCode(rtoName: string): RegExp | undefined {
-  const code = withoutGaps(codeOf(rtoName));
+function longCodePattern(rtoName: string): RegExp | undefined {
+  const code = normalizePlate(rtoCode(rtoName));
   const isTyped = !rtoName.includes('-');
   if (isTyped || !code || /^[A-Z]{2}\d{1,2}$/.test(code)) return undefined;
   const eitherWay = code.replace(/^([A-Z]{2})0?(?=\d)/, '$1[0]?');
@@ -129,64 +135,64 @@ function longCode(rtoName: string): RegExp | undefined {
 }
 
 export function plateProblem(typed: string, rtoName: string, registered: string): string {
-  const [first, series] = plateOf(typed, rtoName).split(' ');
+  const [first, series] = formatPlate(typed, rtoName).split(' ');
   if (!first) return 'Enter the number as shown on the number plate, for example TN01 AB 1234';
   if (series === 'BH') {
     const year = registered.slice(-2);
     return year && year !== first ? 'Invalid Registration Year.' : '';
   }
   const isListed = rtoName.includes('-'); // without its name it is still being typed
-  return isListed && !isOffice(first, rtoName)
-    ? `Registration numbers of this RTO start with ${codeOf(rtoName)}`
+  return isListed && !isCodeOfRto(first, rtoName)
+    ? `Registration numbers of this RTO start with ${rtoCode(rtoName)}`
     : '';
 }
 
 /** "TN01-CHENNAI CENTRAL" → "TN01" */
-export function codeOf(rtoName = ''): string {
+export function rtoCode(rtoName = ''): string {
   return rtoName.split('-')[0].trim();
 }
 
 /** Plates of "DL01" begin with "DL1", too. */
-export function isOffice(code: string, rtoName: string): boolean {
-  const [typed, listed] = [code, codeOf(rtoName)].map((one) =>
-    withoutGaps(one).replace(/^([A-Z]{2})0/, '$1'),
+export function isCodeOfRto(code: string, rtoName: string): boolean {
+  const [typed, listed] = [code, rtoCode(rtoName)].map((one) =>
+    normalizePlate(one).replace(/^([A-Z]{2})0/, '$1'),
   );
   return typed === listed;
 }
 
 /** Each state has letters of its own, with which the codes of its offices begin. */
 export function isSameState(rtoName = '', other = ''): boolean {
-  return codeOf(rtoName).slice(0, 2) === codeOf(other).slice(0, 2);
+  return rtoCode(rtoName).slice(0, 2) === rtoCode(other).slice(0, 2);
 }
 
 /** Whether a vehicle with this number is of the office. */
-export function isPlateOf(rtoName: string, number: string): boolean {
-  return isOffice(plateOf(number, rtoName).split(' ')[0], rtoName);
+export function isPlateOfRto(rtoName: string, number: string): boolean {
+  return isCodeOfRto(formatPlate(number, rtoName).split(' ')[0], rtoName);
 }
 
 /** Of several, the one whose code says the most. */
-export function officeOf(number: string, rtos: readonly string[]): string | undefined {
+export function findRto(number: string, rtos: readonly string[]): string | undefined {
   return (
-    rtos.find((one) => longCode(one)?.test(withoutGaps(number))) ??
-    rtos.find((one) => isPlateOf(one, number))
+    rtos.find((one) => longCodePattern(one)?.test(normalizePlate(number))) ??
+    rtos.find((one) => isPlateOfRto(one, number))
   );
 }
 
 /** A plate as it is sent: with the code that the list has for its office. */
-export function numberToSend(typed: string, rtoName: string): string {
-  const [first, ...others] = plateOf(typed, rtoName).split(' ');
-  return [isOffice(first, rtoName) ? codeOf(rtoName) : first, ...others].join(' ');
+export function plateToSend(typed: string, rtoName: string): string {
+  const [first, ...others] = formatPlate(typed, rtoName).split(' ');
+  return [isCodeOfRto(first, rtoName) ? rtoCode(rtoName) : first, ...others].join(' ');
 }
 
 /** Electrical ones first */
-export function accessoriesOf(vehicle: Vehicle): readonly Accessory[] {
+export function allAccessories(vehicle: Vehicle): readonly Accessory[] {
   return [
     ...(vehicle.electricalAccessories?.electronicAccessoriesDetails ?? []),
     ...(vehicle.nonElectricalAccesories?.nonelectronicAccessoriesDetails ?? []),
   ];
 }
 
-export function gstOf({ CGST = 0, SGST = 0, UTGST = 0, IGST = 0 }: MotorPrice): number {
+export function totalGst({ CGST = 0, SGST = 0, UTGST = 0, IGST = 0 }: MotorPrice): number {
   return Math.round((CGST + SGST + UTGST + IGST) * 100) / 100;
 }
 
@@ -195,22 +201,22 @@ export function discountInPercent(discount: number): string {
   return String(Math.round(discount * 10000) / 100);
 }
 
-/** How a final discount in percent travels. `technical`: the insurer's own, as a fraction. */
+/** How a final discount in percent travels. `technicalDiscount`: the insurer's own, as a fraction. */
 export function discountToSend(
   percent: number,
-  technical: number,
+  technicalDiscount: number,
 ): Pick<Vehicle, 'loading' | 'addlDiscount'> {
   const fraction = (wanted: number) => Math.round(wanted * 100) / 10000;
-  const more = Math.abs(percent) - Math.abs(technical * 100);
-  if (technical >= 0) {
+  const difference = Math.abs(percent) - Math.abs(technicalDiscount * 100);
+  if (technicalDiscount >= 0) {
     if (!percent) return {};
     return percent > 0
-      ? { loading: fraction(more), addlDiscount: 0 }
-      : { loading: 0, addlDiscount: fraction(-more) };
+      ? { loading: fraction(difference), addlDiscount: 0 }
+      : { loading: 0, addlDiscount: fraction(-difference) };
   }
-  return more > 0
-    ? { loading: 0, addlDiscount: fraction(-more) }
-    : { loading: fraction(-more), addlDiscount: 0 };
+  return difference > 0
+    ? { loading: 0, addlDiscount: fraction(-difference) }
+    : { loading: fraction(-difference), addlDiscount: 0 };
 }
 
 /** More than all can't be taken off. Where the insurer gives a discount, the sign counts for nothing. */
@@ -220,24 +226,24 @@ export function discountProblem(percent: number, technical: number): string {
 }
 
 /** A new vehicle is worth its price, and liability doesn't depend on it. */
-export function choosesValue({ isNewUser, vehicleDetails }: MotorRecord): boolean {
+export function canChooseValue({ isNewUser, vehicleDetails }: MotorRecord): boolean {
   return isNewUser === 'No' && vehicleDetails.typeOfCover !== 'LiabilityOnly';
 }
 
 /** What the vehicle is worth can be chosen within these bounds. */
 export function valueProblem(record: MotorRecord): string {
-  const { MINIMUM_IDV: least, MAXIMUM_IDV: most } = record.price;
-  const value = choosesValue(record) && record.vehicleDetails.modifiedIdv;
-  const isWithin = !value || !least || !most || (value >= least && value <= most);
-  return isWithin ? '' : `Please enter IDV value between ${least} and ${most}`;
+  const { MINIMUM_IDV: min, MAXIMUM_IDV: max } = record.price;
+  const value = canChooseValue(record) && record.vehicleDetails.modifiedIdv;
+  const isWithin = !value || !min || !max || (value >= min && value <= max);
+  return isWithin ? '' : `Please enter IDV value between ${min} and ${max}`;
 }
 
 /** Motorcycles under 150 cc are sold with the waiver, unless it was declined from the start. */
 export function waiverProblem({ showhdnDepreciation, vehicleDetails: vehicle }: MotorRecord) {
   const { engineCapacityAmount, hdnDepreciation, typeOfBody = '', typeOfCover } = vehicle;
   const isSmall = !!engineCapacityAmount && Number(engineCapacityAmount) < 150;
-  const isAsked = typeOfCover !== 'LiabilityOnly' && showhdnDepreciation && !hdnDepreciation;
-  return isAsked && isSmall && !/scooter/i.test(typeOfBody)
+  const wasSwitchedOff = typeOfCover !== 'LiabilityOnly' && showhdnDepreciation && !hdnDepreciation;
+  return wasSwitchedOff && isSmall && !/scooter/i.test(typeOfBody)
     ? 'Please select Depreciation Waiver Cover'
     : '';
 }
@@ -246,19 +252,19 @@ export function waiverProblem({ showhdnDepreciation, vehicleDetails: vehicle }: 
  * In years. Other channels sell two-wheelers for two or three, too. A new vehicle has to be insured against
  * liability for five.
  */
-export function termOf({ isNewUser, price, vehicleDetails }: MotorRecord): number {
+export function termInYears({ isNewUser, price, vehicleDetails }: MotorRecord): number {
   const isLong = isNewUser === 'Yes' && vehicleDetails.typeOfCover === 'LiabilityOnly';
   return price.POLICY_TERM || (isLong ? 5 : 1);
 }
 
 /** From the first to the last day. Not every reply tells them, and what a customer has agreed to must not change. */
-export function periodOf(record: MotorRecord): [string, string] {
+export function policyPeriod(record: MotorRecord): [string, string] {
   const { price, vehicleDetails } = record;
-  const start = dayOf(price.POLICY_START_DATE || vehicleDetails.policyStartDate);
-  const told = dayOf(price.POLICY_EXPIRY_DATE);
-  if (told || !isDate(start)) return [start, told];
-  const next = addYears(toDate(start), termOf(record));
-  return [start, toText(subDays(next, 1))];
+  const start = withoutTime(price.POLICY_START_DATE || vehicleDetails.policyStartDate);
+  const lastDay = withoutTime(price.POLICY_EXPIRY_DATE);
+  if (lastDay || !isDate(start)) return [start, lastDay];
+  const next = addYears(toDate(start), termInYears(record));
+  return [start, formatDate(subDays(next, 1))];
 }
 
 /** Another kind can't be chosen once the quote has gone on from its prices. */
@@ -277,51 +283,54 @@ export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
 export function missingScreen(record: MotorRecord, isChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
   const isFinished = !!record.proposerDetails.permanentAddress1 && !isChanged; // it is asked for last
-  if (!hasPapers(record, isFinished)) return 'vehicle-details';
-  return hasProposer(record, isFinished) ? '' : 'proposer-details';
+  if (!hasVehicleDetails(record, isFinished)) return 'vehicle-details';
+  return hasProposerDetails(record, isFinished) ? '' : 'proposer-details';
 }
 
-function hasPapers(record: MotorRecord, isFinished: boolean): boolean {
+function hasVehicleDetails(record: MotorRecord, isFinished: boolean): boolean {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { ResidenceAddressOne: address, ResidencePinCode: pinCode } = proposer;
   const { chassisNumber, engineNumber, previousInsurerName: insurer, previousPolicyNo } = vehicle;
   const lastPolicy = hadPolicy(record) ? [insurer, previousPolicyNo] : [];
-  const isAlone = vehicle.typeOfCover === 'StandAlone';
+  const isStandAlone = vehicle.typeOfCover === 'StandAlone';
   return (
     ![engineNumber, chassisNumber, address, pinCode, ...lastPolicy].some((one) =>
-      isOpen(one, isFinished),
+      isEntryMissing(one, isFinished),
     ) &&
     !(hadPolicy(record) && insurer === 'UNKNOWN') &&
-    (!isAlone || hasLiability(record, isFinished)) &&
-    (vehicle.vehicleInspectionReport !== 'true' || isInspected(vehicle, new Date(), isFinished))
+    (!isStandAlone || hasLiabilityPolicy(record, isFinished)) &&
+    (vehicle.vehicleInspectionReport !== 'true' ||
+      hasValidInspection(vehicle, new Date(), isFinished))
   );
 }
 
 /** Own damage alone is insured only while the liability policy of another insurer goes on. */
-function hasLiability(
-  { existingTPPolicyDetails: other, vehicleDetails }: MotorRecord,
+function hasLiabilityPolicy(
+  { existingTPPolicyDetails: liabilityPolicy, vehicleDetails }: MotorRecord,
   isFinished: boolean,
 ): boolean {
   const { policyStartDate: start } = vehicleDetails;
-  const { tpExpiryDate: end, tpInceptionDate, tpInsurer } = other;
-  const isTold = isFinished ? tpInsurer || end : tpInsurer && end;
-  return !!isTold && !(daysBetween(start, tpInceptionDate) > 0) && !(daysBetween(start, end) <= 0);
+  const { tpExpiryDate: end, tpInceptionDate, tpInsurer } = liabilityPolicy;
+  const isEntered = isFinished ? tpInsurer || end : tpInsurer && end;
+  return (
+    !!isEntered && !(daysBetween(start, tpInceptionDate) > 0) && !(daysBetween(start, end) <= 0)
+  );
 }
 
 /** Somebody else may own it since: a person without a nominee, or a company without a name. */
-function hasProposer(
+function hasProposerDetails(
   { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
   isFinished: boolean,
 ): boolean {
   const { companyNameForCar: company } = vehicle;
   const { firstName, mobileNo, nomineeName, permanentAddress1 } = proposer;
   const isOfCompany = vehicle.vehicleRegisteredInTheNameOf === 'company';
-  const wasOther = !!(isOfCompany ? firstName : company);
+  const hadOtherOwner = !!(isOfCompany ? firstName : company);
   const names = isOfCompany ? [company] : [firstName, nomineeName];
   return (
     !!permanentAddress1 &&
-    !isOpen(mobileNo, isFinished) &&
-    !names.some((one) => isOpen(one, isFinished && !wasOther))
+    !isEntryMissing(mobileNo, isFinished) &&
+    !names.some((one) => isEntryMissing(one, isFinished && !hadOtherOwner))
   );
 }
 
@@ -333,7 +342,7 @@ export function takePrice(record: MotorRecord, price: MotorPrice): void {
 }
 
 /** What the insurer answers to the details of a vehicle or its owner. */
-export function takeJudged(record: MotorRecord, price: MotorPrice): void {
+export function takeJudgedPrice(record: MotorRecord, price: MotorPrice): void {
   takePrice(record, price);
   record.isJudged = true;
 }

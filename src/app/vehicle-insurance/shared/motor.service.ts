@@ -4,7 +4,7 @@ import { SavedQuoteRequest } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { needed } from '../../common/backend/reply-values';
+import { requireValue } from '../../common/backend/reply-values';
 import { GProposal, QuoteSearch, StoredDocument, UploadFileData } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
 import {
@@ -12,23 +12,23 @@ import {
   FoundReply,
   MOTOR_NUMBERS,
   QuoteReply,
-  readFoundMotor,
+  readFoundQuotes,
   readMotorProposal,
   readPrice,
   readSavedMotor,
   SavedMotor,
 } from './motor-replies';
-import { asOwnAgent, asSent } from './motor-request';
+import { toRequest, withOwnAgent } from './motor-request';
 import { MotorPrice, MotorRecord } from './motor.model';
-import { ownType, SIGNED_FORM } from './referral';
+import { localDocumentType, SIGNED_FORM } from './referral-state';
 
 /** Two-wheelers or cars: the route says which. */
-export const MOTOR = new InjectionToken<MotorEdition>('what is sold');
+export const MOTOR_EDITION = new InjectionToken<MotorEdition>('what is sold');
 
 @Injectable()
 export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorPrice, SavedMotor> {
-  private readonly edition = inject(MOTOR);
-  protected readonly calls = this.table(callsOf(this.edition));
+  private readonly edition = inject(MOTOR_EDITION);
+  protected readonly calls = this.defineCalls(motorCalls(this.edition));
 
   /** Without a file it would record the declarations, which nobody asks for here. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
@@ -43,18 +43,23 @@ export function fileNameToSend(name: string): string {
   return `${parts.join('_') || 'document'}.${ending}`;
 }
 
-function callsOf(edition: MotorEdition) {
-  const { base: consents, key, name = key } = edition.product.consent;
-  const at = (call: string) => `${edition.calls}/${call}`;
-  const body = (record: MotorRecord) => asSent(record, edition);
+function motorCalls(edition: MotorEdition) {
+  const { base: consentBase, key, name = key } = edition.product.consent;
+  const operationPath = (call: string) => `${edition.servicePath}/${call}`;
+  const body = (record: MotorRecord) => toRequest(record, edition);
   return {
     name,
     base: edition.base,
     numbers: MOTOR_NUMBERS,
-    calculatePremium: { path: at('CalculatePremium'), body, read: readPrice },
-    saveProposer: { path: at('UpdateVehicleDetails'), about: 'the quote', body, read: readPrice },
+    calculatePremium: { path: operationPath('CalculatePremium'), body, read: readPrice },
+    saveProposer: {
+      path: operationPath('UpdateVehicleDetails'),
+      about: 'the quote',
+      body,
+      read: readPrice,
+    },
     saveGProposerDetails: {
-      path: at('GProposalService'),
+      path: operationPath('GProposalService'),
       body: ({ authenticationData, ...request }: GProposal) => ({
         authenticationDetails: authenticationData,
         isOTPVerified: request.isOTPVerified,
@@ -68,47 +73,50 @@ function callsOf(edition: MotorEdition) {
       read: readMotorProposal,
     },
     retrievequotedetails: {
-      path: at('retrieveQuotes'),
+      path: operationPath('retrieveQuotes'),
       body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),
       read: (reply: QuoteReply, { quoteId }: SavedQuoteRequest) =>
         readSavedMotor(reply, edition, quoteId),
     },
     searchPendingQuotes: {
-      path: at('getAgentPendingQuotes'),
+      path: operationPath('getAgentPendingQuotes'),
       body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }: QuoteSearch) => ({
         mobileNumber,
         pageNumber,
         quoteId,
         status: status === APPROVED ? 'Q' : status,
-        authenticationDetails: asOwnAgent(authenticationData),
+        authenticationDetails: withOwnAgent(authenticationData),
       }),
-      read: (reply: FoundReply, search: QuoteSearch) => readFoundMotor(reply, search),
+      read: (reply: FoundReply, search: QuoteSearch) => readFoundQuotes(reply, search),
     },
     uploadDocument: {
-      path: at('DocumentUpload'),
+      path: operationPath('DocumentUpload'),
       body: ({ fileData, fileName = '', fileType = '', quoteId }: UploadFileData) => [
         {
           fileData,
           fileName: fileNameToSend(fileName),
-          fileType: fileType === ownType(SIGNED_FORM) ? SIGNED_FORM : fileType,
+          fileType: fileType === localDocumentType(SIGNED_FORM) ? SIGNED_FORM : fileType,
           quoteId,
         },
       ],
       read: (reply: unknown) => {
-        needed(reply);
+        requireValue(reply);
         return accepted('The document has been received'); // whatever is answered
       },
     },
     getDocumentDetails: {
-      path: at('DocumentDetails'),
+      path: operationPath('DocumentDetails'),
       read: (reply: Parameters<typeof readDocuments>[0]) => {
-        const found = readDocuments(reply);
-        if (!found.ok) return found;
-        const named = (one: StoredDocument) => ({ ...one, fileType: ownType(one.fileType) });
-        return accepted(found.value.map(named));
+        const documents = readDocuments(reply);
+        if (!documents.ok) return documents;
+        const named = (one: StoredDocument) => ({
+          ...one,
+          fileType: localDocumentType(one.fileType),
+        });
+        return accepted(documents.value.map(named));
       },
     },
-    getDocumentById: { path: at('GetDocument') },
-    consentState: { base: consents },
+    getDocumentById: { path: operationPath('GetDocument') },
+    consentState: { base: consentBase },
   };
 }

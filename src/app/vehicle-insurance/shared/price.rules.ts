@@ -2,19 +2,19 @@ import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
 import { termInWords } from '../../common/record/describe';
 import { Accessory, MotorRecord } from './motor.model';
-import { choosesValue, discountToSend, termOf } from './motor.rules';
+import { canChooseValue, discountToSend, termInYears } from './motor.rules';
 
 /** What is paid after a theft or total loss; 0 where only liability is insured. */
-export function valueOf(record: MotorRecord): number {
+export function insuredValue(record: MotorRecord): number {
   const { price, vehicleDetails: vehicle } = record;
   const value = vehicle.modifiedIdv || price.IDV || vehicle.idv || 0;
   return vehicle.typeOfCover === 'LiabilityOnly' ? 0 : value;
 }
 
 /** Stands beside the price, if need be in two lines: "1 year, taxes included, value ₹74,000" */
-export function pricedFor(record: MotorRecord): string {
-  const value = valueOf(record);
-  return [termInWords(termOf(record)), value && `value\u00a0${rupees(value)}`]
+export function priceNote(record: MotorRecord): string {
+  const value = insuredValue(record);
+  return [termInWords(termInYears(record)), value && `value\u00a0${rupees(value)}`]
     .filter(Boolean)
     .join(', ');
 }
@@ -33,7 +33,7 @@ export function priceEntries(record: MotorRecord): PriceEntries {
   const { finalDiscount, vehicleDetails } = record;
   const { electricalAccessories, nonElectricalAccesories } = vehicleDetails;
   return {
-    value: String(valueOf(record) || ''),
+    value: String(insuredValue(record) || ''),
     discount: finalDiscount,
     deductible: String(vehicleDetails.voluntaryDeductible ?? 0),
     limit: vehicleDetails.tppdLimit ?? '',
@@ -42,22 +42,22 @@ export function priceEntries(record: MotorRecord): PriceEntries {
   };
 }
 
-export function enterPrice(record: MotorRecord, typed: PriceEntries): void {
+export function enterPrice(record: MotorRecord, entries: PriceEntries): void {
   const { price, vehicleDetails: vehicle } = record;
-  if (choosesValue(record)) vehicle.modifiedIdv = Number(typed.value) || vehicle.idv;
-  vehicle.voluntaryDeductible = Number(typed.deductible);
-  vehicle.tppdLimit = typed.limit;
-  if (typed.discount !== record.finalDiscount) {
-    const percent = Number(typed.discount);
-    const sent = discountToSend(percent, price.TECHNICAL_DISCOUNT ?? 0);
-    const { loading, addlDiscount } = typed.discount ? sent : {};
+  if (canChooseValue(record)) vehicle.modifiedIdv = Number(entries.value) || vehicle.idv;
+  vehicle.voluntaryDeductible = Number(entries.deductible);
+  vehicle.tppdLimit = entries.limit;
+  if (entries.discount !== record.finalDiscount) {
+    const percent = Number(entries.discount);
+    const discount = discountToSend(percent, price.TECHNICAL_DISCOUNT ?? 0);
+    const { loading, addlDiscount } = entries.discount ? discount : {};
     assignTo(vehicle, { loading, addlDiscount });
-    record.finalDiscount = typed.discount;
+    record.finalDiscount = entries.discount;
   }
-  vehicle.electricalAccessories = typed.electrical.length
-    ? { electronicAccessoriesDetails: typed.electrical }
+  vehicle.electricalAccessories = entries.electrical.length
+    ? { electronicAccessoriesDetails: entries.electrical }
     : undefined;
-  vehicle.nonElectricalAccesories = typed.others.length
-    ? { nonelectronicAccessoriesDetails: typed.others }
+  vehicle.nonElectricalAccesories = entries.others.length
+    ? { nonelectronicAccessoriesDetails: entries.others }
     : undefined;
 }

@@ -1,9 +1,9 @@
 import { assignTo } from '../../common/assign-to';
-import { toText } from '../../common/fields/dates';
+import { formatDate } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
 import { lastNameIn } from '../../common/record/describe';
 import { Party } from '../../common/record/product-people';
-import { ownedByPerson } from './covers';
+import { isOwnedByPerson } from './covers';
 import { MotorRecord } from './motor.model';
 
 /** As the back end knows them */
@@ -69,7 +69,7 @@ export function proposerEntries(record: MotorRecord): ProposerEntries {
     },
     GSTIN: text('GSTIN'),
     panNumber: text('panNumber'),
-    proposalDate: vehicle.proposalDate || toText(new Date()),
+    proposalDate: vehicle.proposalDate || formatDate(new Date()),
     nominee: {
       relationshipWithNominee: text('relationshipWithNominee'),
       nomineeName: text('nomineeName'),
@@ -82,27 +82,27 @@ export function proposerEntries(record: MotorRecord): ProposerEntries {
 /** Whoever owns the vehicle: a person or a company. */
 export function motorPeople(record: MotorRecord): Party[] {
   const { dateOfBirth, firstName, lastName } = record.proposerDetails;
-  const owner = ownedByPerson(record)
+  const owner = isOwnedByPerson(record)
     ? { dateOfBirth, firstName, lastName }
     : { firstName: record.vehicleDetails.companyNameForCar };
-  return [{ ...owner, relationshipWithProposer: 'Self', onlyBuys: true }];
+  return [{ ...owner, relationshipWithProposer: 'Self', isNotInsured: true }];
 }
 
-export function enterProposer(record: MotorRecord, typed: ProposerEntries): void {
+export function enterProposer(record: MotorRecord, entries: ProposerEntries): void {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
-  const { contact, home, nominee, person } = typed;
+  const { contact, home, nominee, person } = entries;
   const isCompany = vehicle.vehicleRegisteredInTheNameOf === 'company';
   const guardianDob = isMinor(nominee.nomineeDob) ? nominee.guardianDob : undefined;
-  vehicle.companyNameForCar = isCompany ? typed.companyName.trim() : undefined;
-  vehicle.proposalDate = typed.proposalDate;
+  vehicle.companyNameForCar = isCompany ? entries.companyName.trim() : undefined;
+  vehicle.proposalDate = entries.proposalDate;
   assignTo(proposer, {
     firstName: isCompany ? '' : person.firstName.trim(),
     lastName: isCompany ? '' : person.lastName.trim(),
     dateOfBirth: isCompany ? undefined : person.dateOfBirth,
     mobileNo: contact.mobileNumber,
     emailId: contact.emailId,
-    GSTIN: typed.GSTIN.toUpperCase(),
-    panNumber: typed.panNumber.toUpperCase(),
+    GSTIN: entries.GSTIN.toUpperCase(),
+    panNumber: entries.panNumber.toUpperCase(),
     ...(!isCompany && { ...nominee, guardianDob }),
     sameAdressReg: home.sameAddress ? 'Yes' : 'No',
     permanentAddress1: home.address1,

@@ -1,8 +1,8 @@
-import { coverOwner, whyNoOwnerCover } from './covers';
+import { noOwnerCoverReason, setOwnerCover } from './covers';
 import { ModelFacts } from './motor-look-ups';
 import { MotorRecord, newMotorRecord } from './motor.model';
-import { isCoverFixed, termOf } from './motor.rules';
-import { enterQuote, OWNERS, QuoteEntries, quoteEntries, withKnownFacts } from './quote.rules';
+import { isCoverFixed, termInYears } from './motor.rules';
+import { enterQuote, OWNER_TYPES, QuoteEntries, quoteEntries, withKnownFacts } from './quote.rules';
 
 const PLACE = { city: 'Pune', state: 'Maharashtra' };
 const MODEL = {
@@ -65,7 +65,7 @@ it.each<[Partial<QuoteEntries>, number]>([
   const record = priced();
   record.price.POLICY_TERM = 2;
   enterQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model: MODEL });
-  expect(termOf(record)).toBe(years);
+  expect(termInYears(record)).toBe(years);
 });
 
 it('keeps the chosen value of a registered vehicle while somebody looks at a new one', () => {
@@ -200,23 +200,23 @@ it('leaves the cover of the owner behind while somebody looks at damage alone', 
     enterQuote(record, { ...quoteEntries(record), ...changes }, found);
     return record.vehicleDetails.cpaCoverisRequired;
   };
-  coverOwner(record, true);
+  setOwnerCover(record, true);
   expect(enter({ cover: 'StandAlone' })).toBe('No');
   expect(enter({ cover: 'Comprehensive' })).toBe('Yes');
   enter({ cover: 'StandAlone' });
-  coverOwner(record, true); // here, too
+  setOwnerCover(record, true); // here, too
   expect(enter({ birthDate: '14/03/1979' })).toBe('Yes');
-  expect(enter({ owner: OWNERS[1] })).toBe('No');
+  expect(enter({ owner: OWNER_TYPES[1] })).toBe('No');
 });
 
 it('takes a company to have neither licence nor identity number, whatever was known before, and asks a person for one', () => {
   const record = priced();
   const found = { place: PLACE, model: MODEL };
   Object.assign(record.proposerDetails, { aadharNumber: '234567890124', nomineeAge: '41' });
-  enterQuote(record, { ...quoteEntries(record), owner: OWNERS[1], licence: 'Yes' }, found);
+  enterQuote(record, { ...quoteEntries(record), owner: OWNER_TYPES[1], licence: 'Yes' }, found);
   expect(record.proposerDetails).toMatchObject({ aadharNumber: undefined, nomineeAge: undefined });
   expect(record.vehicleDetails.cpaCoverisRequired).toBe('No');
-  expect(whyNoOwnerCover(record)).toBe('');
+  expect(noOwnerCoverReason(record)).toBe('');
   expect(quoteEntries(record).licence).toBe('');
 });
 

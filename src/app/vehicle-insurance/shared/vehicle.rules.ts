@@ -5,8 +5,8 @@ import {
   LastPolicyEntries,
   lastPolicyEntries,
 } from './last-policy.rules';
-import { MotorRecord, OtherPolicy, Vehicle } from './motor.model';
-import { dayOf, hadPolicy } from './motor.rules';
+import { LiabilityPolicy, MotorRecord, Vehicle } from './motor.model';
+import { hadPolicy, withoutTime } from './motor.rules';
 
 /** What the page with the papers asks, but for the inspection. */
 export interface VehicleEntries {
@@ -31,10 +31,14 @@ export interface VehicleEntries {
 }
 
 export function vehicleEntries(record: MotorRecord): VehicleEntries {
-  const { existingTPPolicyDetails: other, proposerDetails, vehicleDetails: vehicle } = record;
+  const {
+    existingTPPolicyDetails: liabilityPolicy,
+    proposerDetails,
+    vehicleDetails: vehicle,
+  } = record;
   const { PUCnumber = '', PUCValidUpto = '', validPUCAvailable } = vehicle;
   const isCertified = !!PUCnumber || validPUCAvailable === 'yes';
-  const isEntered = !!vehicle.engineNumber;
+  const hasEntries = !!vehicle.engineNumber;
   return {
     address: {
       address1: proposerDetails.ResidenceAddressOne ?? '',
@@ -49,15 +53,15 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
     drivenOn: vehicle.vehicleMostlyDrivenOn ?? '',
     body: vehicle.typeOfBody ?? '',
     ownership: vehicle.vehicleOwnership ?? '',
-    hasCertificate: isEntered ? (isCertified ? 'Yes' : 'No') : '',
+    hasCertificate: hasEntries ? (isCertified ? 'Yes' : 'No') : '',
     certificate: { PUCnumber, PUCValidUpto },
     previous: lastPolicyEntries(vehicle),
     other: {
-      insurer: { name: other.tpInsurer, branch: '', address: other.tpAddress1 },
-      tpPolicyNumber: other.tpPolicyNumber,
-      tpInceptionDate: dayOf(other.tpInceptionDate),
-      tpExpiryDate: other.tpExpiryDate ?? '',
-      city: other.tpCity ?? '',
+      insurer: { name: liabilityPolicy.tpInsurer, branch: '', address: liabilityPolicy.tpAddress1 },
+      tpPolicyNumber: liabilityPolicy.tpPolicyNumber,
+      tpInceptionDate: withoutTime(liabilityPolicy.tpInceptionDate),
+      tpExpiryDate: liabilityPolicy.tpExpiryDate ?? '',
+      city: liabilityPolicy.tpCity ?? '',
       state: vehicle.tPState ?? '',
     },
   };
@@ -65,10 +69,10 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
 
 export function enterVehicle(
   record: MotorRecord,
-  typed: VehicleEntries,
-  more: Partial<Vehicle>,
+  entries: VehicleEntries,
+  otherFields: Partial<Vehicle>,
 ): void {
-  const { address, certificate, hasCertificate, other, previous } = typed;
+  const { address, certificate, hasCertificate, other, previous } = entries;
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   assignTo(proposer, {
     ResidenceAddressOne: address.address1,
@@ -77,17 +81,17 @@ export function enterVehicle(
   });
   const isCertified = hasCertificate === 'Yes';
   assignTo(vehicle, {
-    engineNumber: typed.engineNumber.toUpperCase(),
-    chassisNumber: typed.chassisNumber.toUpperCase(),
-    financierName: typed.financierName,
-    vehicleMostlyDrivenOn: typed.drivenOn,
-    typeOfBody: typed.body || undefined,
-    vehicleOwnership: typed.ownership || undefined,
+    engineNumber: entries.engineNumber.toUpperCase(),
+    chassisNumber: entries.chassisNumber.toUpperCase(),
+    financierName: entries.financierName,
+    vehicleMostlyDrivenOn: entries.drivenOn,
+    typeOfBody: entries.body || undefined,
+    vehicleOwnership: entries.ownership || undefined,
     validPUCAvailable: isCertified ? 'yes' : 'no',
     PUCnumber: isCertified ? certificate.PUCnumber : undefined,
     PUCValidUpto: isCertified ? certificate.PUCValidUpto : undefined,
     tPState: other.state,
-    ...more,
+    ...otherFields,
   });
   enterLastPolicy(vehicle, previous);
   const { tpAddress1, tpPolicyNumber } = record.existingTPPolicyDetails;
@@ -100,18 +104,18 @@ export function enterVehicle(
     tpInceptionDate: other.tpInceptionDate && `${other.tpInceptionDate} 00:00:00`,
     tpExpiryDate: other.tpExpiryDate,
     tpCity: other.city,
-  } satisfies Partial<OtherPolicy>);
+  } satisfies Partial<LiabilityPolicy>);
 }
 
 /**
  * What the papers tell besides what a summary shows: the insurer looks at that, too. However a reply writes it, it says the
  * same as the form does that nobody has changed: empty tyres, a time beside a day, or the end of a certificate that isn't there.
  */
-export function papersBesides(record: MotorRecord): readonly string[] {
-  const { existingTPPolicyDetails: other, vehicleDetails: vehicle } = record;
+export function detailsNotInSummary(record: MotorRecord): readonly string[] {
+  const { existingTPPolicyDetails: liabilityPolicy, vehicleDetails: vehicle } = record;
   const { tyrecoverArray: { tyreCover: tyres = [] } = {} } = vehicle;
   const isCertified = !!vehicle.PUCnumber || vehicle.validPUCAvailable === 'yes';
-  const told = [
+  const details = [
     vehicle.vehicleMostlyDrivenOn,
     vehicle.vehicleOwnership,
     vehicle.PUCnumber,
@@ -121,7 +125,7 @@ export function papersBesides(record: MotorRecord): readonly string[] {
       .flatMap((tyre) => [tyre.makeOfTyre, tyre.variant, tyre.dottyreIdentificationNo])
       .filter(Boolean)
       .join(),
-    dayOf(vehicle.vehicleInspectionDate),
+    withoutTime(vehicle.vehicleInspectionDate),
     ...(hadPolicy(record)
       ? [
           vehicle.previousInsurerBranch,
@@ -132,14 +136,19 @@ export function papersBesides(record: MotorRecord): readonly string[] {
         ]
       : []),
     ...(vehicle.typeOfCover === 'StandAlone'
-      ? [other.tpPolicyNumber, dayOf(other.tpInceptionDate), other.tpExpiryDate, other.tpCity]
+      ? [
+          liabilityPolicy.tpPolicyNumber,
+          withoutTime(liabilityPolicy.tpInceptionDate),
+          liabilityPolicy.tpExpiryDate,
+          liabilityPolicy.tpCity,
+        ]
       : []),
   ];
-  return told.map((text, at) => (text ? `${at} ${text}` : ''));
+  return details.map((text, at) => (text ? `${at} ${text}` : ''));
 }
 
 /** Whoever lives where the vehicle is registered moves along with it, once the new address is complete. */
-export function moveHome({
+export function updateProposerAddress({
   proposerDetails: proposer,
   vehicleDetails: vehicle,
 }: MotorRecord): void {

@@ -1,11 +1,11 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
 import { enterFamily } from '../../shared/first-price';
 import { choosePlan } from '../../shared/price-choices';
-import { offersTopUp } from '../../shared/sold-along';
+import { canBuyTopUp } from '../../shared/top-up-offer';
 import { dropTopUp } from '../devazu-premium/top-up.rules';
 import { DevazuPolicyModel, newDevazuInsured } from '../devazu.model';
 
-export function enter(
+export function enterFirstPrice(
   record: DevazuPolicyModel,
   entries: PremiumFormEntries,
   newMember = newDevazuInsured,
@@ -16,7 +16,7 @@ export function enter(
   if (plan !== data.planType) choosePlan(record, plan);
   const isOtherSum = sumInsured !== String(data.sumInsured);
   data.sumInsured = sumInsured;
-  if (!isOtherSum && offersTopUp(record, new Date())) return;
+  if (!isOtherSum && canBuyTopUp(record, new Date())) return;
   if (record.isVTUOpted === 'Yes') record.vtuQuoteId = '';
   dropTopUp(record);
 }

@@ -1,6 +1,6 @@
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import {
-  choiceOf,
+  choiceForField,
   paymentsChoice,
   paysInParts,
   planChoice,
@@ -8,28 +8,31 @@ import {
 } from '../../shared/price-choices';
 import { COVERS } from '../covers';
 import { DevazuPolicyModel } from '../devazu.model';
-import { bringBackTopUp, EXISTING_DISEASES } from './top-up.rules';
+import { EXISTING_DISEASES, setTopUp } from './top-up.rules';
 
-export const PLAN = planChoice(COVERS);
-export const SUM: PricedChoice<DevazuPolicyModel, number> = choiceOf('sumInsured', SUMS_INSURED);
+export const PLAN_CHOICE = planChoice(COVERS);
+export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = choiceForField(
+  'sumInsured',
+  SUMS_INSURED,
+);
 
 /** Paying in parts also rules out the top-up: back at one payment, it is as it was. */
-export function payments(): PricedChoice<DevazuPolicyModel> {
-  const payments = paymentsChoice();
-  let topUp = '';
-  let withDiseases = false;
+export function paymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
+  const choice = paymentsChoice();
+  let topUpBefore = '';
+  let hadDiseases = false;
   return {
-    ...payments,
+    ...choice,
     choose: (record, option) => {
       const { calculatePremiumData: data, isVTUOpted } = record;
       if (!paysInParts(record)) {
-        topUp = isVTUOpted === 'Yes' ? String(data.vtuSumInsured) : '';
-        withDiseases = EXISTING_DISEASES.isOn(record);
-      } else if (option === '1' && topUp) {
-        bringBackTopUp(record, topUp);
-        EXISTING_DISEASES.turn(record, withDiseases);
+        topUpBefore = isVTUOpted === 'Yes' ? String(data.vtuSumInsured) : '';
+        hadDiseases = EXISTING_DISEASES.isOn(record);
+      } else if (option === '1' && topUpBefore) {
+        setTopUp(record, topUpBefore);
+        EXISTING_DISEASES.setOn(record, hadDiseases);
       }
-      payments.choose(record, option);
+      choice.choose(record, option);
     },
   };
 }

@@ -3,37 +3,47 @@ import { FormGroup } from '@angular/forms';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { CoveredComponent } from '../../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
   ManagerCodeComponent,
-  managerForm,
-  neededOfCode,
+  managerCodeForm,
+  requiredManagerCode,
 } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
 import { otherPoliciesForm } from '../../../common/quote/other-policies.form';
-import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { TermsComponent } from '../../../common/quote/terms.component';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
-import { takingZone } from '../../shared/health-price';
-import { TERM_WITH_DATES } from '../../shared/price-choices';
-import { addressQuote, missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
+import { withZoneUpdate } from '../../shared/health-price';
+import { TERM_CHOICE_WITH_DATES } from '../../shared/price-choices';
+import {
+  enterRecipient,
+  initPriceDesk,
+  missingForPrice,
+  wouldShortenTerm,
+} from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { takePrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
-import { payments, PLAN, SUM } from './choices';
-import { enter, entriesOf, needsManager, prepareForPrice } from './premium.rules';
+import { paymentsChoiceWithTopUp, PLAN_CHOICE, SUM_CHOICE } from './choices';
+import {
+  enterPremiumEntries,
+  needsManager,
+  premiumEntries,
+  prepareForPrice,
+} from './premium.rules';
 import { TopUpComponent } from './top-up.component';
 
 @Component({
   selector: 'app-devazu-premium',
   imports: [
     AutoRenewalComponent,
-    CoveredComponent,
+    BenefitsButtonComponent,
     CoversComponent,
     ManagerCodeComponent,
     OtherPoliciesComponent,
@@ -42,33 +52,33 @@ import { TopUpComponent } from './top-up.component';
     PricedSumComponent,
     PricePageComponent,
     SectionComponent,
-    TermsComponent,
+    TermChoiceComponent,
     TopUpComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plan" pageLinks="covered, terms" [desk]="desk">
+    <ui-price-page title="Choose the plan" pageLinks="covered, terms" [pricing]="pricing">
       <ui-priced-choice
         heading="Plan"
         hint="Supreme and Elite can be upgraded"
-        [desk]="desk"
-        [choice]="plan"
-        [disabled]="desk.locked()"
+        [pricing]="pricing"
+        [choice]="planChoice"
+        [disabled]="pricing.isLocked()"
       >
-        <ui-covered [product]="record.product" />
+        <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </ui-priced-choice>
-      <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" />
-      <ui-terms [desk]="desk" />
-      <ui-covers [desk]="desk" [covers]="covers" />
+      <ui-priced-sum [hint]="sumHint" [pricing]="pricing" [choice]="sumChoice" />
+      <ui-term-choice [pricing]="pricing" />
+      <ui-covers [pricing]="pricing" [covers]="covers" />
       @if (edition.sellsTopUp) {
-        <app-top-up [desk]="desk" />
+        <app-top-up [pricing]="pricing" />
       }
       <ui-priced-choice
         heading="Payments a year"
-        [desk]="desk"
+        [pricing]="pricing"
         [choice]="payments"
-        [disabled]="desk.locked() && wouldShorten(record.value())"
+        [disabled]="pricing.isLocked() && wouldShortenTerm(record.value())"
       />
 
       <ui-section heading="Other policies">
@@ -80,7 +90,7 @@ import { TopUpComponent } from './top-up.component';
         </ui-section>
       }
       @if (asksRenewal) {
-        <app-auto-renewal [desk]="desk" />
+        <app-auto-renewal [pricing]="pricing" />
       }
     </ui-price-page>
   `,
@@ -90,54 +100,54 @@ export default class DevazuPremiumComponent {
   protected readonly sumHint = SUM_INSURED;
   protected readonly edition = inject(EDITION);
 
-  protected readonly plan = PLAN;
-  protected readonly sum = SUM;
+  protected readonly planChoice = PLAN_CHOICE;
+  protected readonly sumChoice = SUM_CHOICE;
   protected readonly covers = COVERS;
-  protected readonly wouldShorten = wouldShorten;
-  protected readonly payments = payments();
+  protected readonly wouldShortenTerm = wouldShortenTerm;
+  protected readonly payments = paymentsChoiceWithTopUp();
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly asksRenewal = this.edition.asksRenewal && this.record.isBankUser();
   protected readonly form = new FormGroup({
     others: otherPoliciesForm(),
-    manager: managerForm([]),
+    manager: managerCodeForm([]),
   });
   protected readonly needsManager = needsManager(this.record.value());
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the prices',
-      enter,
+      enter: enterPremiumEntries,
       prepare: prepareForPrice,
       send: (record) => this.backEnd.calculatePremium(record),
-      accept: takingZone(takePrice),
+      accept: withZoneUpdate(takePrice),
     },
-    missing: missingForPrice,
-    term: TERM_WITH_DATES,
+    missingChoice: missingForPrice,
+    term: TERM_CHOICE_WITH_DATES,
     form: this.form,
-    sharesAfterForm: this.edition.sharesAfterForm,
+    sharesOnlyCompleted: this.edition.sharesOnlyCompleted,
     sharing: {
-      address: addressQuote,
+      enterRecipient: enterRecipient,
       document: {
         productName: 'devazu',
-        ways: ['message', 'email', 'download'],
-        takesStaff: true,
+        methods: ['message', 'email', 'download'],
+        acceptsStaffEmail: true,
       },
       link: {
         backEnd: this.backEnd,
-        proposal: (record) => ({
-          premium: this.edition.linkedPremium(record),
+        proposalDetails: (record) => ({
+          premium: this.edition.premiumInLink(record),
           isOfflinePaymentDone: record.isOfflinePaymentDone,
         }),
       },
     },
-    toGoOn: this.needsManager ? [neededOfCode(this.form.controls.manager)] : [],
+    requiredToContinue: this.needsManager ? [requiredManagerCode(this.form.controls.manager)] : [],
     next: `${this.record.product.root}/insurer-details`,
   });
 
   constructor() {
     const { form, record } = this;
     if (!this.needsManager) form.controls.manager.disable();
-    form.setValue(record.draft(entriesOf(record.value()), form));
-    openPrices(this.desk, this.edition.asksRenewal);
+    form.setValue(record.withDraft(premiumEntries(record.value()), form));
+    initPriceDesk(this.pricing, this.edition.asksRenewal);
   }
 }

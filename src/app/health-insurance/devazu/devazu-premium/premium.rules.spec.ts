@@ -1,12 +1,17 @@
-import { TERM } from '../../shared/price-choices';
-import { settleOnEntry, startWithHospitalCash } from '../../shared/price-screen';
-import { offersTopUp } from '../../shared/sold-along';
+import { TERM_CHOICE } from '../../shared/price-choices';
+import { setDefaultChoices, startWithHospitalCash } from '../../shared/price-screen';
+import { canBuyTopUp } from '../../shared/top-up-offer';
 import { WELLNESS } from '../../shared/wellness';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
-import { asSent } from '../devazu.product';
-import { payments, PLAN } from './choices';
-import { linkedPremium } from '../devazu.model';
-import { enter, entriesOf, needsManager, prepareForPrice } from './premium.rules';
+import { toRequest } from '../devazu.product';
+import { paymentsChoiceWithTopUp, PLAN_CHOICE } from './choices';
+import { premiumInLink } from '../devazu.model';
+import {
+  enterPremiumEntries,
+  premiumEntries,
+  needsManager,
+  prepareForPrice,
+} from './premium.rules';
 import { addTopUp, dropTopUp } from './top-up.rules';
 
 type Changes = Partial<Omit<DevazuPolicyModel, 'calculatePremiumData'>>;
@@ -32,7 +37,7 @@ describe("Devazu's choices", () => {
     ['consumableItemsCoverageOpted', 'off', 'No'],
     ['opttopupOpted', undefined, 'off'],
   ])('send %s in its own words: %s becomes %s', (cover, held, sent) => {
-    const { calculatePremiumData } = asSent(quoted({ [cover]: held }));
+    const { calculatePremiumData } = toRequest(quoted({ [cover]: held }));
     expect(calculatePremiumData).toMatchObject({ [cover]: sent });
   });
 
@@ -48,7 +53,9 @@ describe("Devazu's choices", () => {
       supremePlusCoverSelected: 'Yes',
       elitePlusCoverSelected: 'Yes',
     });
-    expect(PLAN.choose(record, plan)).toEqual([`Switched off because of the new plan: ${dropped}`]);
+    expect(PLAN_CHOICE.choose(record, plan)).toEqual([
+      `Switched off because of the new plan: ${dropped}`,
+    ]);
     expect(record.calculatePremiumData).toMatchObject({
       supremePlusCoverSelected,
       elitePlusCoverSelected,
@@ -80,7 +87,7 @@ describe("Devazu's choices", () => {
   ] as const)('come back with one payment (direct customer: %s)', (isdirectCustomer, years) => {
     const record = quoted({ periodOfInsurance: '3' }, { isdirectCustomer });
     addTopUp(record, '1500000');
-    const { choose } = payments();
+    const { choose } = paymentsChoiceWithTopUp();
     for (const option of ['4', '12']) {
       choose(record, option);
       prepareForPrice(record);
@@ -98,7 +105,7 @@ describe("Devazu's choices", () => {
 
   it('give the wellness benefit to two people', () => {
     const record = quoted();
-    WELLNESS.turn(record, true);
+    WELLNESS.setOn(record, true);
     const benefits = record.insuredDetailsData.map(
       (person) => person.isHealthNWellnessBenefitCoverageSelected,
     );
@@ -108,7 +115,7 @@ describe("Devazu's choices", () => {
 
   it('give the wellness benefit to no child, who could not keep it', () => {
     const record = quoted({}, {}, ['Self', 'Son']);
-    WELLNESS.turn(record, true);
+    WELLNESS.setOn(record, true);
     const [self, son] = record.insuredDetailsData;
     expect([self, son].map((one) => one.healthAndWellnessCover)).toEqual([true, false]);
   });
@@ -129,14 +136,16 @@ describe('a Devazu quote that is opened', () => {
   );
 
   it('asks for the other terms when a saved quote tells only one', () => {
-    expect(settleOnEntry(quoted())).toBe(false);
-    expect(settleOnEntry(quoted({}, { premiumQuoteDetails: [{ finalPremium: 9 }] }))).toBe(true);
+    expect(setDefaultChoices(quoted())).toBe(false);
+    expect(setDefaultChoices(quoted({}, { premiumQuoteDetails: [{ finalPremium: 9 }] }))).toBe(
+      true,
+    );
   });
 
   it('renews by itself for Ruvivo, unless somebody has said no', () => {
     const renewal = (changes: Changes, asksRenewal = true) => {
       const record = quoted({}, changes);
-      settleOnEntry(record, asksRenewal);
+      setDefaultChoices(record, asksRenewal);
       return record.autoRenewal;
     };
     expect(renewal({ userType: 'ruvivoUser' })).toBe('Yes');
@@ -167,23 +176,23 @@ describe("the customer's other policies", () => {
     };
     const known = { insurerName: 'Sagar Assurance', sumInsured: '500000' }; // by another channel
     record.existingInsurerData = [known];
-    enter(record, entries);
+    enterPremiumEntries(record, entries);
     expect(record.existingInsurerData).toMatchObject([
       { ...known, portingReason: ['Better cover'] },
     ]);
-    expect(entriesOf(record)).toEqual(entries);
+    expect(premiumEntries(record)).toEqual(entries);
 
     record.ruvivoDetails = { ruvivoCustomerId: 'C204' };
-    enter(record, entries);
+    enterPremiumEntries(record, entries);
     expect(record.ruvivoDetails).toMatchObject({
       ruvivoCustomerId: 'C204',
       lgName: 'Sunil Patwardhan',
     });
 
-    const none = entriesOf(quoted()).others;
-    enter(record, { ...entries, others: none });
+    const none = premiumEntries(quoted()).others;
+    enterPremiumEntries(record, { ...entries, others: none });
     expect(record.existingInsurerData).toEqual([]);
-    expect(entriesOf(record).others).toEqual(none);
+    expect(premiumEntries(record).others).toEqual(none);
   });
 
   it.each([
@@ -193,20 +202,20 @@ describe("the customer's other policies", () => {
     const record = quoted();
     record.existingInsurerData = known;
     delete record.insuredDetailsData[0].isInsuredOptingForPortability;
-    const entries = entriesOf(record);
+    const entries = premiumEntries(record);
     expect(entries.others.isMoving).toBe(said);
-    enter(record, { ...entries, others: { ...entries.others, isMoving: 'No' } });
+    enterPremiumEntries(record, { ...entries, others: { ...entries.others, isMoving: 'No' } });
     expect(record.existingInsurerData).toEqual(left);
     expect(record.insuredDetailsData[0].isInsuredOptingForPortability).toBe(left && 'No');
   });
 
   it('leave the discount of an employee whose number no saved quote tells, until there is an answer', () => {
     const record = quoted({ vtuIsKVEmployee: 'Yes' }, { isVTUOpted: 'Yes' });
-    const discount = () => asSent(record).calculatePremiumData.vtuIsKVEmployee;
-    const entries = entriesOf(record);
-    enter(record, entries);
+    const discount = () => toRequest(record).calculatePremiumData.vtuIsKVEmployee;
+    const entries = premiumEntries(record);
+    enterPremiumEntries(record, entries);
     expect([entries.others.isEmployee, discount()]).toEqual(['', 'Yes']);
-    enter(record, { ...entries, others: { ...entries.others, isEmployee: 'No' } });
+    enterPremiumEntries(record, { ...entries, others: { ...entries.others, isEmployee: 'No' } });
     expect(discount()).toBe('No');
   });
 
@@ -229,7 +238,7 @@ describe('the top-up', () => {
     ['14/03/1978', ['Self', 'Nice'], false],
     ['14/03/1978', ['Father in Law', 'Mother in Law'], true],
   ])('for a family born from %s, %j: %s', (elderMemberDob, people, offered) => {
-    expect(offersTopUp(quoted({ elderMemberDob }, {}, people), today)).toBe(offered);
+    expect(canBuyTopUp(quoted({ elderMemberDob }, {}, people), today)).toBe(offered);
   });
 
   it('comes off the price once, also when it is dropped before its new price has come', () => {
@@ -248,7 +257,7 @@ describe('the top-up', () => {
     const record = quoted({ periodOfInsurance: '2' }, { isVTUOpted: 'Yes' });
     const topUp = { vtuSumInsuredPremiums: { 1000000: 950.1 } };
     record.premiumQuoteDetails[1] = { finalPremium: 345.5 + 950.1, ...topUp };
-    expect(linkedPremium(record)).toBe(346);
+    expect(premiumInLink(record)).toBe(346);
   });
 });
 
@@ -275,12 +284,14 @@ describe("Devazu's terms", () => {
   ] as const)('%s', (_, data, changes, prices, notes) => {
     const record = quoted(data, changes);
     record.premiumQuoteDetails[0].basePremiumwithHospitalCashCover = 912.5;
-    expect(TERM.options(record).map(({ price }) => price)).toEqual(prices);
-    expect(TERM.options(record).map(({ note }) => note)).toEqual(notes);
+    expect(TERM_CHOICE.options(record).map(({ price }) => price)).toEqual(prices);
+    expect(TERM_CHOICE.options(record).map(({ note }) => note)).toEqual(notes);
   });
 
   it('have no prices yet in a saved quote, which knows only one', () => {
     const record = quoted({}, { premiumQuoteDetails: [{ finalPremium: 100 }] });
-    expect(TERM.options(record)).toEqual(['1', '2', '3'].map((years) => ({ years, note: '' })));
+    expect(TERM_CHOICE.options(record)).toEqual(
+      ['1', '2', '3'].map((years) => ({ years, note: '' })),
+    );
   });
 });

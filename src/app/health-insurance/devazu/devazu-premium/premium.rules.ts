@@ -1,19 +1,19 @@
 import { YesNo } from '../../../common/common.model';
-import { ManagerForm } from '../../../common/quote/manager-code.component';
-import { OtherPolicies } from '../../../common/quote/other-policies.form';
-import { buysOneYear, paysInParts } from '../../shared/price-choices';
-import { enterOtherPolicies, managerIn, otherPoliciesIn } from '../../shared/price-screen';
+import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
+import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
+import { isLimitedToOneYear, paysInParts } from '../../shared/price-choices';
+import { enterOtherPolicies, managerFields, otherPoliciesEntries } from '../../shared/price-screen';
 import { DevazuPolicyModel } from '../devazu.model';
 import { dropTopUp } from './top-up.rules';
 
 interface PremiumEntries {
-  others: OtherPolicies;
-  manager: ReturnType<ManagerForm['getRawValue']>;
+  others: OtherPoliciesEntries;
+  manager: ReturnType<ManagerCodeForm['getRawValue']>;
 }
 
 /** Completes what follows from the choices. No choice keeps a price from being asked for. */
 export function prepareForPrice(record: DevazuPolicyModel): readonly string[] {
-  if (buysOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
+  if (isLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
   if (paysInParts(record)) dropTopUp(record);
   return [];
 }
@@ -23,22 +23,25 @@ export function needsManager({ isdirectCustomer, userType }: DevazuPolicyModel):
   return isdirectCustomer === 'No' && userType !== 'ostrelUser';
 }
 
-export function entriesOf(record: DevazuPolicyModel): PremiumEntries {
+export function premiumEntries(record: DevazuPolicyModel): PremiumEntries {
   const manager = record.ruvivoDetails;
   return {
-    others: otherPoliciesIn(record, record.calculatePremiumData.vtuIsKVEmployee),
+    others: otherPoliciesEntries(record, record.calculatePremiumData.vtuIsKVEmployee),
     manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
   };
 }
 
-export function enter(record: DevazuPolicyModel, { others, manager }: PremiumEntries): void {
+export function enterPremiumEntries(
+  record: DevazuPolicyModel,
+  { others, manager }: PremiumEntries,
+): void {
   enterOtherPolicies(record, others);
   const { calculatePremiumData: data } = record;
   if (others.isEmployee && data.vtuIsKVEmployee) data.vtuIsKVEmployee = others.isEmployee as YesNo;
   if (needsManager(record)) {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // the bank's number of the customer stays
-      ...managerIn(manager, record.ruvivoDetails),
+      ...managerFields(manager, record.ruvivoDetails),
     };
   }
 }

@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { rupees } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
-import { PriceDesk } from '../../../common/quote/price-desk';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { chosenQuote } from '../../shared/health-price';
+import { chosenPrice } from '../../shared/health-price';
 import { paysInParts } from '../../shared/price-choices';
-import { offersTopUp, TOP_UP } from '../../shared/sold-along';
+import { canBuyTopUp, TOP_UP } from '../../shared/top-up-offer';
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
 import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
 
@@ -16,20 +16,20 @@ import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
   imports: [CoverComponent, SectionComponent, SumSliderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (offered() || sum()) {
+    @if (isOffered() || sum()) {
       <ui-section heading="Top-up policy">
-        @if (inParts()) {
+        @if (paysInParts()) {
           <p class="soft">{{ topUp.name }} is only sold with one payment a year</p>
         } @else {
           <div>
             <ui-cover
               [name]="topUp.name"
-              [note]="offered() ? topUp.note : tooLate"
+              [note]="isOffered() ? topUp.note : notOfferedNote"
               [price]="price()"
               [value]="!!sum()"
-              (valueChange)="$event ? add(smallest) : drop()"
+              (valueChange)="$event ? add(smallestSum) : drop()"
             >
-              @if (offered() && sum()) {
+              @if (isOffered() && sum()) {
                 <ui-sum-slider
                   label="Sum insured of the top-up"
                   [sums]="topUp.sums"
@@ -38,13 +38,13 @@ import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
                 />
               }
             </ui-cover>
-            @if (offered() && sum()) {
+            @if (isOffered() && sum()) {
               <ui-cover
-                [name]="diseases.name"
-                [note]="diseases.note(record())"
-                [price]="desk().addedBy(diseases)"
-                [value]="diseases.isOn(record())"
-                (valueChange)="desk().turn(diseases, $event)"
+                [name]="diseasesCover.name"
+                [note]="diseasesCover.note(record())"
+                [price]="pricing().coverPriceInWords(diseasesCover)"
+                [value]="diseasesCover.isOn(record())"
+                (valueChange)="pricing().switchCover(diseasesCover, $event)"
               />
             }
           </div>
@@ -54,33 +54,33 @@ import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
   `,
 })
 export class TopUpComponent {
-  readonly desk = input.required<PriceDesk<DevazuPolicyModel>>();
+  readonly pricing = input.required<QuotePricing<DevazuPolicyModel>>();
 
-  protected readonly record = computed(() => this.desk().record.value());
+  protected readonly record = computed(() => this.pricing().record.value());
   protected readonly topUp = TOP_UP;
-  protected readonly diseases = EXISTING_DISEASES;
-  protected readonly tooLate =
+  protected readonly diseasesCover = EXISTING_DISEASES;
+  protected readonly notOfferedNote =
     'This top-up is no longer available for this family. Switch it off to continue';
-  protected readonly smallest = String(TOP_UP.sums[0]);
-  protected readonly offered = computed(() => offersTopUp(this.record(), new Date()));
-  protected readonly inParts = computed(() => paysInParts(this.record()));
+  protected readonly smallestSum = String(TOP_UP.sums[0]);
+  protected readonly isOffered = computed(() => canBuyTopUp(this.record(), new Date()));
+  protected readonly paysInParts = computed(() => paysInParts(this.record()));
   protected readonly sum = computed(() => {
     const { isVTUOpted, calculatePremiumData } = this.record();
     return isVTUOpted === 'Yes' ? String(calculatePremiumData.vtuSumInsured ?? '') : '';
   });
   protected readonly price = computed(() => {
-    const quote = chosenQuote(this.record());
-    const premium = this.sum() && quote ? topUpPremium(quote) : 0;
+    const termPrice = chosenPrice(this.record());
+    const premium = this.sum() && termPrice ? topUpPremium(termPrice) : 0;
     return premium ? `+ ${rupees(Math.round(premium))}` : '';
   });
 
   protected add(sum: string): void {
-    this.desk().change((record) => addTopUp(record, sum));
+    this.pricing().change((record) => addTopUp(record, sum));
   }
 
   protected drop(): void {
-    const desk = this.desk();
-    if (desk.record.priced()) desk.changeAtKnownPrice(dropTopUp);
-    else desk.change(dropTopUp);
+    const pricing = this.pricing();
+    if (pricing.record.isPriceCurrent()) pricing.changeAtKnownPrice(dropTopUp);
+    else pricing.change(dropTopUp);
   }
 }

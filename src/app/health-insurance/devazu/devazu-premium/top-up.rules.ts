@@ -1,8 +1,8 @@
 import { Cover } from '../../../common/quote/priced-choice';
-import { coverSwitch } from '../../shared/covers';
+import { coverForField } from '../../shared/covers';
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
 
-export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = coverSwitch(
+export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = coverForField(
   'vtuOptionalCoveragePEDOpted',
   'Existing diseases',
 );
@@ -15,10 +15,10 @@ export function addTopUp(record: DevazuPolicyModel, sum: string): void {
       if (member.vtuMedicalQuestionTwo !== 'Yes') member.vtuMedicalQuestionTwo = '';
     }
   }
-  bringBackTopUp(record, sum);
+  setTopUp(record, sum);
 }
 
-export function bringBackTopUp(record: DevazuPolicyModel, sum: string): void {
+export function setTopUp(record: DevazuPolicyModel, sum: string): void {
   record.isVTUOpted = 'Yes';
   record.calculatePremiumData.vtuSumInsured = sum;
 }
@@ -27,10 +27,10 @@ export function bringBackTopUp(record: DevazuPolicyModel, sum: string): void {
 export function dropTopUp(record: DevazuPolicyModel): void {
   if (record.isVTUOpted !== 'Yes') return;
   record.isVTUOpted = 'No';
-  EXISTING_DISEASES.turn(record, false);
+  EXISTING_DISEASES.setOn(record, false);
   record.calculatePremiumData.vtuSumInsured = '';
-  for (const quote of record.premiumQuoteDetails) {
-    quote.finalPremium = Math.round((quote.finalPremium - topUpPremium(quote)) * 100) / 100;
-    delete quote.vtuSumInsuredPremiums;
+  for (const price of record.premiumQuoteDetails) {
+    price.finalPremium = Math.round((price.finalPremium - topUpPremium(price)) * 100) / 100;
+    delete price.vtuSumInsuredPremiums;
   }
 }

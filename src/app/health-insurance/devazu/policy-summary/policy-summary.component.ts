@@ -5,7 +5,7 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { settleOnEntry } from '../../shared/price-screen';
+import { setDefaultChoices } from '../../shared/price-screen';
 import { prepareForPrice } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
@@ -28,7 +28,7 @@ export default class PolicySummaryComponent {
     backEnd: this.backEnd,
     save: (record) =>
       saveChange(this.backEnd, this.edition, record, (copy) => {
-        settleOnEntry(copy, this.edition.asksRenewal);
+        setDefaultChoices(copy, this.edition.asksRenewal);
         prepareForPrice(copy);
       }),
     sections: this.edition.sections,
@@ -40,7 +40,7 @@ export default class PolicySummaryComponent {
       documentUpload !== 'Yes' &&
       this.auth?.agentId !== environment.agentMarks.ruvivo,
 
-    offlineWays: (record) => this.edition.offlineWays(record, this.seller),
-    asksByLink: () => this.record.isBankUser(),
+    offlinePaymentRules: (record) => this.edition.offlinePaymentRules(record, this.seller),
+    canAskConsentByLink: () => this.record.isBankUser(),
   };
 }

@@ -1,12 +1,12 @@
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { coversIn } from '../../shared/covers';
-import { HEALTH_PEOPLE } from '../../shared/health-people';
+import { chosenCoverNames } from '../../shared/covers';
+import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { renewalFact } from '../../shared/health-price';
-import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
+import { coverFacts, peopleFacts, policyFacts, proposerSummary } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { declaredAnswers, DEVAZU_HEALTH } from '../devazu-questions';
-import { DevazuPolicyModel, secondPolicy } from '../devazu.model';
+import { DevazuPolicyModel, topUpInWords } from '../devazu.model';
 
 export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): SummarySection[] {
   return [
@@ -14,8 +14,8 @@ export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): S
       heading: 'Cover',
       screen: 'devazu-premium',
       facts: [
-        ...coverFacts(record, coversIn(COVERS, record)),
-        ['Second policy', secondPolicy(record)],
+        ...coverFacts(record, chosenCoverNames(COVERS, record)),
+        ['Second policy', topUpInWords(record)],
         ...policyFacts(record),
         renewalFact(record),
       ],
@@ -24,7 +24,7 @@ export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): S
       heading: 'People',
       screen: 'insurer-details',
       also: [{ label: 'Add or remove', screen: 'devazu-premium-form' }],
-      facts: peopleFacts({ insuredDetailsData: HEALTH_PEOPLE.entries(record) }),
+      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.entries(record) }),
     },
     healthSection(
       record,
@@ -32,6 +32,6 @@ export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): S
       record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails),
       { answers: declaredAnswers(record, health) },
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
   ];
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
-import { without } from '../../../common/backend/request-body';
+import { omitFields } from '../../../common/backend/request-body';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ANY_AGE } from '../../../common/people/ages';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
@@ -11,20 +11,20 @@ import {
 import { Insured } from '../../../common/proposal/insured.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
-import { toReader } from '../../../common/session/reader';
+import { textForUser } from '../../../common/session/text-for-user';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { enterContact, hasContact } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { enterInsured, insuredIn, isAsked } from '../people';
+import { enterInsured, insuredPeople, wasAskedAboutHealth } from '../people';
 
 /** The first one is asked how the customer is reached, if nobody knows. */
-interface Asked extends Insured {
+interface InsuredWithContact extends Insured {
   contact?: { mobileNumber: string; emailId: string };
 }
 
-const UNKNOWN = { mobileNumber: '', emailId: '' };
-const withoutContact = without<Asked>('contact');
+const EMPTY_CONTACT = { mobileNumber: '', emailId: '' };
+const withoutContact = omitFields<InsuredWithContact>('contact');
 
 @Component({
   selector: 'app-insurer-details',
@@ -35,7 +35,7 @@ const withoutContact = without<Asked>('contact');
       <ng-template #below let-person>
         @if (person.form.controls.contact; as contact) {
           <ui-section
-            [heading]="contactOf"
+            [heading]="contactHeading"
             hint="We will send the quote and the consent code here"
             data-of="Contact"
           >
@@ -49,20 +49,23 @@ const withoutContact = without<Asked>('contact');
 export default class InsurerDetailsComponent {
   private readonly kinfold = inject(KinfoldService);
 
-  protected readonly contactOf = toReader('Your contact details', "Customer's contact details");
+  protected readonly contactHeading = textForUser(
+    'Your contact details',
+    "Customer's contact details",
+  );
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly settings: InsuredSettings<KinfoldModel, void> = {
     asks: ['occupation', 'height', 'weight'],
     shows: ['dateOfBirth'],
     ageLimits: () => ANY_AGE, // the first form has judged them
     occupations: inject(Globals).Devazu_MasterOccupationsList,
-    own: ({ contact }: Asked): Record<string, AbstractControl> =>
+    productFields: ({ contact }: InsuredWithContact): Record<string, AbstractControl> =>
       contact ? { contact: contactForm() } : {},
     entries: (record) =>
-      insuredIn(record).map((one, at) =>
-        at || hasContact(record) ? one : { ...one, contact: UNKNOWN },
+      insuredPeople(record).map((one, at) =>
+        at || hasContact(record) ? one : { ...one, contact: EMPTY_CONTACT },
       ),
-    enter: (record, people: readonly Asked[]) => {
+    enter: (record, people: readonly InsuredWithContact[]) => {
       const contact = people[0]?.contact;
       if (contact) enterContact(record, contact.mobileNumber, contact.emailId);
       enterInsured(record, people.map(withoutContact) as Insured[]);
@@ -70,7 +73,7 @@ export default class InsurerDetailsComponent {
     waiting: 'Saving the people',
     // The "No" that stands in for missing answers would count as one once others were asked: see `readPeople`.
     send: (record) =>
-      isAsked(record.insuredDetails, record.contactDetails) &&
+      wasAskedAboutHealth(record.insuredDetails, record.contactDetails) &&
       record.insuredDetails.some((one) => !one.medicalQuestions)
         ? undefined
         : this.kinfold.saveInsuredDetails(record),

@@ -3,38 +3,44 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
 import { rupeesInWords } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled, rule } from '../../../common/fields/validators';
+import { required, validator } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { CoveredComponent } from '../../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { CityComponent } from '../../../common/people/city.component';
-import { placeForm } from '../../../common/people/city.form';
+import { cityForm } from '../../../common/people/city.form';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
 import { nameFields } from '../../../common/people/identity.form';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
+import { PeopleDrafts, previousIndexes } from '../../../common/people/people-drafts';
 import { genderOf } from '../../../common/people/relations';
-import { placesIn, TypedPeople } from '../../../common/people/typed-people';
-import { NAMESAKES } from '../../../common/proposal/insured-person.form';
-import { mayTakeCover } from '../../../common/proposal/insured.rules';
+import { SAME_NAME_RELATIONS } from '../../../common/proposal/insured-person.form';
+import { canHaveWellnessCover } from '../../../common/proposal/insured.rules';
 import { WellnessComponent } from '../../../common/proposal/wellness.component';
-import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
-import { isLocked } from '../../../common/record/locked';
-import { openFirst } from '../../../common/record/open-first';
+import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
+import { isPlanLocked } from '../../../common/record/locked';
+import { openFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { ageLimits, FAMILY } from '../family';
 import { KinfoldPrice } from '../kinfold-replies';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
-import { enterFamily, FamilyEntries, familyEntries, FamilyMember, knownOf } from '../kinfold.rules';
+import {
+  enterFamily,
+  FamilyEntries,
+  familyEntries,
+  FamilyMember,
+  newMemberDetails,
+} from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { insuredIn, wellnessOf } from '../people';
+import { insuredPeople, wellnessFields } from '../people';
 import { takePrice } from '../price.rules';
 
 @Component({
@@ -43,8 +49,8 @@ import { takePrice } from '../price.rules';
     ChoiceComponent,
     CityComponent,
     ContactComponent,
-    CoveredComponent,
-    FirstPricePageComponent,
+    BenefitsButtonComponent,
+    FirstFormPageComponent,
     MatButton,
     MembersComponent,
     PolicyTermsComponent,
@@ -56,17 +62,17 @@ import { takePrice } from '../price.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-first-price-page
+    <ui-first-form-page
       asksCity
       [record]="record"
       [family]="family()"
-      (next)="record.take(step, form)"
+      (next)="record.submit(step, form)"
     >
-      <ui-section heading="Family" [hint]="rules.hint">
+      <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
           [form]="members"
-          [relations]="rules.relations"
-          [maxChildren]="rules.maxChildren"
+          [relations]="familyRules.relations"
+          [maxChildren]="familyRules.maxChildren"
           [staying]="form.controls.staying"
         >
           <ng-template let-person>
@@ -82,7 +88,7 @@ import { takePrice } from '../price.rules';
                 class="wide"
                 [name]="one.firstName || person.label"
                 [birthDate]="one.dateOfBirth"
-                [taken]="taken() - (one.wellness ? 1 : 0)"
+                [othersCovered]="wellnessCount() - (one.wellness ? 1 : 0)"
                 [control]="fields.wellness"
               />
             }
@@ -110,56 +116,56 @@ import { takePrice } from '../price.rules';
 
       <div class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
-        <ui-covered [product]="record.product" />
+        <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </div>
-    </ui-first-price-page>
+    </ui-first-form-page>
   `,
 })
 export default class KinfoldPremiumFormComponent {
   private readonly kinfold = inject(KinfoldService);
 
-  protected readonly rules = FAMILY;
+  protected readonly familyRules = FAMILY;
   protected readonly genderOf = genderOf;
   protected readonly sums = inject(Globals).Kinfold_SumsInsured.map((sum) => ({
     value: String(sum),
     label: rupeesInWords(sum),
   }));
-  protected readonly record = openFirst(KINFOLD);
+  protected readonly record = openFirstForm(KINFOLD);
   /** The form refers to them, also after a refusal. */
-  private readonly before = this.record.value().insuredDetails;
+  private readonly peopleBefore = this.record.value().insuredDetails;
 
   protected readonly members = new MembersForm(
     ageLimits,
     (relation) => ({
       known: new FormControl(-1, { nonNullable: true }),
       ...nameFields(),
-      gender: genderOf(relation) ? textControl() : textControl(filled('Choose the gender')),
+      gender: genderOf(relation) ? textControl() : textControl(required('Choose the gender')),
       wellness: new FormControl(false, { nonNullable: true }),
     }),
-    (relation) => knownOf(relation, this.record.value()),
+    (relation) => newMemberDetails(relation, this.record.value()),
   );
   protected readonly form = new FormGroup({
     members: this.members,
     staying: new FormControl<string[]>([], { nonNullable: true }),
-    place: placeForm(),
-    sumInsured: textControl(filled('Choose the sum insured')),
+    place: cityForm(),
+    sumInsured: textControl(required('Choose the sum insured')),
     contact: contactForm(),
   });
-  protected readonly family = follow(this.form, () => this.members.family);
-  protected readonly taken = follow(
+  protected readonly family = formSignal(this.form, () => this.members.family);
+  protected readonly wellnessCount = formSignal(
     this.form,
     () => this.people().filter(({ wellness }) => wellness).length,
   );
 
-  private readonly typed = new TypedPeople(this.record, insuredIn);
+  private readonly typedPeople = new PeopleDrafts(this.record, insuredPeople);
   protected readonly step: Step<KinfoldModel, KinfoldPrice> = {
     waiting: 'Getting the prices',
-    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
-    send: (record) => this.kinfold.firstPrice(record),
+    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.peopleBefore),
+    send: (record) => this.kinfold.calculateFirstPrice(record),
     accept: (record, price) => {
       takePrice(record, price);
-      this.typed.keep(record, placesIn(this.members));
+      this.typedPeople.updateIds(record, previousIndexes(this.members));
     },
     next: () => `${KINFOLD.root}/kinfold-premium`,
   };
@@ -168,18 +174,18 @@ export default class KinfoldPremiumFormComponent {
   constructor() {
     const { form, members, record } = this;
     members.addValidators(
-      rule<readonly unknown[]>((people) => people.length >= FAMILY.minPeople, FAMILY.tooFew),
+      validator<readonly unknown[]>((people) => people.length >= FAMILY.minPeople, FAMILY.tooFew),
     );
-    const known = familyEntries(record.value());
-    const fixed = isLocked(record) && { sumInsured: known.sumInsured };
-    form.setValue(known); // whoever has left in a draft can come back
-    form.setValue({ ...record.draft(known, form), ...fixed }); // see `ui-premium-form`
-    members.valueChanges.subscribe(() => this.complete());
-    if (isLocked(record)) form.controls.sumInsured.disable();
+    const entries = familyEntries(record.value());
+    const lockedEntries = isPlanLocked(record) && { sumInsured: entries.sumInsured };
+    form.setValue(entries); // whoever has left in a draft can come back
+    form.setValue({ ...record.withDraft(entries, form), ...lockedEntries }); // see `ui-premium-form`
+    members.valueChanges.subscribe(() => this.guessDetails());
+    if (isPlanLocked(record)) form.controls.sumInsured.disable();
   }
 
   protected mayTakeCover({ dateOfBirth, relation }: FamilyMember): boolean {
-    return mayTakeCover(relation, dateOfBirth, new Date());
+    return canHaveWellnessCover(relation, dateOfBirth, new Date());
   }
 
   private people(): readonly FamilyMember[] {
@@ -190,28 +196,29 @@ export default class KinfoldPremiumFormComponent {
    * Guesses the last name and the spouse's gender from the proposer's, for somebody to correct. Whoever
    * turns out to be a child loses the cover for adults.
    */
-  private complete(): void {
+  private guessDetails(): void {
     const people = this.people();
-    const before = this.familyName;
+    const familyNameBefore = this.familyName;
     const self = people.find(({ relation }) => relation === 'Self');
     this.familyName = self?.lastName.trim() ?? '';
     people.forEach(({ dateOfBirth, known, lastName, relation }, at) => {
       const fields = this.members.controls[at].controls as unknown as Record<string, FormControl>;
       // Whoever is known has told theirs, if there is any.
       const isGuess =
-        fields['lastName'].pristine && known < 0 && (!lastName || lastName === before);
-      if (isGuess && NAMESAKES.includes(relation)) put(fields['lastName'], this.familyName);
+        fields['lastName'].pristine && known < 0 && (!lastName || lastName === familyNameBefore);
+      if (isGuess && SAME_NAME_RELATIONS.includes(relation))
+        setIfChanged(fields['lastName'], this.familyName);
       if (relation === 'Spouse' && !fields['gender'].value) {
-        put(fields['gender'], genderOf(relation, self?.gender));
+        setIfChanged(fields['gender'], genderOf(relation, self?.gender));
       }
-      if (dateOfBirth && !wellnessOf(dateOfBirth, true).visiblehealthCover) {
-        put(fields['wellness'], false);
+      if (dateOfBirth && !wellnessFields(dateOfBirth, true).visiblehealthCover) {
+        setIfChanged(fields['wellness'], false);
       }
     });
   }
 }
 
 /** Without a change, nobody is told of one. */
-function put<T>(control: FormControl<T>, value: T): void {
+function setIfChanged<T>(control: FormControl<T>, value: T): void {
   if (control.value !== value) control.setValue(value);
 }

@@ -1,57 +1,62 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { SectionComponent } from '../../../common/look/section.component';
-import { CoveredComponent } from '../../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
-  enterMoving,
-  MovingComponent,
-  movingEntries,
-  movingForm,
-} from '../../../common/quote/moving.component';
-import { PriceDesk } from '../../../common/quote/price-desk';
+  enterPorting,
+  PortingComponent,
+  portingEntries,
+  portingForm,
+} from '../../../common/quote/porting.component';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { TermsComponent } from '../../../common/quote/terms.component';
-import { isLocked } from '../../../common/record/locked';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
+import { isPlanLocked } from '../../../common/record/locked';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
-import { joined } from '../../../common/summary/facts';
-import { COVERS, spellCovers } from '../covers';
+import { joinTexts } from '../../../common/summary/facts';
+import { COVERS, normalizeCovers } from '../covers';
 import { KINFOLD } from '../kinfold.product';
 import { enterRecipient } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { lacksPrice, PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules';
+import { lacksPrice, PAYMENTS_CHOICE, sumChoice, takePrice, TERM_CHOICE } from '../price.rules';
 
 @Component({
   selector: 'app-kinfold-premium',
   imports: [
-    CoveredComponent,
+    BenefitsButtonComponent,
     CoversComponent,
-    MovingComponent,
+    PortingComponent,
     PricedChoiceComponent,
     PricedSumComponent,
     PricePageComponent,
     SectionComponent,
-    TermsComponent,
+    TermChoiceComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page
       title="Choose the cover"
       pageLinks="covered"
-      [desk]="desk"
+      [pricing]="pricing"
       [note]="record.premium() ? '' : 'No price for this term'"
     >
-      <ui-covered [product]="record.product" />
-      <ui-priced-sum [hint]="sumHint" [desk]="desk" [choice]="sum" [disabled]="desk.locked()" />
-      <ui-terms [desk]="desk" />
-      <ui-covers [desk]="desk" [covers]="covers" [disabled]="desk.locked()" />
-      <ui-priced-choice heading="Payments a year" [desk]="desk" [choice]="payments" />
+      <ui-benefits-button [product]="record.product" />
+      <ui-priced-sum
+        [hint]="sumHint"
+        [pricing]="pricing"
+        [choice]="sumChoice"
+        [disabled]="pricing.isLocked()"
+      />
+      <ui-term-choice [pricing]="pricing" />
+      <ui-covers [pricing]="pricing" [covers]="covers" [disabled]="pricing.isLocked()" />
+      <ui-priced-choice heading="Payments a year" [pricing]="pricing" [choice]="payments" />
 
       <ui-section heading="Previous insurer">
-        <ui-moving [form]="form" />
+        <ui-porting [form]="form" />
       </ui-section>
     </ui-price-page>
   `,
@@ -59,19 +64,19 @@ import { lacksPrice, PAYMENTS, sumChoice, takePrice, TERM } from '../price.rules
 export default class KinfoldPremiumComponent {
   private readonly kinfold = inject(KinfoldService);
 
-  protected readonly sumHint = joined([SUM_INSURED, 'For the whole family'], '\n');
-  protected readonly sum = sumChoice(inject(Globals).Kinfold_SumsInsured);
+  protected readonly sumHint = joinTexts([SUM_INSURED, 'For the whole family'], '\n');
+  protected readonly sumChoice = sumChoice(inject(Globals).Kinfold_SumsInsured);
   protected readonly covers = COVERS;
-  protected readonly payments = PAYMENTS;
+  protected readonly payments = PAYMENTS_CHOICE;
   protected readonly record = new OpenRecord(KINFOLD);
-  protected readonly form = movingForm();
+  protected readonly form = portingForm();
 
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the prices',
-      enter: enterMoving,
+      enter: enterPorting,
       prepare: (record) => {
-        spellCovers(record);
+        normalizeCovers(record);
         return [];
       },
       send: (record) => this.kinfold.proceedPremium(record),
@@ -80,22 +85,23 @@ export default class KinfoldPremiumComponent {
         delete record.recipient; // the quote goes out with this price
       },
     },
-    lookUp: (record) => this.kinfold.lookUpPrices(record),
-    problem: (record) => {
+    lookUpPrice: (record) => this.kinfold.lookUpPrices(record),
+    saleProblem: (record) => {
       if (!lacksPrice(record)) return '';
-      return isLocked(this.record)
+      return isPlanLocked(this.record)
         ? 'No price is available for this family and term. You can still change the family'
         : 'No price is available for this term. Choose another term, or change the family';
     },
-    term: TERM,
+    term: TERM_CHOICE,
     form: this.form,
     sharing: {
-      address: enterRecipient,
-      document: { productName: 'kinfold', ways: ['email', 'download'] },
+      enterRecipient: enterRecipient,
+      document: { productName: 'kinfold', methods: ['email', 'download'] },
       link: {
         backEnd: this.kinfold,
-        price: (record) => this.kinfold.proceedPremium({ ...record, sendLinkToCustomer: 'Yes' }),
-        proposal: ({ isOfflinePaymentDone, quoteStatus }) => ({
+        lookUpPrice: (record) =>
+          this.kinfold.proceedPremium({ ...record, sendLinkToCustomer: 'Yes' }),
+        proposalDetails: ({ isOfflinePaymentDone, quoteStatus }) => ({
           isOfflinePaymentDone,
           referralStatus: quoteStatus,
         }),
@@ -106,8 +112,9 @@ export default class KinfoldPremiumComponent {
 
   constructor() {
     const { form, record } = this;
-    form.setValue(record.draft(movingEntries(record.value()), form));
+    form.setValue(record.withDraft(portingEntries(record.value()), form));
     // A saved quote has one price. With a link out, it is the only one that counts.
-    if (record.value().premiumQuoteDetails.length < 3 && !this.desk.locked()) this.desk.reprice();
+    if (record.value().premiumQuoteDetails.length < 3 && !this.pricing.isLocked())
+      this.pricing.reprice();
   }
 }

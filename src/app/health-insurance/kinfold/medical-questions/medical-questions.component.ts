@@ -3,7 +3,7 @@ import {
   MedicalFormComponent,
   MedicalSettings,
 } from '../../../common/medical/medical-form.component';
-import { asksIllness } from '../../../common/medical/medical.rules';
+import { needsIllnessScreen } from '../../../common/medical/medical.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
@@ -25,7 +25,10 @@ export default class MedicalQuestionsComponent {
     waiting: 'Saving the answers',
     send: (record) => this.kinfold.saveInsuredDetails(record),
     next: (record) => {
-      const isIll = asksIllness(KINFOLD_HEALTH.sections(record), KINFOLD_HEALTH.people(record));
+      const isIll = needsIllnessScreen(
+        KINFOLD_HEALTH.sections(record),
+        KINFOLD_HEALTH.people(record),
+      );
       return `${KINFOLD.root}/${isIll ? 'additional-medical' : 'proposer-details'}`;
     },
   };

@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
-import { AGENTS_WAYS } from '../../shared/offline-ways';
+import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
 import { sectionsOf } from '../policy-summary/sections';
-import { chosenQuote } from '../price.rules';
+import { chosenPrice } from '../price.rules';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -20,12 +20,12 @@ export default class OfflinepaymentsComponent {
   protected readonly settings: OfflineSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
     sections: sectionsOf,
-    offlineWays: AGENTS_WAYS,
-    mostReceipts: 2,
-    lateCheque: 'Cheque Date should be on or before policy start Date',
-    startDate: (record) => chosenQuote(record)?.POLICYSTARTDATE ?? '',
+    offlinePaymentRules: AGENT_PAYMENT_RULES,
+    maxReceipts: 2,
+    lateChequeMessage: 'Cheque Date should be on or before policy start Date',
+    startDate: (record) => chosenPrice(record)?.POLICYSTARTDATE ?? '',
     shortfall: ({ product }) => (product.installmentTerm === 1 ? 100 : 0),
-    isReported: () => false,
+    needsPaidProposal: () => false,
     paidProposal: ({ referralStatus }) => ({ referralStatus }),
     linkProposal: ({ quoteStatus }) => ({ referralStatus: quoteStatus }),
   };

@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../../../common/backend/outcome';
-import { BY_LINK } from '../../../common/record/proposal-request';
+import { SEND_LINK } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { ADD_DOCUMENTS, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { awaitsDeclarations, hasAgreed } from '../../../common/summary/summary.rules';
-import { AGENTS_WAYS } from '../../shared/offline-ways';
-import { spellCovers } from '../covers';
+import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
+import { normalizeCovers } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS, SELLERS_DOCUMENTS } from '../kinfold.rules';
@@ -33,23 +33,25 @@ export default class PolicySummaryComponent {
     documents: inject(SellerService).isCustomer() ? DOCUMENTS : SELLERS_DOCUMENTS,
     // The customer agrees after that. Whoever has agreed already can still pay.
     hold: (record, onFile) => {
-      const reason = hasAgreed(record) ? '' : DOCUMENTS.missing(record, onFile, true);
-      return reason ? { reason, brief: 'Document missing', change: ADD_DOCUMENTS } : undefined;
+      const reason = hasAgreed(record) ? '' : DOCUMENTS.missingMessage(record, onFile, true);
+      return reason
+        ? { reason, shortReason: 'Document missing', change: ADD_DOCUMENTS }
+        : undefined;
     },
     declaredStatuses: ['B'],
     proposal: ({ referralStatus }, call) => ({
-      ...(call === 'getconsent' && BY_LINK),
+      ...(call === 'getconsent' && SEND_LINK),
       referralStatus,
     }),
     ignoresConsent: awaitsDeclarations,
     submitsAfterConsent: ({ contactDetails }) => !!contactDetails.addressOne,
-    offlineWays: () => AGENTS_WAYS,
-    asksByLink: () => true,
+    offlinePaymentRules: () => AGENT_PAYMENT_RULES,
+    canAskConsentByLink: () => true,
   };
 
   private save(changed: KinfoldModel): Observable<Outcome<KinfoldModel>> {
     const record = structuredClone(changed);
-    spellCovers(record);
+    normalizeCovers(record);
     return this.kinfold.proceedPremium(record).pipe(
       switchMap((priced) => {
         if (!priced.ok) return of(priced);

@@ -2,13 +2,13 @@ import { rupeesInWords } from '../../../common/fields/money';
 import { addressOf, proposerFacts, termFact } from '../../../common/summary/facts';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { coversIn } from '../../shared/covers';
-import { paymentsInWords, peopleFacts, previousPolicies } from '../../shared/summary-facts';
+import { chosenCoverNames } from '../../shared/covers';
+import { paymentsInWords, peopleFacts, previousPoliciesInWords } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
-import { insuredIn } from '../people';
-import { chosenQuote } from '../price.rules';
+import { insuredPeople } from '../people';
+import { chosenPrice } from '../price.rules';
 import { KINFOLD_HEALTH } from '../questions';
 
 export function sectionsOf(record: KinfoldModel): SummarySection[] {
@@ -20,29 +20,29 @@ export function sectionsOf(record: KinfoldModel): SummarySection[] {
       screen: 'kinfold-premium',
       facts: [
         ['Sum insured', sumInsured && `${rupeesInWords(sumInsured)} for the whole family`],
-        ['Extra covers', coversIn(COVERS, record).join(', ')],
-        termFact(chosenQuote(record)?.POLICYSTARTDATE),
+        ['Extra covers', chosenCoverNames(COVERS, record).join(', ')],
+        termFact(chosenPrice(record)?.POLICYSTARTDATE),
         ['Policy term', years && (years === '1' ? '1 year' : `${years} years`)],
         ['Payments', paymentsInWords(installmentTerm, KINFOLD.premium(record))],
-        ['Moves from', previousPolicies(existingInsurerData)],
+        ['Moves from', previousPoliciesInWords(existingInsurerData)],
       ],
     },
     {
       heading: 'People',
       screen: 'insured-details',
       also: [{ label: 'Add or remove', screen: 'kinfold-premium-form' }],
-      facts: peopleFacts({ insuredDetailsData: insuredIn(record) }),
+      facts: peopleFacts({ insuredDetailsData: insuredPeople(record) }),
     },
     healthSection(
       record,
       KINFOLD_HEALTH,
       insuredDetails.every((one) => one.medicalQuestions),
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
   ];
 }
 
-function whoBuys(record: KinfoldModel): SummarySection['facts'] {
+function proposerSummary(record: KinfoldModel): SummarySection['facts'] {
   const { contactDetails: home, generalDetails: nominee, proposerInfo } = record;
   if (!home.addressOne) return [];
   const lines = [home.addressOne, home.addressTwo, home.addressThree, home.addressFour];

@@ -5,23 +5,23 @@ import { assignTo } from '../../../common/assign-to';
 import { Outcome } from '../../../common/backend/outcome';
 import { raiseFlags } from '../../../common/backend/quote-flags';
 import { QuoteFlags } from '../../../common/common.model';
-import { enterCkycNumber } from '../../../common/kyc/kyc-parts';
 import { KycService } from '../../../common/kyc/kyc.service';
+import { enterCkycNumber } from '../../../common/kyc/shared-kyc';
 import {
   ProposerFormComponent,
   ProposerSettings,
 } from '../../../common/proposal/proposer-form.component';
-import { KnownEntries, ProposerEntries } from '../../../common/proposal/proposer.rules';
+import { ProposerEntries, RecordEntries } from '../../../common/proposal/proposer.rules';
 import { hasDraft } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { toldOf } from '../../shared/one-person';
-import { HOME } from '../home';
+import { readOnlyFields } from '../../shared/self-and-proposer';
+import { KINFOLD_HOME } from '../home';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
-import { insuredIn, selfIn } from '../people';
+import { findSelf, insuredPeople } from '../people';
 import { KINFOLD_HEALTH } from '../questions';
 
 @Component({
@@ -47,12 +47,12 @@ export default class ProposerDetailsComponent {
 
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly settings: ProposerSettings<KinfoldModel, QuoteFlags> = {
-    entries: entriesOf,
-    enter,
-    shows: (record) => ['city', ...toldOf(selfIn(record))],
-    toldAt: 'kinfold-premium-form',
+    entries: proposerEntries,
+    enter: enterProposer,
+    shows: (record) => ['city', ...readOnlyFields(findSelf(record))],
+    correctionScreen: 'kinfold-premium-form',
     papers: (record) => record.proposerInfo,
-    members: insuredIn,
+    members: insuredPeople,
     health: KINFOLD_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Kinfold_NomineeRelationShipsList,
@@ -62,36 +62,37 @@ export default class ProposerDetailsComponent {
     next: () => this.kyc.check(this.record),
   };
   /** Unknown after a reload: what was typed may be in the record since a look at the KYC register. */
-  private readonly known = hasDraft(this.record.notes, `${KINFOLD.root}/proposer-details`)
+  private readonly selfBefore = hasDraft(this.record.notes, `${KINFOLD.root}/proposer-details`)
     ? undefined
-    : whoIsSelf(this.record.value());
+    : selfKey(this.record.value());
 
   /** The insured are saved apart: whoever buys as one of them may have been corrected here. */
   private save(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
     // The "No" that stands in for missing answers would count as one: see `readPeople`.
     const isAnswered = record.insuredDetails.every((one) => one.medicalQuestions);
-    if (!isAnswered || whoIsSelf(record) === this.known) return this.kinfold.saveProposer(record);
+    if (!isAnswered || selfKey(record) === this.selfBefore)
+      return this.kinfold.saveProposer(record);
     return this.kinfold
       .saveInsuredDetails(record)
       .pipe(switchMap((saved) => (saved.ok ? this.kinfold.saveProposer(record) : of(saved))));
   }
 }
 
-function whoIsSelf(record: KinfoldModel): string | undefined {
-  const self = selfIn(record);
+function selfKey(record: KinfoldModel): string | undefined {
+  const self = findSelf(record);
   if (!self) return undefined;
   // Not every saved quote tells the occupations of the insured.
   const occupation = self.occupation || record.proposerInfo.occupation;
   return [self.firstName, self.lastName, occupation].join();
 }
 
-function entriesOf(record: KinfoldModel): KnownEntries {
+function proposerEntries(record: KinfoldModel): RecordEntries {
   const { cKYCNumber, generalDetails, proposerInfo } = record;
   const { mobile, email } = KINFOLD.customer(record);
   return {
     proposer: {
       ...proposerInfo,
-      ...HOME.of(record),
+      ...KINFOLD_HOME.of(record),
       cKYCNumber,
       mobileNumber: mobile,
       emailId: email,
@@ -112,7 +113,7 @@ function entriesOf(record: KinfoldModel): KnownEntries {
   };
 }
 
-function enter(record: KinfoldModel, { proposer, nominee }: ProposerEntries): void {
+function enterProposer(record: KinfoldModel, { proposer, nominee }: ProposerEntries): void {
   const { firstName, lastName, dateOfBirth, gender, occupation, aadharNumber } = proposer;
   const { mobileNumber, emailId } = proposer;
   enterCkycNumber(record, proposer.cKYCNumber);

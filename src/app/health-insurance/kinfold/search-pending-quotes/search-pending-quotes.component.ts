@@ -20,7 +20,7 @@ export default class SearchPendingQuotesComponent {
     backEnd: this.kinfold,
     sendLink: (link) => this.kinfold.sendListedLink(link),
     enterContact,
-    address: (record, { quoteId, name, email }) => {
+    enterSentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       record.proposerInfo.firstName = name;
       record.proposer.email = email;

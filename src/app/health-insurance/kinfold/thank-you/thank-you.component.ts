@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { coveredIn } from '../../../common/thank-you/thank-you.rules';
+import { insuredInWords } from '../../../common/thank-you/thank-you.rules';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { insuredIn } from '../people';
-import { chosenQuote } from '../price.rules';
+import { insuredPeople } from '../people';
+import { chosenPrice } from '../price.rules';
 
 @Component({
   selector: 'app-thank-you',
@@ -21,12 +21,12 @@ export default class ThankYouComponent {
   protected readonly settings: ThankYouSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
     documents: DOCUMENTS,
-    covered: (record) => coveredIn(insuredIn(record)),
-    startDate: (record) => chosenQuote(record)?.POLICYSTARTDATE ?? '',
+    coveredInWords: (record) => insuredInWords(insuredPeople(record)),
+    startDate: (record) => chosenPrice(record)?.POLICYSTARTDATE ?? '',
     consent: {
       address: ({ contactDetails }) => contactDetails.addressOne,
       proposal: ({ referralStatus }) => ({ referralStatus, sendLinktoCustomer: 'No' }),
-      approved: {},
+      uploadAfterProposal: {},
     },
   };
 }

@@ -3,24 +3,24 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
 import { sumsBetween } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
-import { filled } from '../../../common/fields/validators';
+import { required } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { CoveredComponent } from '../../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import {
   ContactComponent,
   contactForm,
-  makeOptional,
+  makeContactOptional,
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
-import { placesIn, TypedPeople } from '../../../common/people/typed-people';
-import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
+import { PeopleDrafts, previousIndexes } from '../../../common/people/people-drafts';
+import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { openFirst } from '../../../common/record/open-first';
+import { openFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
 import { ageLimits, FAMILY } from '../family';
@@ -30,15 +30,15 @@ import { NIRVASA } from '../nirvasa.product';
 import { enterFamily, FamilyEntries, familyEntries, takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
-export const SUMS = sumsBetween(50000, 1000000, 50000);
+export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
 
 @Component({
   selector: 'app-getquote',
   imports: [
     ChoiceComponent,
     ContactComponent,
-    CoveredComponent,
-    FirstPricePageComponent,
+    BenefitsButtonComponent,
+    FirstFormPageComponent,
     MatButton,
     MembersComponent,
     PolicyTermsComponent,
@@ -48,13 +48,13 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
-      <ui-section heading="Family" [hint]="rules.hint">
+    <ui-first-form-page [record]="record" [family]="family()" (next)="record.submit(step, form)">
+      <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
           [form]="members"
-          [relations]="rules.relations"
-          [maxChildren]="rules.maxChildren"
-          [before]="typed.before"
+          [relations]="familyRules.relations"
+          [maxChildren]="familyRules.maxChildren"
+          [previousMembers]="typedPeople.members"
           [staying]="form.controls.staying"
         />
         <ui-choice
@@ -80,49 +80,52 @@ export const SUMS = sumsBetween(50000, 1000000, 50000);
         <a matButton [routerLink]="record.product.root + '/retrieveQuote'">
           Open a quote by its number
         </a>
-        <ui-covered [product]="record.product" />
+        <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </div>
-    </ui-first-price-page>
+    </ui-first-form-page>
   `,
 })
 export default class GetquoteComponent {
   private readonly nirvasa = inject(NirvasaService);
 
-  protected readonly rules = FAMILY;
-  protected readonly sums = SUMS;
+  protected readonly familyRules = FAMILY;
+  protected readonly sums = SUMS_INSURED;
   protected readonly needsContact = !inject(SellerService).flags().isothervisible;
-  protected readonly record = openFirst(NIRVASA);
+  protected readonly record = openFirstForm(NIRVASA);
   /** The form refers to them, also after a refusal. */
-  protected readonly before = this.record.value().insuredDetails;
+  protected readonly peopleBefore = this.record.value().insuredDetails;
   protected readonly members = new MembersForm(ageLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
   }));
   protected readonly form = new FormGroup({
     members: this.members,
     staying: new FormControl<string[]>([], { nonNullable: true }),
-    genderOfSelf: textControl(filled('Choose the gender')),
-    sumInsured: textControl(filled('Choose the sum insured')),
+    genderOfSelf: textControl(required('Choose the gender')),
+    sumInsured: textControl(required('Choose the sum insured')),
     contact: contactForm(),
   });
-  protected readonly family = follow(this.form, () => this.members.family);
-  protected readonly typed = new TypedPeople(this.record, ({ insuredDetails }) => insuredDetails);
+  protected readonly family = formSignal(this.form, () => this.members.family);
+  protected readonly typedPeople = new PeopleDrafts(
+    this.record,
+    ({ insuredDetails }) => insuredDetails,
+  );
   protected readonly step: Step<RootObject, NirvasaPrice> = {
     waiting: 'Getting the prices',
-    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
+    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.peopleBefore),
     send: (record) => this.nirvasa.calculatePremium(record),
     accept: (record, price) => {
       takePrice(record, price);
-      this.typed.keep(record, placesIn(this.members));
+      this.typedPeople.updateIds(record, previousIndexes(this.members));
     },
     next: () => `${NIRVASA.root}/premium-details`,
   };
 
   constructor() {
     const { form, record } = this;
-    if (!this.needsContact) makeOptional(form.controls.contact);
-    const known = familyEntries(record.value());
-    form.setValue(known); // whoever has left in a draft can come back
-    form.setValue(record.draft(known, form));
+    if (!this.needsContact) makeContactOptional(form.controls.contact);
+    const entries = familyEntries(record.value());
+    form.setValue(entries); // whoever has left in a draft can come back
+    form.setValue(record.withDraft(entries, form));
   }
 }

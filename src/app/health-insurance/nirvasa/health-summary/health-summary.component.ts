@@ -1,20 +1,24 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { isPaid } from '../../../common/record/paid';
-import { BY_LINK } from '../../../common/record/proposal-request';
-import { FORM_ONLY, ON_PAPER, OUTDATED_FORM } from '../../../common/summary/documents.rules';
+import { SEND_LINK } from '../../../common/record/proposal-request';
+import {
+  FORM_ONLY,
+  OUTDATED_FORM,
+  PAPER_FORM_FLAGS,
+} from '../../../common/summary/documents.rules';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { isSigned } from '../../../common/summary/summary.rules';
-import { AGENTS_WAYS } from '../../shared/offline-ways';
+import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { takePrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { sectionsOf } from './sections';
 
-const WRONG_FORM = 'If this is the wrong picture, add the form again';
+const WRONG_FORM_HINT = 'If this is the wrong picture, add the form again';
 
 @Component({
   selector: 'app-health-summary',
@@ -36,27 +40,27 @@ export default class HealthSummaryComponent {
         ? undefined
         : {
             reason: 'This proposal has no price yet',
-            brief: 'Price missing',
+            shortReason: 'Price missing',
             change: { label: 'See the prices', screen: 'premium-details' },
           },
     documents: {
       ...FORM_ONLY,
-      signedForm: () => ON_PAPER,
+      signedFormFlags: () => PAPER_FORM_FLAGS,
       // Once it is signed, the form is one of the documents on file. Nobody knows which, so another one is added.
       rows: (record, onFile) => {
         const rows = isPaid(record) ? [] : FORM_ONLY.rows(record, onFile);
         if (record.hasSignedForm !== 'Yes') return isSigned(record) ? [] : rows;
-        const hint = isSigned(record) ? WRONG_FORM : OUTDATED_FORM;
+        const hint = isSigned(record) ? WRONG_FORM_HINT : OUTDATED_FORM;
         return rows.map((row) => ({ ...row, hint }));
       },
     },
     declaredStatuses: ['B'],
     proposal: ({ source }, call) => ({
-      ...(call === 'getconsent' && BY_LINK),
+      ...(call === 'getconsent' && SEND_LINK),
       referralStatus: source,
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
-    offlineWays: () => AGENTS_WAYS,
-    asksByLink: () => true,
+    offlinePaymentRules: () => AGENT_PAYMENT_RULES,
+    canAskConsentByLink: () => true,
   };
 }

@@ -7,10 +7,10 @@ import { HealthPolicyRecord } from '../../shared/health.model';
 import {
   paymentsInWords,
   peopleFacts,
-  previousPolicies,
-  whoBuys,
+  previousPoliciesInWords,
+  proposerSummary,
 } from '../../shared/summary-facts';
-import { proposerOf, RootObject } from '../nirvasa.model';
+import { proposerWithNomineeRelation, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { haveAnswered, NIRVASA_HEALTH } from '../questions';
 
@@ -25,7 +25,7 @@ export function sectionsOf(record: RootObject): SummarySection[] {
         ['Starts on', policyStartDate ?? ''],
         ['Payments', paymentsInWords(product.installmentTerm, NIRVASA.premium(record))],
         ['Automatic renewal', autoRenewal ?? ''],
-        ['Moves from', previousPolicies(existingInsurerData)],
+        ['Moves from', previousPoliciesInWords(existingInsurerData)],
       ],
     },
     {
@@ -35,15 +35,15 @@ export function sectionsOf(record: RootObject): SummarySection[] {
       facts: peopleFacts({ insuredDetailsData: insuredDetails }),
     },
     healthSection(record, NIRVASA_HEALTH, haveAnswered(insuredDetails)),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerIn(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerWithRelation(record) },
   ];
 }
 
 /** Saved quotes don't tell what the nominee is to the proposer. With and without it, customers agree to the same. */
-function proposerIn(record: RootObject): Fact[] {
-  const { nomineeRelationship: relation = '', ...proposer } = proposerOf(record);
+function proposerWithRelation(record: RootObject): Fact[] {
+  const { nomineeRelationship: relation = '', ...proposer } = proposerWithNomineeRelation(record);
   const proposerDetailsData = proposer as HealthPolicyRecord['proposerDetailsData'];
-  return whoBuys({ proposerDetailsData }).flatMap((fact): Fact[] =>
+  return proposerSummary({ proposerDetailsData }).flatMap((fact): Fact[] =>
     fact[0] === 'Nominee' ? [fact, ['Relationship', relationInWords(relation), 'masked']] : [fact],
   );
 }

@@ -3,7 +3,7 @@ import {
   MedicalFormComponent,
   MedicalSettings,
 } from '../../../common/medical/medical-form.component';
-import { asksIllness } from '../../../common/medical/medical.rules';
+import { needsIllnessScreen } from '../../../common/medical/medical.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
@@ -28,7 +28,10 @@ export default class MedicalQuestionsComponent {
     send: (record) => this.nirvasa.calculatePremium(record),
     accept: takePrice,
     next: (record) => {
-      const isIll = asksIllness(NIRVASA_HEALTH.sections(record), NIRVASA_HEALTH.people(record));
+      const isIll = needsIllnessScreen(
+        NIRVASA_HEALTH.sections(record),
+        NIRVASA_HEALTH.people(record),
+      );
       return `${NIRVASA.root}/${isIll ? 'additional-medical' : 'proposer-details'}`;
     },
   };

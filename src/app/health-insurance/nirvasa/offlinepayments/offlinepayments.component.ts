@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
-import { AGENTS_WAYS } from '../../shared/offline-ways';
+import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { sectionsOf } from '../health-summary/sections';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
@@ -21,11 +21,11 @@ export default class OfflinepaymentsComponent {
   protected readonly settings: OfflineSettings<RootObject> = {
     backEnd: inject(NirvasaService),
     sections: sectionsOf,
-    offlineWays: AGENTS_WAYS,
-    mostReceipts: 2,
+    offlinePaymentRules: AGENT_PAYMENT_RULES,
+    maxReceipts: 2,
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     shortfall: ({ product }) => (product.installmentTerm === '1' ? 100 : 0),
-    isReported: () => false,
+    needsPaidProposal: () => false,
     paidProposal: proposal,
     linkProposal: proposal,
   };

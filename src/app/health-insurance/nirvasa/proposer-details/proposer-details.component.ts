@@ -10,17 +10,17 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
-import { HEALTH_PROPOSER } from '../../shared/health-proposer';
+import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
 import { HealthPolicyRecord } from '../../shared/health.model';
 import { SavedProposer } from '../nirvasa-replies';
-import { proposerOf, RootObject } from '../nirvasa.model';
+import { proposerWithNomineeRelation, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { pairSpouse, takeSavedProposer } from '../nirvasa.rules';
+import { setSpouseGender, takeSavedProposer } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
 /** The proposer has the same fields here as in the other health records, and so have the insured. */
-const asHealth = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObject) =>
+const toHealthRecord = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObject) =>
   ({
     cKYCNumber,
     insuredDetailsData: insuredDetails,
@@ -54,14 +54,16 @@ export default class ProposerDetailsComponent {
   protected readonly ticks = signal<readonly boolean[]>([true, true]);
   protected readonly settings: ProposerSettings<RootObject, SavedProposer> = {
     entries: (record) =>
-      HEALTH_PROPOSER.entries(asHealth({ ...record, proposerDetails: proposerOf(record) })),
+      HEALTH_PROPOSER_SETTINGS.entries(
+        toHealthRecord({ ...record, proposerDetails: proposerWithNomineeRelation(record) }),
+      ),
     enter: (record, entries) => {
-      const health = asHealth(record);
-      HEALTH_PROPOSER.enter(health, entries);
+      const health = toHealthRecord(record);
+      HEALTH_PROPOSER_SETTINGS.enter(health, entries);
       record.cKYCNumber = health.cKYCNumber;
     },
-    shows: (record) => HEALTH_PROPOSER.shows(asHealth(record)),
-    toldAt: 'getquote',
+    shows: (record) => HEALTH_PROPOSER_SETTINGS.shows(toHealthRecord(record)),
+    correctionScreen: 'getquote',
     papers: (record) => record.proposerDetails,
     members: (record) => record.insuredDetails,
     health: NIRVASA_HEALTH,
@@ -72,7 +74,7 @@ export default class ProposerDetailsComponent {
     takesAnyCity: true,
     waiting: 'Saving the proposal',
     prepare: (record) => {
-      pairSpouse(record);
+      setSpouseGender(record);
       return this.declarations().problems();
     },
     send: (record) => this.nirvasa.saveProposer(record),

@@ -19,7 +19,7 @@ export default class SearchPendingQuotesComponent {
     product: NIRVASA,
     backEnd: this.nirvasa,
     sendLink: (link) => this.nirvasa.sendListedLink(link),
-    address: (record, { quoteId, name, email }) => {
+    enterSentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposerDetails, { firstName: name, emailId: email });
     },

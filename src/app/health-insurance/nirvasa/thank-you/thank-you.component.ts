@@ -3,12 +3,12 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { coveredIn } from '../../../common/thank-you/thank-you.rules';
+import { insuredInWords } from '../../../common/thank-you/thank-you.rules';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { NirvasaService } from '../nirvasa.service';
 
-const AGREED = { offlineConsent: 'Yes' } as const;
+const CONSENT_GIVEN = { offlineConsent: 'Yes' } as const;
 
 @Component({
   selector: 'app-thank-you',
@@ -23,14 +23,14 @@ export default class ThankYouComponent {
     inject(ModelDataService).getPageModel('sendProposalForm') === this.record.value().quoteId;
   protected readonly settings: ThankYouSettings<RootObject> = {
     backEnd: inject(NirvasaService),
-    covered: ({ insuredDetails }) => coveredIn(insuredDetails),
+    coveredInWords: ({ insuredDetails }) => insuredInWords(insuredDetails),
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,
       proposal: ({ source }) => ({ referralStatus: source }),
       evenIfUploaded: true,
-      approved: AGREED,
-      offlinepayment: this.hasJustAgreed ? AGREED : undefined,
+      uploadAfterProposal: CONSENT_GIVEN,
+      offlinepayment: this.hasJustAgreed ? CONSENT_GIVEN : undefined,
     },
   };
 }

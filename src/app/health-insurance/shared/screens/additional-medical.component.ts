@@ -4,7 +4,7 @@ import {
   IllnessSettings,
 } from '../../../common/medical/illness-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { PRODUCT, SALE } from '../health-sale';
+import { PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
 
 @Component({
@@ -16,7 +16,7 @@ import { HealthPolicyRecord } from '../health.model';
 export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: IllnessSettings<HealthPolicyRecord, void> = {
-    health: inject(SALE).health,
+    health: inject(SALE_SETTINGS).health,
     send: () => undefined, // they go out with the proposer
     next: () => {
       const { root, steps } = this.record.product;

@@ -3,10 +3,10 @@ import {
   MedicalFormComponent,
   MedicalSettings,
 } from '../../../common/medical/medical-form.component';
-import { asksIllness } from '../../../common/medical/medical.rules';
+import { needsIllnessScreen } from '../../../common/medical/medical.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { HealthPremium } from '../health-replies';
-import { BACK_END, PRODUCT, SALE } from '../health-sale';
+import { BACK_END, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
 
 @Component({
@@ -17,17 +17,17 @@ import { HealthPolicyRecord } from '../health.model';
 })
 export default class MedicalQuestionsComponent {
   private readonly backEnd = inject(BACK_END);
-  private readonly sale = inject(SALE);
+  private readonly saleSettings = inject(SALE_SETTINGS);
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: MedicalSettings<HealthPolicyRecord, HealthPremium> = {
-    health: this.sale.health,
+    health: this.saleSettings.health,
     waiting: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),
-    accept: (record, premium) => this.sale.takePrice(record, premium),
+    accept: (record, premium) => this.saleSettings.takePrice(record, premium),
     next: (record) => {
-      const { health } = this.sale;
-      const isIll = asksIllness(health.sections(record), health.people(record));
+      const { health } = this.saleSettings;
+      const isIll = needsIllnessScreen(health.sections(record), health.people(record));
       return `${this.record.product.root}/${isIll ? 'additional-medical' : 'proposer-details'}`;
     },
   };

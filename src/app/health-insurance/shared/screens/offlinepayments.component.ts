@@ -3,7 +3,7 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { BACK_END, campaignOf, PRODUCT, SALE } from '../health-sale';
+import { BACK_END, campaignCodeOf, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
 import { paysInParts } from '../price-choices';
 
@@ -15,21 +15,22 @@ import { paysInParts } from '../price-choices';
 })
 export default class OfflinepaymentsComponent {
   private readonly seller = inject(SellerService);
-  private readonly sale = inject(SALE);
+  private readonly saleSettings = inject(SALE_SETTINGS);
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly settings: OfflineSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
-    sections: (record) => this.sale.sections(record),
-    campaignCode: campaignOf(this.sale, this.record),
-    offlineWays: this.sale.offlineWays(this.record.value(), this.seller),
-    mostReceipts: this.sale.isPaidAtBank(this.record.value(), this.seller) ? 1 : 2,
+    sections: (record) => this.saleSettings.sections(record),
+    campaignCode: campaignCodeOf(this.saleSettings, this.record),
+    offlinePaymentRules: this.saleSettings.offlinePaymentRules(this.record.value(), this.seller),
+    maxReceipts: this.saleSettings.isPaidAtBank(this.record.value(), this.seller) ? 1 : 2,
 
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     shortfall: (record) => (paysInParts(record) ? 0 : 100),
 
-    shortDates: this.sale.shortDates,
-    isReported: (type) => !!this.settings.offlineWays?.rules[type]?.byBank,
+    typesWithShortDates: this.saleSettings.typesWithShortDates,
+    needsPaidProposal: (type) =>
+      !!this.settings.offlinePaymentRules?.byType[type]?.isRecordedByBank,
     // The back end expects the price of the first period here, whichever is paid.
     paidProposal: ({ referralStatus, premiumQuoteDetails: [first] }) => ({
       referralStatus,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { assignTo } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
-import { BACK_END, PRODUCT, SALE } from '../health-sale';
+import { BACK_END, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
 
 @Component({
@@ -12,15 +12,15 @@ import { HealthPolicyRecord } from '../health.model';
   template: `<ui-pending-quotes [settings]="settings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  private readonly sale = inject(SALE);
+  private readonly saleSettings = inject(SALE_SETTINGS);
 
-  private readonly campaignCode = this.sale.campaignCode?.();
+  private readonly campaignCode = this.saleSettings.campaignCode?.();
 
   protected readonly settings: PendingQuotesSettings<HealthPolicyRecord> = {
     product: inject(PRODUCT),
     backEnd: inject(BACK_END),
     campaignCode: this.campaignCode,
-    address: (record, { quoteId, name, email }) => {
+    enterSentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposerDetailsData, { firstName: name, emailId: email });
     },

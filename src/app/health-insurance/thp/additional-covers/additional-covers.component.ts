@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { CoversComponent } from '../../../common/quote/covers.component';
-import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
-import { takingZone } from '../../shared/health-price';
-import { addressQuote } from '../../shared/price-screen';
+import { withZoneUpdate } from '../../shared/health-price';
+import { enterRecipient } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
-import { TERM } from '../thp-premium/premium.rules';
+import { TERM_CHOICE } from '../thp-premium/premium.rules';
 import { THP } from '../thp.product';
 import { prepareForPrice, takePrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
@@ -17,8 +17,8 @@ import { ThpserviceService } from '../thp.service';
   imports: [CoversComponent, PricePageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Covers that match the answers" [desk]="desk">
-      <ui-covers [desk]="desk" [covers]="covers" />
+    <ui-price-page title="Covers that match the answers" [pricing]="pricing">
+      <ui-covers [pricing]="pricing" [covers]="covers" />
     </ui-price-page>
   `,
 })
@@ -26,17 +26,17 @@ export default class AdditionalCoversComponent {
   private readonly thp = inject(ThpserviceService);
   protected readonly covers = ADDITIONAL_COVERS;
   protected readonly record = new OpenRecord(THP);
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the price',
       prepare: prepareForPrice,
       send: (record) => this.thp.calculatePremium(record),
-      accept: takingZone(takePrice),
+      accept: withZoneUpdate(takePrice),
     },
-    term: TERM,
+    term: TERM_CHOICE,
     sharing: {
-      address: addressQuote,
-      document: { productName: 'tessel', ways: ['email', 'download'] },
+      enterRecipient: enterRecipient,
+      document: { productName: 'tessel', methods: ['email', 'download'] },
     },
     next: `${THP.root}/proposer-details`,
   });

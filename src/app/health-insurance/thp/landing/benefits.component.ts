@@ -7,10 +7,10 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { COVERS } from '../covers';
 import { newTesselPolicy } from '../thp.model';
 
-const KEY = 'Always included';
+const INCLUDED = 'Always included';
 const OPTIONAL = 'Can be added';
 
-const ALWAYS: Fact[] = [
+const INCLUDED_FACTS: Fact[] = [
   ['Hospital stays', TESSEL.stays],
   ['Age', 'The eldest member is 18 to 65 years old'],
   ['Plans', 'Classic, Supreme and Elite, each with its own covers'],
@@ -25,17 +25,17 @@ const ALWAYS: Fact[] = [
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-section choice heading="What it covers">
-      <ui-choice quiet label="What it covers" [options]="modes" [(value)]="mode" />
-      <ui-facts [facts]="mode() === modes[0] ? key : optional" />
+      <ui-choice hidesLabel label="What it covers" [options]="modes" [(value)]="mode" />
+      <ui-facts [facts]="mode() === modes[0] ? includedFacts : optionalFacts" />
       <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
     </ui-section>
   `,
 })
 export class BenefitsComponent {
-  protected readonly modes = [KEY, OPTIONAL];
-  protected readonly mode = signal<string | undefined>(KEY);
-  protected readonly key = ALWAYS.filter(([, text]) => text);
-  protected readonly optional = COVERS.map((cover): [string, string] => [
+  protected readonly modes = [INCLUDED, OPTIONAL];
+  protected readonly mode = signal<string | undefined>(INCLUDED);
+  protected readonly includedFacts = INCLUDED_FACTS.filter(([, text]) => text);
+  protected readonly optionalFacts = COVERS.map((cover): [string, string] => [
     cover.name,
     cover.note(newTesselPolicy()),
   ]);

@@ -17,7 +17,7 @@ import { BenefitsComponent } from './benefits.component';
     <ui-page
       class="narrow"
       [title]="isGroup ? 'Tessel for groups' : 'Tessel'"
-      [lead]="about"
+      [intro]="about"
       [product]="product.name"
     >
       <div class="stack">

@@ -5,8 +5,8 @@ import {
 } from '../../../common/medical/medical-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { HealthPremium } from '../../shared/health-replies';
-import { isAccepted } from '../acceptance';
-import { asksReadings, isOtherwiseIll, TESSEL_HEALTH } from '../questions';
+import { confirmAnswers } from '../confirm-answers';
+import { hasAnyOtherIllness, needsReadings, TESSEL_HEALTH } from '../questions';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { takePrice } from '../thp.rules';
@@ -26,15 +26,15 @@ export default class MedicalQuestionsComponent {
   protected readonly settings: MedicalSettings<ThpPolicyModel, HealthPremium | undefined> = {
     health: TESSEL_HEALTH,
     waiting: 'Getting the price',
-    confirm: async (record) => !isOtherwiseIll(record) || isAccepted(this.injector, record),
+    confirm: async (record) => !hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
     // The readings of the next screen decide about the price.
-    send: (record) => (asksReadings(record) ? undefined : this.thp.calculatePremium(record)),
+    send: (record) => (needsReadings(record) ? undefined : this.thp.calculatePremium(record)),
     accept: (record, premium) => {
       if (premium) takePrice(record, premium);
     },
     next: (record) => {
-      if (asksReadings(record)) return `${THP.root}/subquestions`;
-      return `${THP.root}/${isOtherwiseIll(record) ? 'additional-medical' : 'additional-covers'}`;
+      if (needsReadings(record)) return `${THP.root}/subquestions`;
+      return `${THP.root}/${hasAnyOtherIllness(record) ? 'additional-medical' : 'additional-covers'}`;
     },
   };
 }

@@ -8,7 +8,7 @@ import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { prepareForPrice, TESSEL_SALE } from '../thp.rules';
+import { prepareForPrice, TESSEL_SALE_SETTINGS } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 @Component({
@@ -30,16 +30,16 @@ export default class PolicySummaryComponent {
   protected readonly record = openSummary(THP);
   protected readonly settings: SummarySettings<ThpPolicyModel> = {
     backEnd: this.thp,
-    save: (record) => saveChange(this.thp, TESSEL_SALE, record, prepareForPrice),
-    sections: TESSEL_SALE.sections,
-    documents: TESSEL_SALE.documents,
+    save: (record) => saveChange(this.thp, TESSEL_SALE_SETTINGS, record, prepareForPrice),
+    sections: TESSEL_SALE_SETTINGS.sections,
+    documents: TESSEL_SALE_SETTINGS.documents,
     declaredStatuses: ['B', 'O'],
     proposal: ({ referralStatus }, call) => ({
       referralStatus: call === 'getconsent' ? 'STP' : referralStatus,
     }),
     submitsAfterConsent: ({ documentUpload, proposerDetailsData }) =>
       !!proposerDetailsData.address1 && documentUpload !== 'Yes',
-    offlineWays: (record) => TESSEL_SALE.offlineWays(record, this.seller),
-    asksByLink: () => true,
+    offlinePaymentRules: (record) => TESSEL_SALE_SETTINGS.offlinePaymentRules(record, this.seller),
+    canAskConsentByLink: () => true,
   };
 }

@@ -1,14 +1,14 @@
 import { Fact } from '../../../common/look/facts.component';
-import { peopleOf } from '../../../common/people/relations';
+import { labelPeople } from '../../../common/people/relations';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { coversIn } from '../../shared/covers';
-import { HEALTH_PEOPLE } from '../../shared/health-people';
+import { chosenCoverNames } from '../../shared/covers';
+import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { renewalFact } from '../../shared/health-price';
-import { coverFacts, peopleFacts, policyFacts, whoBuys } from '../../shared/summary-facts';
+import { coverFacts, peopleFacts, policyFacts, proposerSummary } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
-import { canBeSaved, hasConditions, readingsOf } from '../readings';
+import { hasCompleteReadings, hasConditions, readingsOf } from '../readings';
 import { ThpPolicyModel } from '../thp.model';
 
 export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
@@ -17,7 +17,7 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
       heading: 'Cover',
       screen: 'thp-premium',
       facts: [
-        ...coverFacts(record, coversIn(COVERS, record)),
+        ...coverFacts(record, chosenCoverNames(COVERS, record)),
         ...policyFacts(record),
         renewalFact(record),
       ],
@@ -26,7 +26,7 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
       heading: 'People',
       screen: 'insurer-details',
       also: [{ label: 'Add or remove', screen: 'thp-premium-form' }],
-      facts: peopleFacts({ insuredDetailsData: HEALTH_PEOPLE.entries(record) }),
+      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.entries(record) }),
     },
     healthSection(
       record,
@@ -38,7 +38,7 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
         facts: readingFacts(record),
       },
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: whoBuys(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
   ];
 }
 
@@ -48,13 +48,13 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
  */
 function readingFacts(record: ThpPolicyModel): Fact[] {
   const { insuredDetailsData: members } = record;
-  const mark = canBeSaved(record) ? 'detail' : 'masked';
-  return peopleOf(members).map(({ name }, at) => [
+  const changeMark = hasCompleteReadings(record) ? 'detail' : 'masked';
+  return labelPeople(members).map(({ name }, at) => [
     `${name}, readings`,
     readingsOf(members[at])
       .filter(({ answer }) => answer === 'Yes')
       .map(({ healthCondition, value }) => [healthCondition, value].filter(Boolean).join(': '))
       .join('; '),
-    mark,
+    changeMark,
   ]);
 }

@@ -16,21 +16,21 @@ import {
 } from '../../../common/proposal/proposer-form.component';
 import { MessageService } from '../../../common/record/message.service';
 import { OpenRecord } from '../../../common/record/open-record';
-import { summaryOf } from '../../../common/record/place';
 import { ProofsService } from '../../../common/record/proofs.service';
+import { summaryAddress } from '../../../common/record/screen-addresses';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
 import { DocumentsComponent } from '../../../common/summary/documents.component';
 import { DOCUMENTS_BY_ZONE, PROPOSAL_FORM } from '../../../common/summary/documents.rules';
-import { asksConsent, handOver } from '../../shared/hand-over';
 import { takeHealthProposal } from '../../shared/health-price';
-import { HEALTH_PROPOSER } from '../../shared/health-proposer';
+import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
+import { createProposalRegistration, needsConsent } from '../../shared/proposal-registration';
 import { TESSEL_HEALTH } from '../questions';
-import { GROUP_EDITION, isEmployee, ThpPolicyModel } from '../thp.model';
+import { GROUP_EDITION, isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { lacksPan, neededPaper, PAN_NEEDED } from '../thp.rules';
-import { SavedTessel, ThpserviceService } from '../thp.service';
+import { lacksPan, PAN_NEEDED_MESSAGE, requiredPaper } from '../thp.rules';
+import { SavedTesselProposal, ThpserviceService } from '../thp.service';
 
 @Component({
   selector: 'app-proposer-details',
@@ -38,13 +38,13 @@ import { SavedTessel, ThpserviceService } from '../thp.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-proposer-form [record]="record" [settings]="settings">
-      @if (declares) {
-        @if (proofs().length) {
+      @if (asksDeclarations) {
+        @if (documentRows().length) {
           <ui-section heading="Documents">
             <ui-documents
               [record]="record"
               [settings]="{ backEnd: thp }"
-              [rows]="proofs()"
+              [rows]="documentRows()"
               [documents]="documents()"
               (accepted)="noteDocument($event)"
             />
@@ -65,7 +65,7 @@ export default class ProposerDetailsComponent {
   protected readonly thp = inject(ThpserviceService);
   private readonly kyc = inject(KycService);
   private readonly messages = inject(MessageService);
-  private readonly screen = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly globals = inject(Globals);
   private readonly proofsService = inject(ProofsService);
   private readonly declarations = viewChild(DeclarationsComponent);
@@ -73,31 +73,35 @@ export default class ProposerDetailsComponent {
   private readonly seller = inject(SellerService);
   protected readonly isCustomer = this.seller.isCustomer();
   protected readonly record = new OpenRecord(THP);
-  private readonly handOver = handOver(this.record, this.thp, ({ referralStatus }) => ({
-    referralStatus,
-    isOTPVerified: this.seller.auth() ? 'Not' : 'Yes', // as all that goes out from a link
-  }));
+  private readonly registerProposal = createProposalRegistration(
+    this.record,
+    this.thp,
+    ({ referralStatus }) => ({
+      referralStatus,
+      isOTPVerified: this.seller.auth() ? 'Not' : 'Yes', // as all that goes out from a link
+    }),
+  );
   /** Employees of the group declare here, and agree next. */
-  protected readonly declares = isEmployee(this.record.value());
+  protected readonly asksDeclarations = isBoughtByEmployee(this.record.value());
   protected readonly ticks = signal<readonly boolean[]>(
     this.record.value().declarations === 'Yes' ? [true, true] : [],
   );
   protected readonly documents = signal<readonly StoredDocument[]>([]);
   /** Types that were accepted here: they are on file, whether or not the list comes anew. */
-  private readonly added = signal<readonly string[]>([]);
+  private readonly addedTypes = signal<readonly string[]>([]);
 
-  protected readonly settings: ProposerSettings<ThpPolicyModel, SavedTessel> = {
-    ...HEALTH_PROPOSER,
+  protected readonly settings: ProposerSettings<ThpPolicyModel, SavedTesselProposal> = {
+    ...HEALTH_PROPOSER_SETTINGS,
     health: TESSEL_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    neededPaper,
-    action: (record) => (this.declares && asksConsent(record) ? 'Agree by code' : ''),
+    requiredPaper,
+    action: (record) => (this.asksDeclarations && needsConsent(record) ? 'Agree by code' : ''),
     waiting: 'Saving the proposal',
     prepare: (record) => {
-      if (!this.declares) return [];
+      if (!this.asksDeclarations) return [];
       record.declarations = 'Yes';
-      const missing = DOCUMENTS_BY_ZONE.missing(record, this.onFile(), true);
+      const missing = DOCUMENTS_BY_ZONE.missingMessage(record, this.typesOnFile(), true);
       return missing ? [missing] : (this.declarations()?.problems() ?? []);
     },
     send: (record) => this.thp.saveProposer(record),
@@ -107,39 +111,39 @@ export default class ProposerDetailsComponent {
     },
     next: ({ campaignCode }) =>
       campaignCode === GROUP_EDITION
-        ? summaryOf(THP)
-        : this.kyc.check(this.record, { stay: this.handOver }),
+        ? summaryAddress(THP)
+        : this.kyc.check(this.record, { onStay: this.registerProposal }),
   };
 
   constructor() {
-    if (lacksPan(this.record.value())) this.messages.show(PAN_NEEDED);
-    if (this.declares) this.getDocumentDetails();
+    if (lacksPan(this.record.value())) this.messages.show(PAN_NEEDED_MESSAGE);
+    if (this.asksDeclarations) this.getDocumentDetails();
   }
 
   private getDocumentDetails(): void {
     this.thp
       .getDocumentDetails(this.record.value().quoteId)
-      .pipe(takeUntilDestroyed(this.screen))
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (outcome.ok) this.documents.set(outcome.value);
-        else if (!this.added().length) this.messages.show(...outcome.messages);
+        else if (!this.addedTypes().length) this.messages.show(...outcome.messages);
       });
   }
 
   protected noteDocument(fileType: string): void {
-    this.added.update((types) => [...types, fileType]);
+    this.addedTypes.update((types) => [...types, fileType]);
     this.getDocumentDetails();
   }
 
-  private onFile(): string[] {
+  private typesOnFile(): string[] {
     const { quoteId } = this.record.value();
     const types = this.documents().map(({ fileType }) => fileType);
-    const own = types.filter((type) => !this.proofsService.isOfFormer(quoteId, type));
-    return [...own, ...this.added()];
+    const own = types.filter((type) => !this.proofsService.isOfFormerProposer(quoteId, type));
+    return [...own, ...this.addedTypes()];
   }
 
-  protected proofs() {
-    return DOCUMENTS_BY_ZONE.rows(this.record.value(), this.onFile()).filter(
+  protected documentRows() {
+    return DOCUMENTS_BY_ZONE.rows(this.record.value(), this.typesOnFile()).filter(
       ({ fileType }) => fileType !== PROPOSAL_FORM,
     );
   }

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { betweenBands } from '../../../../environments/insurer/health';
-import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
+import { enableAfterYes } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
-import { filled } from '../../../common/fields/validators';
-import { joined } from '../../../common/summary/facts';
+import { required } from '../../../common/fields/validators';
+import { joinTexts } from '../../../common/summary/facts';
 import { CONDITIONS, newReadings } from '../readings';
 
 type Condition = (typeof CONDITIONS)[number];
@@ -18,11 +18,11 @@ export function conditionForm({ readings }: Condition) {
     has: new FormControl('No', { nonNullable: true }),
     bands: new FormRecord(
       Object.fromEntries(
-        readings.map((at) => [at, textControl(filled('Choose the measured value'))]),
+        readings.map((at) => [at, textControl(required('Choose the measured value'))]),
       ),
     ),
   });
-  askAfterYes(form.controls.has, form.controls.bands);
+  enableAfterYes(form.controls.has, form.controls.bands);
   return form;
 }
 
@@ -33,8 +33,8 @@ export function conditionForm({ readings }: Condition) {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-choice class="line" [label]="condition().name" [control]="form().controls.has" />
-    @if (has() === 'Yes') {
-      @for (one of asked(); track one.at) {
+    @if (answer() === 'Yes') {
+      @for (one of readings(); track one.at) {
         <ui-choice
           [label]="one.label"
           [hint]="one.hint"
@@ -50,14 +50,14 @@ export class ConditionComponent {
   readonly condition = input.required<Condition>();
   readonly form = input.required<ConditionForm>();
 
-  protected readonly has = follow(this.form, ({ controls }) => controls.has.value);
-  protected readonly asked = computed(() => {
+  protected readonly answer = formSignal(this.form, ({ controls }) => controls.has.value);
+  protected readonly readings = computed(() => {
     const readings = newReadings();
     return this.condition().readings.map((at) => {
       const { optionOne, optionTwo, optionThree, question } = readings[at];
-      const bound = optionOne.replace('Below ', '');
-      const [label, measured] = question.replace(')', '').split('(');
-      const hint = joined([measured, betweenBands(bound, optionOne)], '. ');
+      const upperBound = optionOne.replace('Below ', '');
+      const [label, measurement] = question.replace(')', '').split('(');
+      const hint = joinTexts([measurement, betweenBands(upperBound, optionOne)], '. ');
       return { at, label: label.trim(), hint, options: [optionOne, optionTwo, optionThree] };
     });
   });

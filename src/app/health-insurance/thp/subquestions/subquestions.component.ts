@@ -3,17 +3,17 @@ import { FormGroup, FormRecord } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { assignTo } from '../../../common/assign-to';
 import { SectionComponent } from '../../../common/look/section.component';
-import { tellDeclined } from '../../../common/medical/declined.component';
+import { declinedDialogOpener } from '../../../common/medical/declined.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { peopleOf } from '../../../common/people/relations';
+import { labelPeople } from '../../../common/people/relations';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
-import { toReader } from '../../../common/session/reader';
+import { textForUser } from '../../../common/session/text-for-user';
 import { HealthPremium } from '../../shared/health-replies';
-import { isAccepted } from '../acceptance';
-import { isOtherwiseIll, nameConditions } from '../questions';
-import { CONDITIONS, conditionsOf, isDeclared, newReadings, readingsOf } from '../readings';
+import { confirmAnswers } from '../confirm-answers';
+import { hasAnyOtherIllness, updateConditionRows } from '../questions';
+import { conditionNames, CONDITIONS, hasCondition, newReadings, readingsOf } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { takePrice } from '../thp.rules';
@@ -21,10 +21,10 @@ import { ThpserviceService } from '../thp.service';
 import { ConditionComponent, ConditionForm, conditionForm } from './condition.component';
 
 /** By condition. */
-type Told = Record<string, { has: string; bands: Record<string, string> }>;
+type ConditionEntries = Record<string, { has: string; bands: Record<string, string> }>;
 /** By person. */
 interface Entries {
-  people: Record<string, Told>;
+  people: Record<string, ConditionEntries>;
 }
 
 /** Who has asthma, high blood pressure, high cholesterol or diabetes tells how severe it is. */
@@ -33,7 +33,7 @@ interface Entries {
   imports: [ConditionComponent, PageComponent, QuoteBarComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record" title="Which illness is it?" [lead]="lead">
+    <ui-page [record]="record" title="Which illness is it?" [intro]="intro">
       @for (person of people; track person.id) {
         <ui-section
           [heading]="person.name"
@@ -48,7 +48,7 @@ interface Entries {
           }
         </ui-section>
       }
-      <ui-quote-bar [record]="record" action="Continue" (next)="record.take(step, form)" />
+      <ui-quote-bar [record]="record" action="Continue" (next)="record.submit(step, form)" />
     </ui-page>
   `,
 })
@@ -56,19 +56,19 @@ export default class SubquestionsComponent {
   private readonly thp = inject(ThpserviceService);
   private readonly injector = inject(Injector);
 
-  /** The form that has to know it first: `afterReadings` */
-  private readonly wanted = inject(ActivatedRoute).snapshot.queryParamMap.get('then');
-  protected readonly lead =
-    (this.wanted
+  /** The form that has to know it first: `readingsGuard` */
+  private readonly returnScreen = inject(ActivatedRoute).snapshot.queryParamMap.get('then');
+  protected readonly intro =
+    (this.returnScreen
       ? 'The saved proposal doesn’t say how severe the illness is. We need this before you can change anything. '
       : '') +
-    toReader(
+    textForUser(
       'Enter the latest values. You can get them from your doctor.',
       'Enter the latest values. The customer can get them from their doctor.',
     );
   protected readonly conditions = CONDITIONS;
   protected readonly record = new OpenRecord(THP);
-  protected readonly people = peopleOf(this.record.value().insuredDetailsData).filter(
+  protected readonly people = labelPeople(this.record.value().insuredDetailsData).filter(
     (_, at) =>
       this.record.value().insuredDetailsData[at].medicalDetails?.medicalQuestionSix === 'Yes',
   );
@@ -87,26 +87,26 @@ export default class SubquestionsComponent {
   protected readonly step: Step<ThpPolicyModel, HealthPremium> = {
     waiting: 'Getting the price',
     enter: (record, { people }: Entries) => {
-      peopleOf(record.insuredDetailsData).forEach(({ id }, at) => {
+      labelPeople(record.insuredDetailsData).forEach(({ id }, at) => {
         if (people[id]) enterReadings(record.insuredDetailsData[at], people[id]);
       });
     },
     prepare: ({ insuredDetailsData: all }) =>
-      peopleOf(all).flatMap(({ name }, at) =>
-        all[at].medicalDetails?.medicalQuestionSix === 'Yes' && !conditionsOf(all[at]).length
+      labelPeople(all).flatMap(({ name }, at) =>
+        all[at].medicalDetails?.medicalQuestionSix === 'Yes' && !conditionNames(all[at]).length
           ? `Choose at least one condition for ${name}, or answer “No” to the last health question`
           : [],
       ),
     // Asked once: with the health questions, if there was anything else.
-    confirm: async (record) => isOtherwiseIll(record) || isAccepted(this.injector, record),
+    confirm: async (record) => hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
     send: (record) => this.thp.calculatePremium(record),
     accept: takePrice,
-    refused: tellDeclined(),
+    refused: declinedDialogOpener(),
     next: () => {
-      if (!this.wanted) return `${THP.root}/additional-medical`;
+      if (!this.returnScreen) return `${THP.root}/additional-medical`;
       this.record.note({ isUnsaved: true }); // the summary saves it, whatever becomes of that form
       // Without a query, a complete sale would pass the form.
-      return `${THP.root}/${this.wanted}?after=subquestions`;
+      return `${THP.root}/${this.returnScreen}?after=subquestions`;
     },
   };
 
@@ -114,34 +114,34 @@ export default class SubquestionsComponent {
     const { form, record } = this;
     const members = record.value().insuredDetailsData;
     const people = Object.fromEntries(
-      peopleOf(members)
-        .map(({ id }, at) => [id, toldBy(members[at])] as const)
+      labelPeople(members)
+        .map(({ id }, at) => [id, conditionEntries(members[at])] as const)
         .filter(([id]) => id in form.controls.people.controls),
     );
-    form.patchValue(record.draft<Entries>({ people }, form));
+    form.patchValue(record.withDraft<Entries>({ people }, form));
   }
 }
 
-function toldBy(person: TesselInsured): Told {
+function conditionEntries(person: TesselInsured): ConditionEntries {
   const readings = readingsOf(person);
-  const told = CONDITIONS.map(({ name, readings: places }) => [
+  const entries = CONDITIONS.map(({ name, readings: indexes }) => [
     name,
     {
-      has: isDeclared(readings, places) ? 'Yes' : 'No',
-      bands: Object.fromEntries(places.map((at) => [at, readings[at]?.value ?? ''])),
+      has: hasCondition(readings, indexes) ? 'Yes' : 'No',
+      bands: Object.fromEntries(indexes.map((at) => [at, readings[at]?.value ?? ''])),
     },
   ]);
-  return Object.fromEntries(told) as Told;
+  return Object.fromEntries(entries) as ConditionEntries;
 }
 
-function enterReadings(person: TesselInsured, told: Told): void {
-  const before = conditionsOf(person);
+function enterReadings(person: TesselInsured, entries: ConditionEntries): void {
+  const before = conditionNames(person);
   const readings = newReadings();
-  for (const { name, readings: places } of CONDITIONS) {
-    const { has, bands } = told[name];
+  for (const { name, readings: indexes } of CONDITIONS) {
+    const { has, bands } = entries[name];
     if (has !== 'Yes') continue;
-    for (const at of places) assignTo(readings[at], { answer: 'Yes', value: bands[at] });
+    for (const at of indexes) assignTo(readings[at], { answer: 'Yes', value: bands[at] });
   }
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
-  nameConditions(person, before);
+  updateConditionRows(person, before);
 }

@@ -4,23 +4,23 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { personalName } from '../../../common/fields/validators';
+import { nameValidator } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
-import { CoveredComponent } from '../../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
 import { lastNameIn } from '../../../common/record/describe';
-import { openFirst } from '../../../common/record/open-first';
+import { openFirstForm } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
-import { toReader } from '../../../common/session/reader';
+import { textForUser } from '../../../common/session/text-for-user';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { firstPrice, firstPriceEntries } from '../../shared/first-price';
-import { takingZone } from '../../shared/health-price';
-import { HEALTH_PEOPLE } from '../../shared/health-people';
+import { firstPriceStep, firstPriceEntries } from '../../shared/first-price';
+import { withZoneUpdate } from '../../shared/health-price';
+import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
 import { FAMILY } from '../family';
@@ -30,8 +30,8 @@ import {
   chosenEdition,
   enterFirstPrice,
   prepareForPrice,
-  stampSeller,
-  TESSEL_SALE,
+  setSeller,
+  TESSEL_SALE_SETTINGS,
   TesselEntries,
 } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
@@ -40,7 +40,7 @@ import { ThpserviceService } from '../thp.service';
   selector: 'app-thp-premium-form',
   imports: [
     CoverTypeComponent,
-    CoveredComponent,
+    BenefitsButtonComponent,
     MatButton,
     PolicyTermsComponent,
     PremiumFormComponent,
@@ -54,14 +54,14 @@ import { ThpserviceService } from '../thp.service';
       @if (form.controls.lastName.enabled) {
         <ui-text
           buyer
-          [label]="lastName"
+          [label]="lastNameLabel"
           hint="Your quotes will be listed under this name"
           [control]="form.controls.lastName"
         />
       }
       <div links class="stack">
         <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
-        <ui-covered [product]="record.product" />
+        <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
         <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
       </div>
@@ -71,21 +71,21 @@ import { ThpserviceService } from '../thp.service';
 export default class ThpPremiumFormComponent {
   private readonly thp = inject(ThpserviceService);
   private readonly seller = inject(SellerService);
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly edition = chosenEdition();
 
-  protected readonly lastName = `${toReader('Your', "Customer's")} last name (optional)`;
+  protected readonly lastNameLabel = `${textForUser('Your', "Customer's")} last name (optional)`;
   protected readonly form = new FormGroup({
     coverage: textControl(),
-    lastName: textControl(personalName),
+    lastName: textControl(nameValidator),
   });
-  protected readonly record = openFirst(THP);
+  protected readonly record = openFirstForm(THP);
   protected readonly settings: PremiumFormSettings<
     ThpPolicyModel,
     HealthPremium | undefined,
     TesselEntries
   > = {
-    ...firstPrice(THP, this.thp, { takePrice: takingZone(TESSEL_SALE.takePrice) }),
+    ...firstPriceStep(THP, this.thp, { takePrice: withZoneUpdate(TESSEL_SALE_SETTINGS.takePrice) }),
     ...FAMILY,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
@@ -94,7 +94,7 @@ export default class ThpPremiumFormComponent {
       return problem ? { rule: problem } : null;
     },
     entries: firstPriceEntries,
-    own: {
+    productFields: {
       form: this.form,
       entries: (record) => ({
         coverage:
@@ -104,15 +104,15 @@ export default class ThpPremiumFormComponent {
         lastName: lastNameIn(record.proposerDetailsData.lastName),
       }),
     },
-    members: HEALTH_PEOPLE.entries,
+    members: HEALTH_INSURED_SETTINGS.entries,
     enter: enterFirstPrice,
     prepare: (record) => {
       if (!this.record.wasStored) {
-        const asked = {
-          employeeCode: this.pages.getPageModel('employeeCode'),
-          employeegroupcompanyName: this.pages.getPageModel('employeegroupcompanyName'),
+        const employeeDetails = {
+          employeeCode: this.pageModels.getPageModel('employeeCode'),
+          employeegroupcompanyName: this.pageModels.getPageModel('employeegroupcompanyName'),
         };
-        stampSeller(record, this.seller, asked, this.edition);
+        setSeller(record, this.seller, employeeDetails, this.edition);
       }
       return prepareForPrice(record);
     },

@@ -13,64 +13,64 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { debounceTime, distinctUntilChanged, of, startWith, switchMap } from 'rxjs';
 import { environment } from '../../../../environments/environment';
 import { accepted } from '../../../common/backend/outcome';
-import { askAfterYes } from '../../../common/fields/ask-after-yes';
+import { enableAfterYes } from '../../../common/fields/enable-after-yes';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled } from '../../../common/fields/validators';
+import { required } from '../../../common/fields/validators';
 import { FactsComponent } from '../../../common/look/facts.component';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
-import { PriceDesk } from '../../../common/quote/price-desk';
 import { Cover } from '../../../common/quote/priced-choice';
-import { toReader } from '../../../common/session/reader';
-import { joined } from '../../../common/summary/facts';
-import { switchOf } from '../../shared/covers';
-import { isEmployee, ThpPolicyModel } from '../thp.model';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { textForUser } from '../../../common/session/text-for-user';
+import { joinTexts } from '../../../common/summary/facts';
+import { switchForField } from '../../shared/covers';
+import { isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
 import { ThpserviceService } from '../thp.service';
 
 export type DiscountsForm = ReturnType<typeof discountsForm>;
 
 export function discountsForm() {
-  const answer = () => new FormControl('No', { nonNullable: true });
-  const tie = (missing: string) =>
+  const yesNoControl = () => new FormControl('No', { nonNullable: true });
+  const companyForm = (message: string) =>
     new FormGroup({
-      company: textControl(filled('Choose the company')),
-      number: textControl(filled(missing)),
+      company: textControl(required('Choose the company')),
+      number: textControl(required(message)),
     });
   const form = new FormGroup({
-    isEmployee: answer(),
-    employee: tie('Enter the employee code'),
-    isCustomer: answer(),
-    customer: tie('Enter the policy number'),
+    isEmployee: yesNoControl(),
+    employee: companyForm('Enter the employee code'),
+    isCustomer: yesNoControl(),
+    customer: companyForm('Enter the policy number'),
   });
-  askAfterYes(form.controls.isEmployee, form.controls.employee);
-  askAfterYes(form.controls.isCustomer, form.controls.customer);
+  enableAfterYes(form.controls.isEmployee, form.controls.employee);
+  enableAfterYes(form.controls.isCustomer, form.controls.customer);
   return form;
 }
 
-type Tie = 'empGroupCompanyName' | 'employeeCode' | 'customerGroupCompanyName';
+type CompanyField = 'empGroupCompanyName' | 'employeeCode' | 'customerGroupCompanyName';
 
 /** Without the discount the record doesn't keep on what it rested either. */
-function discount(
+function discountCover(
   field: 'isKVEmployee' | 'isKVCustomer',
   name: string,
-  ...ties: Tie[]
+  ...companyFields: CompanyField[]
 ): Cover<ThpPolicyModel> {
-  const { isOn, turn } = switchOf(field);
+  const { isOn, setOn } = switchForField(field);
   return {
     name,
     note: () => '',
     isOn,
-    turn: (record, on) => {
-      turn(record, on);
-      if (!on) for (const tie of ties) record[tie] = '';
+    setOn: (record, on) => {
+      setOn(record, on);
+      if (!on) for (const field of companyFields) record[field] = '';
     },
   };
 }
 
-const UNCONFIRMED =
+const UNCONFIRMED_WARNING =
   'Please Note: The proposer needs to be an existing customer of any Vudedev Group company to avail this discount. The accuracy of this given information will be checked before any claim settlement.';
 
 /** Whoever works for the insurer's group, or is its customer already, pays less. */
@@ -88,19 +88,19 @@ const UNCONFIRMED =
   template: `
     @let fields = form().controls;
     <ui-section heading="Vudedev group discounts">
-      @if (knownEmployee(); as fact) {
+      @if (employeeFact(); as fact) {
         <ui-facts [facts]="[fact]" />
       }
       <div>
-        @if (!knownEmployee()) {
+        @if (!employeeFact()) {
           <ui-cover
-            [name]="works"
+            [name]="employeeLabel"
             note="We will ask for the employee code"
-            [price]="desk().addedBy(employee)"
+            [price]="pricing().coverPriceInWords(employeeDiscount)"
             [control]="fields.isEmployee"
-            (valueChange)="desk().turn(employee, $event)"
+            (valueChange)="pricing().switchCover(employeeDiscount, $event)"
           >
-            @if (employee.isOn(desk().record.value())) {
+            @if (employeeDiscount.isOn(pricing().record.value())) {
               <div class="fields">
                 <ui-select
                   label="Employer"
@@ -113,13 +113,13 @@ const UNCONFIRMED =
           </ui-cover>
         }
         <ui-cover
-          [name]="buys"
+          [name]="customerLabel"
           note="We will ask for the number of a policy with the group"
-          [price]="desk().addedBy(customer)"
+          [price]="pricing().coverPriceInWords(customerDiscount)"
           [control]="fields.isCustomer"
-          (valueChange)="desk().turn(customer, $event)"
+          (valueChange)="pricing().switchCover(customerDiscount, $event)"
         >
-          @if (customer.isOn(desk().record.value())) {
+          @if (customerDiscount.isOn(pricing().record.value())) {
             <div class="fields">
               <ui-select
                 label="Company"
@@ -129,7 +129,7 @@ const UNCONFIRMED =
               <ui-text label="Policy number" [control]="fields.customer.controls.number" />
             </div>
             @if (isUnconfirmed()) {
-              <ui-message kind="warn">{{ unconfirmed }}</ui-message>
+              <ui-message kind="warn">{{ unconfirmedWarning }}</ui-message>
             }
           }
         </ui-cover>
@@ -147,29 +147,33 @@ const UNCONFIRMED =
   `,
 })
 export class GroupDiscountsComponent implements OnInit {
-  readonly desk = input.required<PriceDesk<ThpPolicyModel>>();
+  readonly pricing = input.required<QuotePricing<ThpPolicyModel>>();
   readonly form = input.required<DiscountsForm>();
 
   private readonly thp = inject(ThpserviceService);
-  private readonly closed = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   protected readonly companies = Object.keys(environment.groupCompanies);
-  protected readonly works = `${toReader('You work', 'The proposer works')} for the group`;
-  protected readonly buys = `${toReader('You are', 'The proposer is')} a customer of the group`;
-  protected readonly employee = discount(
+  protected readonly employeeLabel = `${textForUser('You work', 'The proposer works')} for the group`;
+  protected readonly customerLabel = `${textForUser('You are', 'The proposer is')} a customer of the group`;
+  protected readonly employeeDiscount = discountCover(
     'isKVEmployee',
-    this.works,
+    this.employeeLabel,
     'empGroupCompanyName',
     'employeeCode',
   );
-  protected readonly customer = discount('isKVCustomer', this.buys, 'customerGroupCompanyName');
-  protected readonly unconfirmed = UNCONFIRMED;
+  protected readonly customerDiscount = discountCover(
+    'isKVCustomer',
+    this.customerLabel,
+    'customerGroupCompanyName',
+  );
+  protected readonly unconfirmedWarning = UNCONFIRMED_WARNING;
   protected readonly isUnconfirmed = signal(false);
   /** Whoever came in as one is not asked again. */
-  protected readonly knownEmployee = computed((): [string, string] | undefined => {
-    const record = this.desk().record.value();
+  protected readonly employeeFact = computed((): [string, string] | undefined => {
+    const record = this.pricing().record.value();
     const { employeeCode, empGroupCompanyName } = record;
-    return isEmployee(record)
-      ? ['Employee discount', joined([empGroupCompanyName, employeeCode]) || 'Yes']
+    return isBoughtByEmployee(record)
+      ? ['Employee discount', joinTexts([empGroupCompanyName, employeeCode]) || 'Yes']
       : undefined;
   });
 
@@ -183,7 +187,7 @@ export class GroupDiscountsComponent implements OnInit {
         switchMap((typed) =>
           typed ? this.thp.verifyPreviousPolicy(typed.trim()) : of(accepted(true)),
         ),
-        takeUntilDestroyed(this.closed),
+        takeUntilDestroyed(this.destroyRef),
       )
       .subscribe((outcome) => this.isUnconfirmed.set(!outcome.ok || !outcome.value));
   }

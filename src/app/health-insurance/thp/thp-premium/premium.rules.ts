@@ -1,17 +1,17 @@
 import { rupees } from '../../../common/fields/money';
-import { ManagerForm } from '../../../common/quote/manager-code.component';
-import { OtherPolicies } from '../../../common/quote/other-policies.form';
+import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
+import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
 import { PricedChoice, Term } from '../../../common/quote/priced-choice';
 import {
-  choiceOf,
+  choiceForField,
   paysInParts,
   planChoice,
   SUMS_INSURED,
-  TERM_WITH_DATES,
+  TERM_CHOICE_WITH_DATES,
 } from '../../shared/price-choices';
-import { enterOtherPolicies, otherPoliciesIn } from '../../shared/price-screen';
+import { enterOtherPolicies, otherPoliciesEntries } from '../../shared/price-screen';
 import { COVERS } from '../covers';
-import { isEmployee, ThpPolicyModel } from '../thp.model';
+import { isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
 import { DiscountsForm } from './group-discounts.component';
 
 interface Loan {
@@ -21,33 +21,36 @@ interface Loan {
 
 interface PremiumEntries {
   account: string;
-  others: OtherPolicies;
+  others: OtherPoliciesEntries;
   discounts: ReturnType<DiscountsForm['getRawValue']>;
-  manager: ReturnType<ManagerForm['getRawValue']>;
+  manager: ReturnType<ManagerCodeForm['getRawValue']>;
   loan: Loan;
 }
 
-export const PLAN = planChoice(COVERS);
-export const SUM: PricedChoice<ThpPolicyModel, number> = choiceOf('sumInsured', SUMS_INSURED);
+export const PLAN_CHOICE = planChoice(COVERS);
+export const SUM_CHOICE: PricedChoice<ThpPolicyModel, number> = choiceForField(
+  'sumInsured',
+  SUMS_INSURED,
+);
 
 /** One year also tells what it costs a day. */
-export const TERM: PricedChoice<ThpPolicyModel, Term> = {
-  ...TERM_WITH_DATES,
+export const TERM_CHOICE: PricedChoice<ThpPolicyModel, Term> = {
+  ...TERM_CHOICE_WITH_DATES,
   options: (record) =>
-    TERM_WITH_DATES.options(record).map((term) =>
+    TERM_CHOICE_WITH_DATES.options(record).map((term) =>
       term.years === '1' && term.price && !paysInParts(record)
         ? { ...term, note: `${rupees(Math.round(term.price / 365))} a day` }
         : term,
     ),
 };
 
-export function entriesOf(record: ThpPolicyModel): PremiumEntries {
+export function premiumEntries(record: ThpPolicyModel): PremiumEntries {
   const { isKVCustomer, isKVEmployee } = record.calculatePremiumData;
   const { ruvivoDetails: bank } = record;
   return {
-    others: otherPoliciesIn(record),
+    others: otherPoliciesEntries(record),
     discounts: {
-      isEmployee: isEmployee(record) ? 'No' : isKVEmployee,
+      isEmployee: isBoughtByEmployee(record) ? 'No' : isKVEmployee,
       employee: { company: record.empGroupCompanyName ?? '', number: record.employeeCode ?? '' },
       isCustomer: isKVCustomer,
       customer: {
@@ -64,9 +67,9 @@ export function entriesOf(record: ThpPolicyModel): PremiumEntries {
   };
 }
 
-export function enter(record: ThpPolicyModel, entries: PremiumEntries): void {
+export function enterPremiumEntries(record: ThpPolicyModel, entries: PremiumEntries): void {
   const { account, discounts, loan, manager, others } = entries;
-  if (!isEmployee(record)) {
+  if (!isBoughtByEmployee(record)) {
     record.empGroupCompanyName = discounts.employee.company;
     record.employeeCode = discounts.employee.number.trim();
   }

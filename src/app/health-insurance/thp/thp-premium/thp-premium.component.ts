@@ -1,45 +1,54 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
+import { enableAfterYes } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled } from '../../../common/fields/validators';
+import { required } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { CoveredComponent } from '../../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
-import { ManagerCodeComponent, managerForm } from '../../../common/quote/manager-code.component';
+import {
+  ManagerCodeComponent,
+  managerCodeForm,
+} from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
 import { otherPoliciesForm } from '../../../common/quote/other-policies.form';
-import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { TermsComponent } from '../../../common/quote/terms.component';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { sumHint } from '../../shared/cover-type';
 import { HOSPITAL_CASH } from '../../shared/covers';
-import { takingZone } from '../../shared/health-price';
+import { withZoneUpdate } from '../../shared/health-price';
 import { paymentsChoice } from '../../shared/price-choices';
-import { missingForPrice, openPrices, wouldShorten } from '../../shared/price-screen';
+import { initPriceDesk, missingForPrice, wouldShortenTerm } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { prepareForPrice, takePrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { discountsForm, GroupDiscountsComponent } from './group-discounts.component';
-import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
+import {
+  enterPremiumEntries,
+  PLAN_CHOICE,
+  premiumEntries,
+  SUM_CHOICE,
+  TERM_CHOICE,
+} from './premium.rules';
 
 @Component({
   selector: 'app-thp-premium',
   imports: [
     AutoRenewalComponent,
     ChoiceComponent,
-    CoveredComponent,
+    BenefitsButtonComponent,
     CoversComponent,
     GroupDiscountsComponent,
     ManagerCodeComponent,
@@ -49,42 +58,42 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
     PricedSumComponent,
     PricePageComponent,
     SectionComponent,
-    TermsComponent,
+    TermChoiceComponent,
     TextComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plan" pageLinks="covered, terms" [desk]="desk">
+    <ui-price-page title="Choose the plan" pageLinks="covered, terms" [pricing]="pricing">
       <ui-priced-choice
         heading="Plan"
         hint="Supreme and Elite can be upgraded"
-        [desk]="desk"
-        [choice]="plan"
-        [disabled]="desk.locked()"
+        [pricing]="pricing"
+        [choice]="planChoice"
+        [disabled]="pricing.isLocked()"
       >
-        <ui-covered [product]="record.product" />
+        <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [document]="record.product.terms!" />
       </ui-priced-choice>
-      <ui-priced-sum [hint]="sumHint(record.value())" [desk]="desk" [choice]="sum" />
-      <ui-terms [desk]="desk" />
-      <ui-covers [desk]="desk" [covers]="covers" />
+      <ui-priced-sum [hint]="sumHint(record.value())" [pricing]="pricing" [choice]="sumChoice" />
+      <ui-term-choice [pricing]="pricing" />
+      <ui-covers [pricing]="pricing" [covers]="covers" />
       <ui-priced-choice
         heading="Payments a year"
-        [desk]="desk"
+        [pricing]="pricing"
         [choice]="payments"
-        [disabled]="desk.locked() && wouldShorten(record.value())"
+        [disabled]="pricing.isLocked() && wouldShortenTerm(record.value())"
       />
-      <app-group-discounts [desk]="desk" [form]="form.controls.discounts" />
+      <app-group-discounts [pricing]="pricing" [form]="form.controls.discounts" />
 
       <ui-section heading="Previous insurer">
         <ui-other-policies [form]="form.controls.others" />
       </ui-section>
-      @if (isAtBank) {
+      @if (isBankUser) {
         <ui-section heading="Relationship manager">
           <ui-manager-code [form]="form.controls.manager" />
           <ui-text label="Customer's account number (optional)" [control]="form.controls.account" />
         </ui-section>
-        <app-auto-renewal [desk]="desk" />
+        <app-auto-renewal [pricing]="pricing" />
         <ui-section heading="Loan">
           <ui-choice
             class="line"
@@ -102,42 +111,42 @@ import { enter, entriesOf, PLAN, SUM, TERM } from './premium.rules';
 export default class ThpPremiumComponent {
   private readonly thp = inject(ThpserviceService);
 
-  protected readonly plan = PLAN;
-  protected readonly sum = SUM;
+  protected readonly planChoice = PLAN_CHOICE;
+  protected readonly sumChoice = SUM_CHOICE;
   protected readonly sumHint = sumHint;
   protected readonly covers = COVERS;
-  protected readonly wouldShorten = wouldShorten;
+  protected readonly wouldShortenTerm = wouldShortenTerm;
   protected readonly payments: PricedChoice<ThpPolicyModel> = paymentsChoice();
 
   protected readonly record = new OpenRecord(THP);
-  protected readonly isAtBank = this.record.isBankUser();
+  protected readonly isBankUser = this.record.isBankUser();
   protected readonly form = new FormGroup({
     others: otherPoliciesForm(),
     discounts: discountsForm(),
-    manager: managerForm(),
+    manager: managerCodeForm(),
     account: textControl(),
     loan: new FormGroup({
       isForLoan: new FormControl('No', { nonNullable: true }),
-      number: textControl(filled('Enter the loan number')),
+      number: textControl(required('Enter the loan number')),
     }),
   });
-  protected readonly isForLoan = follow(
+  protected readonly isForLoan = formSignal(
     this.form.controls.loan,
     ({ controls }) => controls.isForLoan.value,
   );
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the prices',
-      enter,
+      enter: enterPremiumEntries,
       prepare: prepareForPrice,
       send: (record) => this.thp.calculatePremium(record),
-      accept: takingZone(takePrice),
+      accept: withZoneUpdate(takePrice),
     },
-    missing: missingForPrice,
-    term: TERM,
+    missingChoice: missingForPrice,
+    term: TERM_CHOICE,
     form: this.form,
     sharing: {
-      document: { productName: 'tessel', ways: ['email', 'download'], mail: {} },
+      document: { productName: 'tessel', methods: ['email', 'download'], mail: {} },
     },
     next: `${THP.root}/insurer-details`,
   });
@@ -148,32 +157,32 @@ export default class ThpPremiumComponent {
     // The discounts ask for both.
     others.controls.hasPolicy.disable();
     others.controls.isEmployee.disable();
-    if (this.isAtBank) {
-      askAfterYes(loan.controls.isForLoan, loan.controls.number);
+    if (this.isBankUser) {
+      enableAfterYes(loan.controls.isForLoan, loan.controls.number);
     } else {
       loan.disable();
       manager.disable();
     }
-    const known = entriesOf(record.value());
-    const typed = record.draft(known, form);
+    const entries = premiumEntries(record.value());
+    const entriesWithDraft = record.withDraft(entries, form);
     // The record has a discount only once it is priced: one that was switched without a price is as it was.
-    const { customer, employee, isCustomer, isEmployee } = known.discounts;
-    const { discounts } = typed;
+    const { customer, employee, isCustomer, isEmployee } = entries.discounts;
+    const { discounts } = entriesWithDraft;
     form.setValue({
-      ...typed,
+      ...entriesWithDraft,
       discounts: {
         ...discounts,
         ...(discounts.isCustomer !== isCustomer && { isCustomer, customer }),
         ...(discounts.isEmployee !== isEmployee && { isEmployee, employee }),
       },
     });
-    openPrices(this.desk);
+    initPriceDesk(this.pricing);
     if (record.value().startsWithHospitalCash) this.startWithHospitalCash();
   }
 
   /** Only once: who has switched it off does not want it. */
   private startWithHospitalCash(): void {
     this.record.change((record) => delete record.startsWithHospitalCash);
-    this.desk.turn(HOSPITAL_CASH, true);
+    this.pricing.switchCover(HOSPITAL_CASH, true);
   }
 }

@@ -2,14 +2,14 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { assignTo } from '../../../common/assign-to';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
-  illnessEntries,
   IllnessEntries,
-  illnessOf,
   IllnessRows,
+  toIllness,
+  toIllnessEntries,
 } from '../../../common/medical/illness.form';
 import { AnswerEntries, answerEntries, newIllness } from '../../../common/medical/medical.rules';
 import { QuestionForm, questionForms } from '../../../common/medical/question.form';
@@ -17,7 +17,12 @@ import { QuestionsComponent } from '../../../common/medical/questions.component'
 import { OpenRecord } from '../../../common/record/open-record';
 import { saveEntry } from '../../../common/summary/save-entry';
 import { SummaryState } from '../../../common/summary/summary-state';
-import { enterFirstTwo, FIRST_TWO, openAnswers, TOP_UP_HEALTH } from '../questions';
+import {
+  enterFirstTwoAnswers,
+  FIRST_TWO_QUESTIONS,
+  missingAnswers,
+  TOP_UP_HEALTH,
+} from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { VarelTopupService } from '../varel-topup.service';
 
@@ -41,7 +46,7 @@ interface Entries {
         [form]="form.controls.answers"
         [people]="people()"
       />
-      @for (person of ill(); track person.id) {
+      @for (person of illPeople(); track person.id) {
         <strong>Illnesses of {{ person.name }}</strong>
         <ui-illness-rows
           [name]="person.name"
@@ -59,39 +64,39 @@ export class OpenQuestionsComponent implements OnInit {
 
   private readonly topUp = inject(VarelTopupService);
   private readonly summary = inject(SummaryState);
-  protected readonly section = FIRST_TWO;
+  protected readonly section = FIRST_TWO_QUESTIONS;
   protected readonly form = new FormGroup({
     answers: new FormRecord<QuestionForm>({}),
     illnesses: new FormRecord<IllnessRows>({}),
   });
   protected readonly people = computed(() => TOP_UP_HEALTH.people(this.record().value()));
   /** Whoever says "Yes" tells the illness here: nobody goes on without it. */
-  protected readonly ill = follow(this.form, ({ controls }) => {
+  protected readonly illPeople = formSignal(this.form, ({ controls }) => {
     const answers = Object.values(controls.answers.controls).map(({ value }) => value);
-    const who = answers.flatMap((one) => (one.answer === 'Yes' && one.who) || []);
-    return this.people().filter(({ id }) => who.includes(id));
+    const illIds = answers.flatMap((one) => (one.answer === 'Yes' && one.who) || []);
+    return this.people().filter(({ id }) => illIds.includes(id));
   });
 
   ngOnInit(): void {
     const people = this.people();
-    this.form.setControl('answers', questionForms([FIRST_TWO], people));
-    const open = openAnswers(this.record().value());
-    this.form.controls.answers.patchValue(answerEntries([FIRST_TWO], people, open));
+    this.form.setControl('answers', questionForms([FIRST_TWO_QUESTIONS], people));
+    const missing = missingAnswers(this.record().value());
+    this.form.controls.answers.patchValue(answerEntries([FIRST_TWO_QUESTIONS], people, missing));
     for (const { id, illnesses } of people) {
-      const known = illnesses.length ? illnesses : [newIllness()];
-      const rows = new IllnessRows(known.map(illnessEntries), true);
+      const illnessesOrEmpty = illnesses.length ? illnesses : [newIllness()];
+      const rows = new IllnessRows(illnessesOrEmpty.map(toIllnessEntries), true);
       rows.disable();
       this.form.controls.illnesses.addControl(id, rows);
     }
-    this.form.patchValue(this.record().draft(this.form.getRawValue(), this.form));
-    this.askIllnesses();
-    this.form.valueChanges.subscribe(() => this.askIllnesses()); // not those of a part: `ill` follows the whole
+    this.form.patchValue(this.record().withDraft(this.form.getRawValue(), this.form));
+    this.enableIllnessRows();
+    this.form.valueChanges.subscribe(() => this.enableIllnessRows()); // not those of a part: `illPeople` follows the whole
   }
 
-  private askIllnesses(): void {
-    const ill = this.ill().map(({ id }) => id);
+  private enableIllnessRows(): void {
+    const illIds = this.illPeople().map(({ id }) => id);
     for (const [id, rows] of Object.entries(this.form.controls.illnesses.controls)) {
-      if (ill.includes(id) === rows.enabled) continue;
+      if (illIds.includes(id) === rows.enabled) continue;
       if (rows.enabled) rows.disable({ emitEvent: false });
       else rows.enable({ emitEvent: false });
     }
@@ -104,7 +109,7 @@ export class OpenQuestionsComponent implements OnInit {
         waiting: 'Saving the answers',
         send: () =>
           saveEntry(this.record(), {
-            enter: (record) => this.answer(record),
+            enter: (record) => this.enterAnswers(record),
             save: (record) => this.topUp.updatepolicy(record),
           }),
         accept: (record, saved) => void assignTo(record, saved),
@@ -114,9 +119,9 @@ export class OpenQuestionsComponent implements OnInit {
     );
   }
 
-  private answer(record: VarelTopUpPolicyModel): void {
+  private enterAnswers(record: VarelTopUpPolicyModel): void {
     const { answers, illnesses } = this.form.getRawValue() as Entries;
-    const told = this.ill().map(({ id }) => [id, illnesses[id].map(illnessOf)]);
-    enterFirstTwo(record, answers, Object.fromEntries(told));
+    const illnessesByPerson = this.illPeople().map(({ id }) => [id, illnesses[id].map(toIllness)]);
+    enterFirstTwoAnswers(record, answers, Object.fromEntries(illnessesByPerson));
   }
 }

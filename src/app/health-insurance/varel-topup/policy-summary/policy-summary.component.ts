@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { UnopenedComponent } from '../../../common/look/unopened.component';
+import { LoadErrorComponent } from '../../../common/look/load-error.component';
 import { ProofsService } from '../../../common/record/proofs.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
@@ -9,30 +9,30 @@ import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { EDITION, PRODUCT } from '../edition';
-import { openAnswers } from '../questions';
+import { missingAnswers } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
-import { isOfBank, prepareForPrice } from '../varel-topup.rules';
+import { isSoldByBank, prepareForPrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { OpenQuestionsComponent } from './open-questions.component';
 
 @Component({
   selector: 'app-policy-summary',
-  imports: [OpenQuestionsComponent, SalesPersonComponent, SummaryComponent, UnopenedComponent],
+  imports: [OpenQuestionsComponent, SalesPersonComponent, SummaryComponent, LoadErrorComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [settings]="settings">
-      @if (isOpen()) {
+      @if (lacksAnswers()) {
         @defer (on immediate) {
           <app-open-questions id="questions" [record]="record" />
         } @error {
-          <ui-unopened />
+          <ui-load-error />
         }
       }
-      @if (isOfBank()) {
+      @if (hasSalesPerson()) {
         @defer (on immediate) {
           <ui-sales-person [record]="record" [settings]="salesPerson" />
         } @error {
-          <ui-unopened />
+          <ui-load-error />
         }
       }
     </ui-summary>
@@ -46,19 +46,19 @@ export default class PolicySummaryComponent {
   private readonly edition = inject(EDITION);
 
   protected readonly record = openSummary(inject(PRODUCT));
-  protected readonly isOpen = computed(() => openAnswers(this.record.value()).length > 0);
-  protected readonly isOfBank = computed(
-    () => !this.seller.isCustomer() && isOfBank(this.record.value()),
+  protected readonly lacksAnswers = computed(() => missingAnswers(this.record.value()).length > 0);
+  protected readonly hasSalesPerson = computed(
+    () => !this.seller.isCustomer() && isSoldByBank(this.record.value()),
   );
   protected readonly settings: SummarySettings<VarelTopUpPolicyModel> = {
     backEnd: this.topUp,
     save: (record) => saveChange(this.topUp, this.edition, record, prepareForPrice),
     sections: this.edition.sections,
     hold: (record) =>
-      openAnswers(record).length
+      missingAnswers(record).length
         ? {
             reason: 'Two health questions have not been answered yet',
-            brief: 'Answers missing',
+            shortReason: 'Answers missing',
             change: { label: 'Answer the questions', part: 'questions' },
           }
         : undefined,
@@ -71,8 +71,8 @@ export default class PolicySummaryComponent {
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&
       !this.proofs.isAccepted(quoteId),
-    offlineWays: (record) => this.edition.offlineWays(record, this.seller),
-    asksByLink: () => true,
+    offlinePaymentRules: (record) => this.edition.offlinePaymentRules(record, this.seller),
+    canAskConsentByLink: () => true,
   };
   protected readonly salesPerson: SalesPersonSettings<VarelTopUpPolicyModel> = {
     backEnd: this.topUp,

@@ -13,9 +13,9 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
   enterIllnesses,
-  Illnesses,
+  IllnessesByPerson,
   IllnessRows,
-  knownIllnesses,
+  initialIllnesses,
 } from '../../../common/medical/illness.form';
 import {
   ProposerFormComponent,
@@ -26,14 +26,14 @@ import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
 import { takeHealthProposal } from '../../shared/health-price';
-import { HEALTH_PROPOSER } from '../../shared/health-proposer';
+import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
 import { EDITION, PRODUCT } from '../edition';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { VarelTopupService } from '../varel-topup.service';
 
 interface OwnEntries {
-  illnesses: Illnesses;
+  illnesses: IllnessesByPerson;
 }
 
 @Component({
@@ -42,14 +42,14 @@ interface OwnEntries {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-proposer-form [record]="record" [settings]="settings">
-      @if (followsFamily) {
+      @if (isFirstWithPrice) {
         <ui-section first heading="Your price">
           <p>
             <strong>{{ price() }}</strong> for {{ record.product.term(record.value()) }}
           </p>
         </ui-section>
       }
-      @for (person of ill; track person.id) {
+      @for (person of illPeople; track person.id) {
         <ui-section [heading]="'Illnesses of ' + person.name">
           <ui-illness-rows
             [name]="person.name"
@@ -57,12 +57,12 @@ interface OwnEntries {
           />
         </ui-section>
       }
-      @if (declares) {
+      @if (asksDeclarations) {
         <ui-section heading="Declarations" [hint]="'For ' + record.product.cover(record.value())">
           <ui-declarations
             [(ticks)]="ticks"
-            [more]="more"
-            [terms]="record.toRead().terms!"
+            [extraDeclarations]="extraDeclarations"
+            [terms]="record.termsAndOffers().terms!"
             [byCustomer]="isCustomer"
           />
         </ui-section>
@@ -80,28 +80,30 @@ export default class ProposerDetailsComponent {
 
   protected readonly isCustomer = this.seller.isCustomer();
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  protected readonly declares = this.edition.declaresEarly(this.record.value());
-  protected readonly more = this.edition.declarations(this.record.value());
+  protected readonly asksDeclarations = this.edition.declaresWithProposer(this.record.value());
+  protected readonly extraDeclarations = this.edition.declarations(this.record.value());
   protected readonly ticks = signal<readonly boolean[]>(
-    this.record.value().declarations === 'Yes' ? [true, true, ...this.more.map(() => true)] : [],
+    this.record.value().declarations === 'Yes'
+      ? [true, true, ...this.extraDeclarations.map(() => true)]
+      : [],
   );
 
   /** No screen before has shown the price, nor asked for the illnesses. */
-  protected readonly followsFamily = !Object.values(this.record.product.steps)
+  protected readonly isFirstWithPrice = !Object.values(this.record.product.steps)
     .flat()
     .includes('additional-medical');
   protected readonly price = computed(() =>
     rupees(this.record.product.premium(this.record.value())),
   );
-  private readonly illnesses = this.followsFamily
-    ? knownIllnesses(this.edition.health, this.record.value())
+  private readonly illnesses = this.isFirstWithPrice
+    ? initialIllnesses(this.edition.health, this.record.value())
     : {};
-  protected readonly ill = this.edition.health
+  protected readonly illPeople = this.edition.health
     .people(this.record.value())
     .filter(({ id }) => id in this.illnesses);
   protected readonly form = new FormGroup({
     illnesses: new FormRecord<IllnessRows>(
-      Object.fromEntries(this.ill.map(({ id }) => [id, new IllnessRows(this.illnesses[id])])),
+      Object.fromEntries(this.illPeople.map(({ id }) => [id, new IllnessRows(this.illnesses[id])])),
     ),
   });
 
@@ -110,16 +112,16 @@ export default class ProposerDetailsComponent {
     SavedHealthProposal,
     OwnEntries
   > = {
-    ...HEALTH_PROPOSER,
-    own: {
+    ...HEALTH_PROPOSER_SETTINGS,
+    productFields: {
       form: this.form,
       entries: () => ({ illnesses: this.illnesses }),
       enter: (record, { illnesses }) => {
-        if (this.ill.length) enterIllnesses(this.edition.health, record, illnesses);
+        if (this.illPeople.length) enterIllnesses(this.edition.health, record, illnesses);
       },
     },
-    health: this.ill.length ? undefined : this.edition.health,
-    neededPaper: this.edition.neededPaper,
+    health: this.illPeople.length ? undefined : this.edition.health,
+    requiredPaper: this.edition.requiredPaper,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     ...(this.seller.flags().enableCallcenterProducts && {
@@ -133,12 +135,12 @@ export default class ProposerDetailsComponent {
     }),
     waiting: 'Saving the proposal',
     prepare: (record) => {
-      if (!this.declares) return [];
+      if (!this.asksDeclarations) return [];
       record.declarations = 'Yes';
       return this.declarations()?.problems() ?? [];
     },
     send: (record) => this.topUp.saveProposer(record),
     accept: takeHealthProposal,
-    next: this.edition.afterProposer(this.record),
+    next: this.edition.nextAfterProposer(this.record),
   };
 }

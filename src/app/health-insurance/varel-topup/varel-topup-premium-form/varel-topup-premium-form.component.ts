@@ -6,21 +6,21 @@ import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
 import { rupeesInWords } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
-import { filled } from '../../../common/fields/validators';
+import { required } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { CoveredComponent } from '../../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { misfitOf } from '../../../common/proposal/insured.rules';
-import { openFirst } from '../../../common/record/open-first';
+import { findEldestMismatch } from '../../../common/proposal/insured.rules';
+import { openFirstForm } from '../../../common/record/open-first-form';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { firstPrice, firstPriceEntries } from '../../shared/first-price';
-import { HEALTH_PEOPLE } from '../../shared/health-people';
+import { firstPriceStep, firstPriceEntries } from '../../shared/first-price';
+import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { EDITION, PRODUCT } from '../edition';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
@@ -31,7 +31,7 @@ import { VarelTopupService } from '../varel-topup.service';
   selector: 'app-varel-topup-premium-form',
   imports: [
     CoverTypeComponent,
-    CoveredComponent,
+    BenefitsButtonComponent,
     MatButton,
     PolicyTermsComponent,
     PremiumFormComponent,
@@ -56,7 +56,7 @@ import { VarelTopupService } from '../varel-topup.service';
       }
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
-        <ui-covered [product]="toRead" />
+        <ui-benefits-button [product]="toRead" />
         <ui-policy-terms [document]="toRead.terms!" />
         @if (edition.brochure; as brochure) {
           <ui-policy-terms label="About this plan" [document]="brochure" />
@@ -72,40 +72,40 @@ export default class VarelTopupPremiumFormComponent {
   protected readonly edition = inject(EDITION);
   protected readonly deductibleHint = DEDUCTIBLE;
   protected readonly form = new FormGroup({
-    deductible: textControl(filled('Choose the deductible')),
+    deductible: textControl(required('Choose the deductible')),
     coverage: textControl(),
   });
-  protected readonly record = openFirst(inject(PRODUCT));
-  private readonly quote = this.soldHere();
+  protected readonly record = openFirstForm(inject(PRODUCT));
+  private readonly recordWithSeller = this.createRecordWithSeller();
   protected readonly toRead = {
     ...this.record.product,
-    ...this.record.product.toRead?.(this.quote),
+    ...this.record.product.termsAndOffers?.(this.recordWithSeller),
   };
   protected readonly deductibles = this.edition.deductible
-    .options(this.quote)
+    .options(this.recordWithSeller)
     .map((sum) => ({ value: String(sum), label: rupeesInWords(sum) }));
   protected readonly settings: PremiumFormSettings<
     VarelTopUpPolicyModel,
     HealthPremium | undefined,
     CoverEntries
   > = {
-    ...firstPrice(this.record.product, this.topUp, this.edition),
+    ...firstPriceStep(this.record.product, this.topUp, this.edition),
     ...this.edition.family,
-    sumsInsured: this.edition.sum.options(this.quote),
+    sumsInsured: this.edition.sum.options(this.recordWithSeller),
     familyRule: ({ value }) => {
       const problem = this.edition.family.problem(value, this.form.value.coverage);
       return problem ? { rule: problem } : null;
     },
     entries: (record) => {
       const { elderMemberDob } = record.calculatePremiumData;
-      const eldest = misfitOf(record.insuredDetailsData, elderMemberDob);
+      const eldest = findEldestMismatch(record.insuredDetailsData, elderMemberDob);
       return {
         ...firstPriceEntries(record),
         birthDate: elderMemberDob || (eldest?.dateOfBirth ?? ''), // employees' quotes tell none
         plan: '',
       };
     },
-    own: {
+    productFields: {
       form: this.form,
       entries: ({ calculatePremiumData, insuredDetailsData }) => {
         const { coverageType, deductibleAmount } = calculatePremiumData;
@@ -115,24 +115,24 @@ export default class VarelTopupPremiumFormComponent {
         };
       },
     },
-    members: HEALTH_PEOPLE.entries,
+    members: HEALTH_INSURED_SETTINGS.entries,
     enter: (record, entries) => enterFirstPrice(record, entries, this.edition),
     prepare: (record) => {
-      this.markSeller(record);
+      this.updateSeller(record);
       return prepareForPrice(record);
     },
   };
 
   /** What can be chosen depends on the seller, whom a new record tells only from the first price on. */
-  private soldHere(): VarelTopUpPolicyModel {
+  private createRecordWithSeller(): VarelTopUpPolicyModel {
     const record = structuredClone(this.record.value());
-    this.markSeller(record);
+    this.updateSeller(record);
     return record;
   }
 
   /** Whoever goes on with a quote sells it from then on. Some only help, and leave it to its agent. */
-  private markSeller(record: VarelTopUpPolicyModel): void {
+  private updateSeller(record: VarelTopUpPolicyModel): void {
     const { agentId } = record.authenticationData;
-    if (this.seller.takesOver(agentId)) this.edition.stampSeller(record, this.seller);
+    if (this.seller.canTakeOver(agentId)) this.edition.setSeller(record, this.seller);
   }
 }

@@ -1,5 +1,5 @@
 import { newTopUpInsured, newTopUpPolicy } from '../varel-topup.model';
-import { enter, entriesOf } from './premium.rules';
+import { enterPremiumEntries, premiumEntries } from './premium.rules';
 
 it("keeps the bank's number of the customer when the manager is entered", () => {
   const record = {
@@ -9,9 +9,9 @@ it("keeps the bank's number of the customer when the manager is entered", () => 
     ruvivoDetails: { ruvivoCustomerId: '30114' },
   };
   const manager = { code: '1001', name: 'Sunil Patwardhan' };
-  enter(record, entriesOf(record), {}); // the bank may know more than the saved quote tells
+  enterPremiumEntries(record, premiumEntries(record), {}); // the bank may know more than the saved quote tells
   expect(record.ruvivoDetails).toEqual({ ruvivoCustomerId: '30114' });
-  enter(record, { ...entriesOf(record), manager }, {});
+  enterPremiumEntries(record, { ...premiumEntries(record), manager }, {});
   expect(record.ruvivoDetails).toEqual({
     ruvivoCustomerId: '30114',
     ruvivoAccountManagerCode: '1001',
@@ -25,8 +25,8 @@ it.each([
 ])('of an employee without a number, takes the answer "%s" for "%s"', (answer, isKVEmployee) => {
   const record = { ...newTopUpPolicy(), insuredDetailsData: [newTopUpInsured('Self')] };
   record.calculatePremiumData.isKVEmployee = 'Yes';
-  const { others, ...entries } = entriesOf(record);
+  const { others, ...entries } = premiumEntries(record);
   expect(others.isEmployee).toBe('');
-  enter(record, { ...entries, others: { ...others, isEmployee: answer } }, {});
+  enterPremiumEntries(record, { ...entries, others: { ...others, isEmployee: answer } }, {});
   expect(record.calculatePremiumData.isKVEmployee).toBe(isKVEmployee);
 });

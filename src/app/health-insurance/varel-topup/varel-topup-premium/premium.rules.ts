@@ -1,27 +1,27 @@
-import { ManagerForm } from '../../../common/quote/manager-code.component';
-import { OtherPolicies } from '../../../common/quote/other-policies.form';
-import { enterOtherPolicies, managerIn, otherPoliciesIn } from '../../shared/price-screen';
+import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
+import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
+import { enterOtherPolicies, managerFields, otherPoliciesEntries } from '../../shared/price-screen';
 import { Edition } from '../edition';
 import { isOfGroupCompany, VarelTopUpPolicyModel } from '../varel-topup.model';
 
 export interface PremiumEntries {
-  others: OtherPolicies;
-  manager: ReturnType<ManagerForm['getRawValue']>;
+  others: OtherPoliciesEntries;
+  manager: ReturnType<ManagerCodeForm['getRawValue']>;
   loan: string;
   loanNumber: string;
 }
 
-export function entriesOf(record: VarelTopUpPolicyModel): PremiumEntries {
+export function premiumEntries(record: VarelTopUpPolicyModel): PremiumEntries {
   const manager = record.ruvivoDetails;
   return {
-    others: otherPoliciesIn(record, record.calculatePremiumData.isKVEmployee),
+    others: otherPoliciesEntries(record, record.calculatePremiumData.isKVEmployee),
     manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
     loan: record.isLoanApplicable ? 'Yes' : 'No',
     loanNumber: manager?.loanNumber ?? '',
   };
 }
 
-export function enter(
+export function enterPremiumEntries(
   record: VarelTopUpPolicyModel,
   { others, manager, loan, loanNumber }: PremiumEntries,
   { previousInsurer }: Pick<Edition, 'previousInsurer'>,
@@ -41,7 +41,7 @@ export function enter(
   if (record.usertype === 'RUVIVOUser') {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // the bank's number of the customer stays
-      ...managerIn(manager, record.ruvivoDetails),
+      ...managerFields(manager, record.ruvivoDetails),
       ...((loan === 'Yes' || record.ruvivoDetails?.loanNumber) && {
         loanNumber: loanNumber.trim(),
       }),

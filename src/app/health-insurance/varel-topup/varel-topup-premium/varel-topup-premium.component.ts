@@ -4,72 +4,76 @@ import { FormGroup } from '@angular/forms';
 import { debounceTime } from 'rxjs';
 import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
 import { YesNo } from '../../../common/common.model';
-import { askAfterYes } from '../../../common/fields/ask-after-yes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
+import { enableAfterYes } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled } from '../../../common/fields/validators';
+import { required } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
-import { CoveredComponent } from '../../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
   ManagerCodeComponent,
-  managerForm,
-  neededOfCode,
+  managerCodeForm,
+  requiredManagerCode,
 } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
 import {
   otherInsurancePolicyDetails,
   otherPoliciesForm,
 } from '../../../common/quote/other-policies.form';
-import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { TermsComponent } from '../../../common/quote/terms.component';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { sumHint } from '../../shared/cover-type';
-import { takingZone } from '../../shared/health-price';
-import { addressQuote, missingForPrice } from '../../shared/price-screen';
+import { withZoneUpdate } from '../../shared/health-price';
+import { enterRecipient, missingForPrice } from '../../shared/price-screen';
 import { EDITION, PRODUCT } from '../edition';
 import { isOfGroupCompany } from '../varel-topup.model';
-import { isOfBank, prepareForPrice, takePrice } from '../varel-topup.rules';
+import { isSoldByBank, prepareForPrice, takePrice } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
-import { enter, entriesOf, PremiumEntries } from './premium.rules';
+import { enterPremiumEntries, premiumEntries, PremiumEntries } from './premium.rules';
 
 @Component({
   selector: 'app-varel-topup-premium',
   imports: [
     AutoRenewalComponent,
     ChoiceComponent,
-    CoveredComponent,
+    BenefitsButtonComponent,
     CoversComponent,
     ManagerCodeComponent,
     OtherPoliciesComponent,
     PricedSumComponent,
     PricePageComponent,
     SectionComponent,
-    TermsComponent,
+    TermChoiceComponent,
     TextComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" pageLinks="covered" [desk]="desk">
-      <ui-covered [product]="record.toRead()" />
+    <ui-price-page title="Choose the cover" pageLinks="covered" [pricing]="pricing">
+      <ui-benefits-button [product]="record.termsAndOffers()" />
       @if (edition.deductible.options(record.value()).length > 1) {
         <ui-priced-sum
           heading="Deductible"
           [hint]="deductibleHint"
-          [desk]="desk"
+          [pricing]="pricing"
           [choice]="edition.deductible"
         />
-        <ui-priced-sum [hint]="sumHint(record.value())" [desk]="desk" [choice]="edition.sum" />
+        <ui-priced-sum
+          [hint]="sumHint(record.value())"
+          [pricing]="pricing"
+          [choice]="edition.sum"
+        />
       }
-      @if (desk.terms().length > 1) {
-        <ui-terms [desk]="desk" />
+      @if (pricing.termOptions().length > 1) {
+        <ui-term-choice [pricing]="pricing" />
       }
-      <ui-covers [desk]="desk" [covers]="edition.covers" />
+      <ui-covers [pricing]="pricing" [covers]="edition.covers" />
 
       <ui-section heading="Other policies">
         <ui-other-policies [form]="form.controls.others" />
@@ -89,8 +93,8 @@ import { enter, entriesOf, PremiumEntries } from './premium.rules';
           }
         </ui-section>
       }
-      @if (isAtBank) {
-        <app-auto-renewal [desk]="desk" />
+      @if (isSoldByBank) {
+        <app-auto-renewal [pricing]="pricing" />
       }
     </ui-price-page>
   `,
@@ -104,67 +108,68 @@ export default class VarelTopupPremiumComponent {
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly isOfGroupCompany = isOfGroupCompany(this.record.value());
-  protected readonly isAtBank = isOfBank(this.record.value());
+  protected readonly isSoldByBank = isSoldByBank(this.record.value());
   protected readonly asksManager = this.record.isBankUser();
   protected readonly needsManager = this.asksManager && this.edition.needsManager;
   protected readonly form = new FormGroup({
     others: otherPoliciesForm(),
-    manager: managerForm([]),
+    manager: managerCodeForm([]),
     loan: textControl(),
-    loanNumber: textControl(filled('Enter the loan number')),
+    loanNumber: textControl(required('Enter the loan number')),
   });
-  protected readonly hasLoan = follow(this.form, ({ controls }) => controls.loan.value);
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly hasLoan = formSignal(this.form, ({ controls }) => controls.loan.value);
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the prices',
-      enter: (record, entries: PremiumEntries) => enter(record, entries, this.edition),
+      enter: (record, entries: PremiumEntries) =>
+        enterPremiumEntries(record, entries, this.edition),
       prepare: prepareForPrice,
       send: (record) => this.topUp.calculatePremium(record),
-      accept: takingZone(takePrice),
+      accept: withZoneUpdate(takePrice),
     },
-    missing: missingForPrice,
+    missingChoice: missingForPrice,
     term: this.edition.term,
     form: this.form,
-    sharesAfterForm: this.edition.sharesAfterForm,
+    sharesOnlyCompleted: this.edition.sharesOnlyCompleted,
     sharing: {
-      address: addressQuote,
+      enterRecipient: enterRecipient,
       ...this.edition.sharing(this.record.value(), this.topUp),
     },
-    toGoOn: this.needsManager ? [neededOfCode(this.form.controls.manager)] : [],
+    requiredToContinue: this.needsManager ? [requiredManagerCode(this.form.controls.manager)] : [],
     next: `${this.record.product.root}/insurer-details`,
   });
 
   constructor() {
     const { form, record } = this;
-    if (this.isAtBank) record.change((copy) => (copy.autoRenewal ||= 'Yes'));
+    if (this.isSoldByBank) record.change((copy) => (copy.autoRenewal ||= 'Yes'));
     if (!this.asksManager) form.controls.manager.disable();
     const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
     if (!asksForLoan) form.controls.loan.disable();
-    if (this.asksManager) askAfterYes(form.controls.loan, form.controls.loanNumber);
+    if (this.asksManager) enableAfterYes(form.controls.loan, form.controls.loanNumber);
     else form.controls.loanNumber.disable(); // nor is it asked for
     // Their price is that of an employee anyhow.
     if (this.isOfGroupCompany) form.controls.others.controls.isEmployee.disable();
-    form.setValue(record.draft(entriesOf(record.value()), form));
-    if (this.desk.terms().some(({ price }) => !price)) this.desk.reprice(); // a saved quote has one price
+    form.setValue(record.withDraft(premiumEntries(record.value()), form));
+    if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.reprice(); // a saved quote has one price
     form.controls.others.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
-      .subscribe(() => this.priceEmployee());
+      .subscribe(() => this.repriceForEmployee());
   }
 
   /** The insurer's own staff pay less, and see that once their number stands there. */
-  private priceEmployee(): void {
-    const { desk, record } = this;
+  private repriceForEmployee(): void {
+    const { pricing, record } = this;
     const { others } = this.form.getRawValue();
     const { employeeNumber, isEmployee } = others;
-    const isOpen = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
+    const isIncomplete = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
     const { calculatePremiumData, insuredDetailsData } = record.value();
-    const [known] = insuredDetailsData[0].otherInsurancePolicyDetails ?? [];
+    const [policyBefore] = insuredDetailsData[0].otherInsurancePolicyDetails ?? [];
     // Whoever pauses while typing has been priced with a part of the number.
-    const isWhole = isEmployee === 'No' || known?.employeeNumber === employeeNumber;
-    const isPriced = calculatePremiumData.isKVEmployee === isEmployee && isWhole;
-    const isGoingOn = record.priced() && !!record.busy(); // takes the answer along
-    if (isOpen || isPriced || isGoingOn || desk.locked()) return;
-    desk.change((copy) => {
+    const isNumberComplete = isEmployee === 'No' || policyBefore?.employeeNumber === employeeNumber;
+    const isPriced = calculatePremiumData.isKVEmployee === isEmployee && isNumberComplete;
+    const isContinuing = record.isPriceCurrent() && !!record.busy(); // takes the answer along
+    if (isIncomplete || isPriced || isContinuing || pricing.isLocked()) return;
+    pricing.change((copy) => {
       copy.calculatePremiumData.isKVEmployee = isEmployee as YesNo;
       copy.insuredDetailsData[0].otherInsurancePolicyDetails = otherInsurancePolicyDetails(others);
     });

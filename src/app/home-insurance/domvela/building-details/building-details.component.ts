@@ -15,7 +15,7 @@ export default class BuildingDetailsComponent {
   private readonly domvela = inject(DomvelaService);
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly settings: PropertySettings<Domvela, void> = {
-    keepsFloorAndOwner: false,
+    savesFloorAndOwner: false,
     verifyPinCode: (pinCode) => this.domvela.verifyPinCode(pinCode),
     send: (record) => this.domvela.saveBuildingDetails(record),
   };

@@ -6,10 +6,10 @@ import { bankEntries, enterBank } from '../bank.rules';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { costsOf, outsideLimits, priceProblems } from '../quote.rules';
+import { costLimits, outsideLimits, pricingProblems } from '../quote.rules';
 
 /** What the bank wants to know besides is asked with the price. */
-const NO_ROWS = { rows: [], manager: false };
+const NO_BANK_QUESTIONS = { rows: [], needsManager: false };
 
 @Component({
   selector: 'app-building-get-quote',
@@ -23,13 +23,14 @@ export default class BuildingGetQuoteComponent {
 
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly settings: BuildingSettings<Domvela> = {
-    metres: false,
-    outside: outsideLimits,
-    costs: () => costsOf(this.seller),
-    lacksLoan: (record) => this.seller.isOf('ruvivo') && !bankEntries(NO_ROWS, record).hasLoan,
+    allowsMetres: false,
+    outsideLimits: outsideLimits,
+    costLimits: () => costLimits(this.seller),
+    lacksLoanAnswer: (record) =>
+      this.seller.isAgentOf('ruvivo') && !bankEntries(NO_BANK_QUESTIONS, record).hasLoan,
     enterLoan: (record, hasLoan) =>
-      enterBank(NO_ROWS, record, { ...bankEntries(NO_ROWS, record), hasLoan }),
-    prepare: (record) => priceProblems(record, this.seller),
+      enterBank(NO_BANK_QUESTIONS, record, { ...bankEntries(NO_BANK_QUESTIONS, record), hasLoan }),
+    prepare: (record) => pricingProblems(record, this.seller),
     getQuoteForBuilding: (record) =>
       this.domvela.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
   };

@@ -7,7 +7,7 @@ import { policyPeriod } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { offlineWaysOf } from '../offline-ways';
+import { offlinePaymentRulesOf } from '../offline-payment-rules';
 import { sectionsOf } from '../quote-summary/sections';
 
 @Component({
@@ -22,15 +22,15 @@ export default class OfflinepaymentsComponent {
   protected readonly settings: OfflineSettings<Domvela> = {
     backEnd: inject(DomvelaService),
     sections: sectionsOf,
-    offlineWays: offlineWaysOf(inject(SellerService)),
-    mostReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
+    offlinePaymentRules: offlinePaymentRulesOf(inject(SellerService)),
+    maxReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
 
     startDate: (record) => policyPeriod(record)[0],
     // The back end says whether a smaller cheque pays the premium.
     shortfall: (record, type) => (type === 'Cheque' ? DOMVELA.premium(record) : 100),
-    lateCheque: 'Cheque Date should be on or before policy start Date',
+    lateChequeMessage: 'Cheque Date should be on or before policy start Date',
 
-    isReported: (type) => type === 'Cheque',
+    needsPaidProposal: (type) => type === 'Cheque',
     paidProposal: ({ quoteStatus }) => ({
       referralStatus: quoteStatus,
       sendLinktoCustomer: 'NO',

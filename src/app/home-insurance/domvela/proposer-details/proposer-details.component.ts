@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { isSpouse, spousesIn } from '../../shared/proposer-accident.rules';
+import { isSpouse, spouseBySection } from '../../shared/proposer-accident.rules';
 import { HomeProposerSettings, ProposerPageComponent } from '../../shared/proposer-page.component';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
@@ -20,8 +20,8 @@ export default class ProposerDetailsComponent {
 
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly settings: HomeProposerSettings<Domvela, void> = {
-    neededPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
-    omitsRelation: ({ homeProduct }) => !isSpouse(spousesIn(homeProduct)[0]),
+    requiredPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
+    omitsNomineeRelation: ({ homeProduct }) => !isSpouse(spouseBySection(homeProduct)[0]),
     send: (record) => this.domvela.saveProposer(record),
   };
 }

@@ -1,22 +1,22 @@
-import { BY_LINK, HAND_IN } from '../../../common/record/proposal-request';
-import { LEFT_OPEN } from '../../../common/summary/submission.service';
+import { SEND_LINK, SEND_FORM } from '../../../common/record/proposal-request';
+import { NO_LINK_FIELDS } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { pricedPart } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
-import { ckycNoOf, SavedQuote } from '../domvela-replies';
+import { findCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
-import { isForBank } from '../quote.rules';
+import { isDecidedByBank } from '../quote.rules';
 
 /** What a proposal says beside the usual, by what the back end is asked to do with it. */
-export function proposalOf(record: Domvela, call: ProposalCall): Partial<DomvelaProposal> {
+export function extraProposalFields(record: Domvela, call: ProposalCall): Partial<DomvelaProposal> {
   const { auth, otpVerified, quoteId: uniqueId } = record;
-  const isBank = isForBank(record);
+  const isBank = isDecidedByBank(record);
   if (call === 'getconsent') {
     return {
       uniqueId,
       isOfflinePaymentDone: undefined,
       viewProposal: 'Yes',
-      ...(isBank ? LEFT_OPEN : BY_LINK),
+      ...(isBank ? NO_LINK_FIELDS : SEND_LINK),
     };
   }
   return {
@@ -27,21 +27,21 @@ export function proposalOf(record: Domvela, call: ProposalCall): Partial<Domvela
     isOfflinePaymentDone: undefined,
     // Of a form signed for a bank, the bank has its own view.
     ...((otpVerified || !isBank) && { viewProposal: 'Yes' }),
-    ...LEFT_OPEN,
+    ...NO_LINK_FIELDS,
   };
 }
 
-function named({ proposer, quoteId = '', ...record }: SavedQuote) {
+function identifyingFields({ proposer, quoteId = '', ...record }: SavedQuote) {
   const premium = pricedPart(record)?.premium ?? 0;
   return { premium, quoteId, uniqueId: quoteId, emailId: proposer.email };
 }
 
 /** Asks whether the proposal may go on as it is saved, in the name of whoever sells the `record`. It changes nothing. */
-export function approvalCheck(saved: SavedQuote, record: Domvela): DomvelaProposal {
+export function approvalRequest(saved: SavedQuote, record: Domvela): DomvelaProposal {
   return {
-    ...named(saved),
+    ...identifyingFields(saved),
     authenticationDetails: record.auth,
-    cKycNumber: ckycNoOf(saved, record),
+    cKycNumber: findCkycNumber(saved, record),
     isOTPVerified: 'Yes',
     sendMail: 'No',
     viewProposal: 'Yes',
@@ -49,12 +49,12 @@ export function approvalCheck(saved: SavedQuote, record: Domvela): DomvelaPropos
 }
 
 /** The customer gets the proposal form. */
-export function formRequest(record: Domvela, isCustomer: boolean): DomvelaProposal {
+export function proposalFormRequest(record: Domvela, isCustomer: boolean): DomvelaProposal {
   return {
-    ...named(record),
+    ...identifyingFields(record),
     authenticationData: record.auth,
     isOTPVerified: isCustomer ? 'Yes' : 'Not',
     referralStatus: record.referalStatus,
-    ...HAND_IN,
+    ...SEND_FORM,
   };
 }

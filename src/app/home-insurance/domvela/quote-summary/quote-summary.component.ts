@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, isUnanswered, Outcome } from '../../../common/backend/outcome';
+import { accepted, isUnclear, Outcome } from '../../../common/backend/outcome';
 import { Consent } from '../../../common/backend/product-replies';
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
@@ -13,9 +13,9 @@ import { SummaryOperationsComponent } from '../../shared/summary-operations.comp
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { offlineWaysOf } from '../offline-ways';
-import { isForBank } from '../quote.rules';
-import { approvalCheck, formRequest, proposalOf } from './proposal';
+import { offlinePaymentRulesOf } from '../offline-payment-rules';
+import { isDecidedByBank } from '../quote.rules';
+import { approvalRequest, extraProposalFields, proposalFormRequest } from './proposal';
 import { sectionsOf } from './sections';
 
 @Component({
@@ -26,7 +26,11 @@ import { sectionsOf } from './sections';
     <ui-summary [record]="record" [settings]="settings">
       @if (!isCustomer && !record.value().otpVerified && record.value().isPaymentDone !== 'Yes') {
         <ui-section heading="Signed on paper" hint="For customers who can't receive a code">
-          <app-summary-operations [record]="record" [backEnd]="operations" [(isDue)]="isFormDue" />
+          <app-summary-operations
+            [record]="record"
+            [backEnd]="operations"
+            [(isSignaturePending)]="isSignaturePending"
+          />
         </ui-section>
       }
     </ui-summary>
@@ -37,9 +41,9 @@ export default class QuoteSummaryComponent {
   private readonly seller = inject(SellerService);
   protected readonly isCustomer = this.seller.isCustomer();
   /** The signed form is meant to go to the insurer's operations, but is not ready yet. */
-  protected readonly isFormDue = signal(false);
+  protected readonly isSignaturePending = signal(false);
   /** Why the back end does not approve the proposal. */
-  private readonly refusal = signal('');
+  private readonly refusalReason = signal('');
 
   protected readonly record = openSummary(DOMVELA);
   protected readonly operations = {
@@ -58,27 +62,28 @@ export default class QuoteSummaryComponent {
     agent: ({ agentdetails }) => agentdetails,
     sections: sectionsOf,
     hold: ({ referalStatus }) => {
-      const reason = this.refusal();
+      const reason = this.refusalReason();
       if (!reason) return undefined;
       // An underwriter has to look at it, whoever the proposer is.
-      if (referalStatus && referalStatus !== 'STP') return { reason, brief: 'With the insurer' };
+      if (referalStatus && referalStatus !== 'STP')
+        return { reason, shortReason: 'With the insurer' };
       const change = { label: 'Change the proposer', screen: 'proposerDetails' };
-      return { reason, brief: 'Not approved', change };
+      return { reason, shortReason: 'Not approved', change };
     },
     approvesWithConsent: true,
     declaredStatuses: ['B'],
-    proposal: proposalOf,
-    proposalForm: (record) => formRequest(record, !this.seller.auth()),
+    proposal: extraProposalFields,
+    proposalForm: (record) => proposalFormRequest(record, !this.seller.auth()),
     sendLink: ({ quoteId = '' }) => this.domvela.sendLinkToCustomer(quoteId),
     needsApproval: true,
     gateway: 'DUZ_DV_PG_PATH',
     submitsAfterConsent: () => true,
 
-    offlineWays: () => {
-      const ways = offlineWaysOf(this.seller);
+    offlinePaymentRules: () => {
+      const ways = offlinePaymentRulesOf(this.seller);
       return ways && { ...ways, subline: 'Health' }; // only the screen for the payment itself asks with "Home"
     },
-    asksByLink: () => true,
+    canAskConsentByLink: () => true,
   };
 
   /** Whether the customer has agreed, and the insurer approves. The saved quote may tell how the consent stands. To ask for it elsewhere would send a code. */
@@ -89,17 +94,17 @@ export default class QuoteSummaryComponent {
         const record = this.record.value();
         const { otpVerified } = saved.value;
         const isPaid = saved.value.isPaymentDone === 'Yes';
-        const known = { ...record, ...saved.value }; // it may have been signed elsewhere
+        const merged = { ...record, ...saved.value }; // it may have been signed elsewhere
         // A code comes before the payment, unless the form is signed or a bank takes the premium.
-        const hasPaidSince = isPaid && !isSigned(known) && !isForBank(known);
+        const hasPaidSince = isPaid && !isSigned(merged) && !isDecidedByBank(merged);
         const hasAgreed = otpVerified ?? (record.otpVerified || hasPaidSince);
         const consent = accepted<Consent>(hasAgreed ? 'verified' : 'none');
         if (isPaid) return of(consent);
         this.domvela.validateOTP(saved.value).subscribe(); // nothing waits for it
-        return this.domvela.saveGProposerDetails(approvalCheck(saved.value, record)).pipe(
+        return this.domvela.saveGProposerDetails(approvalRequest(saved.value, record)).pipe(
           map((outcome) => {
-            if (!outcome.ok && isUnanswered(outcome)) return outcome;
-            this.refusal.set(outcome.ok ? '' : outcome.messages.join('. '));
+            if (!outcome.ok && isUnclear(outcome)) return outcome;
+            this.refusalReason.set(outcome.ok ? '' : outcome.messages.join('. '));
             return consent;
           }),
         );

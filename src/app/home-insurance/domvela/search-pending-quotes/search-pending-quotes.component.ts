@@ -13,7 +13,7 @@ import { DOMVELA } from '../domvela.product';
     <ui-page
       class="narrow"
       title="Find a quote"
-      lead="You can find Domvela quotes only by their number."
+      intro="You can find Domvela quotes only by their number."
       [product]="product.name"
     >
       <a matButton="filled" [routerLink]="product.root + '/retrieveQuote'"

@@ -4,23 +4,23 @@ import { assignTo } from '../../../common/assign-to';
 import { textControl } from '../../../common/fields/text-control';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
-import { neededOfManager } from '../../../common/quote/manager-name.form';
-import { Needed } from '../../../common/quote/needed';
-import { PriceDesk } from '../../../common/quote/price-desk';
+import { requiredManagerFields } from '../../../common/quote/manager-name.form';
+import { RequiredField } from '../../../common/quote/required-fields';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { accidentCovers } from '../../shared/accident';
+import { accidentCovers } from '../../shared/accident-covers';
 import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
-import { ESCALATION, linkProblems } from '../../shared/covers';
-import { termOf } from '../../shared/home.model';
+import { ESCALATION_COVER, linkProblems } from '../../shared/covers';
+import { termInYears } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { takePrice } from '../../shared/home-replies';
 import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
-import { TERRORISM } from '../covers';
+import { TERRORISM_COVER } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { premiumProblem, priceProblems } from '../quote.rules';
+import { premiumProblem, pricingProblems } from '../quote.rules';
 
 type Entries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
 
@@ -30,14 +30,14 @@ type Entries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-home-plan
-      [desk]="desk"
+      [pricing]="pricing"
       [covers]="covers"
       [plan]="record.value().homeProduct.homeContent?.homeContentPlanType ?? ''"
     >
-      @if (asksBank) {
+      @if (hasBankQuestions) {
         <app-bank-details [questions]="questions" [form]="form.controls.bank" />
       }
-      @if (isOfRozuvu) {
+      @if (isSoldByRozuvu) {
         <ui-section heading="Relationship manager">
           <ui-manager-name [form]="form.controls.manager" />
         </ui-section>
@@ -53,14 +53,14 @@ export default class SelectPlanComponent {
   /** Whoever is insured with the contents has told there when they were born. */
   protected readonly covers = [
     ...accidentCovers(this.record.value().homeProduct, { withBuilding: true }),
-    ESCALATION,
-    TERRORISM,
+    ESCALATION_COVER,
+    TERRORISM_COVER,
   ];
-  private readonly termBefore = termOf(this.record.value());
+  private readonly termBefore = termInYears(this.record.value());
   protected readonly questions = bankQuestions(this.seller, this.record.value());
-  protected readonly asksBank = !!this.questions.loan || !!this.questions.rows.length;
+  protected readonly hasBankQuestions = !!this.questions.loanLabel || !!this.questions.rows.length;
   /** That bank has no codes for its managers. */
-  protected readonly isOfRozuvu = this.seller.flags().enablerozuvuPolicy;
+  protected readonly isSoldByRozuvu = this.seller.flags().enablerozuvuPolicy;
   protected readonly form = new FormGroup({
     bank: bankForm(this.questions),
     // Only whoever goes on is held by a full stop: a link goes out with one.
@@ -68,43 +68,44 @@ export default class SelectPlanComponent {
   });
   private readonly loan = neededOfLoan(this.form.controls.bank, this.questions);
 
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the price',
       enter: (record: Domvela, { bank, manager: { name, place } }: Entries) => {
         enterBank(this.questions, record, bank);
-        if (this.isOfRozuvu) assignTo(record, { rmName: name, rmLocation: place });
+        if (this.isSoldByRozuvu) assignTo(record, { rmName: name, rmLocation: place });
       },
-      prepare: (record) => priceProblems(record, this.seller),
+      prepare: (record) => pricingProblems(record, this.seller),
       send: (record) => this.domvela.calculatePremium(record),
       accept: takePrice,
     },
-    problem: premiumProblem,
+    saleProblem: premiumProblem,
     form: this.form,
-    toGoOn: [...this.loan, ...this.neededOfManager()],
+    requiredToContinue: [...this.loan, ...this.neededOfManager()],
     sharing: {
-      address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
+      enterRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         assignTo(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
-      document: { productName: 'DM', ways: ['email', 'download'] },
+      document: { productName: 'DM', methods: ['email', 'download'] },
       link: {
         backEnd: this.domvela,
-        needed: this.loan,
-        prepare: (record) => (termOf(record) === this.termBefore ? [] : linkProblems(record)),
-        price: (record) => this.domvela.priceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
-        proposal: ({ referalStatus }) => ({ referralStatus: referalStatus }),
+        requiredFields: this.loan,
+        prepare: (record) => (termInYears(record) === this.termBefore ? [] : linkProblems(record)),
+        lookUpPrice: (record) =>
+          this.domvela.priceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
+        proposalDetails: ({ referalStatus }) => ({ referralStatus: referalStatus }),
       },
     },
     next: `${DOMVELA.root}/buildingDetails`,
   });
 
-  private neededOfManager(): readonly Needed[] {
+  private neededOfManager(): readonly RequiredField[] {
     const { manager } = this.form.controls;
-    if (!this.isOfRozuvu) return [];
+    if (!this.isSoldByRozuvu) return [];
     const hasFullStop = (text: string) => text.includes('.');
     const fields = Object.values(manager.controls);
     return [
-      ...neededOfManager(manager),
-      ...fields.map((field): Needed => [field, 'Remove the full stop', hasFullStop]),
+      ...requiredManagerFields(manager),
+      ...fields.map((field): RequiredField => [field, 'Remove the full stop', hasFullStop]),
     ];
   }
 
@@ -112,6 +113,6 @@ export default class SelectPlanComponent {
     const { form, questions, record } = this;
     const { rmName: name = '', rmLocation: place = '' } = record.value();
     const entries = { bank: bankEntries(questions, record.value()), manager: { name, place } };
-    form.setValue(record.draft(entries, form));
+    form.setValue(record.withDraft(entries, form));
   }
 }

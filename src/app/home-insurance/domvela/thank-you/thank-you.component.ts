@@ -16,7 +16,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly settings: ThankYouSettings<Domvela> = {
     backEnd: inject(DomvelaService),
-    covered: ({ proposer: { firstName } }) => `${firstName}'s home`,
+    coveredInWords: ({ proposer: { firstName } }) => `${firstName}'s home`,
     policiesElsewhere: true,
   };
 }

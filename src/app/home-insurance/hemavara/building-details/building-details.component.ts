@@ -6,7 +6,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
-import { paidYesNo } from '../../shared/property.rules';
+import { readPaymentDone } from '../../shared/property.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
@@ -21,7 +21,7 @@ export default class BuildingDetailsComponent {
   private readonly hemavara = inject(HemavaraService);
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: PropertySettings<HomePolicyDetails, Partial<QuoteFlags>> = {
-    keepsFloorAndOwner: true,
+    savesFloorAndOwner: true,
     prepare: ({ homeProduct }) => {
       homeProduct.propertyDetails.commAddrSame = 'no'; // the next page asks where the proposer lives
       return [];
@@ -44,7 +44,7 @@ export default class BuildingDetailsComponent {
       .pipe(takeUntilDestroyed())
       .subscribe((outcome) => {
         if (outcome.ok)
-          this.record.change((copy) => void (copy.isPaymentDone = paidYesNo(outcome.value)));
+          this.record.change((copy) => void (copy.isPaymentDone = readPaymentDone(outcome.value)));
       });
   }
 }

@@ -6,8 +6,8 @@ import { bankEntries, enterBank } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { costsOf, priceProblems } from '../quote.rules';
-import { sellsForLender } from '../seller.rules';
+import { costLimits, pricingProblems } from '../quote.rules';
+import { isSoldByLender } from '../seller.rules';
 
 @Component({
   selector: 'app-building-get-quote',
@@ -27,11 +27,11 @@ export default class BuildingGetQuoteComponent {
   protected readonly building = BUILDING;
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: BuildingSettings<HomePolicyDetails> = {
-    metres: true,
-    costs: costsOf,
-    lacksLoan: (record) => sellsForLender(record) && !bankEntries(record).hasLoan,
+    allowsMetres: true,
+    costLimits: costLimits,
+    lacksLoanAnswer: (record) => isSoldByLender(record) && !bankEntries(record).hasLoan,
     enterLoan: (record, hasLoan) => enterBank(record, { ...bankEntries(record), hasLoan }),
-    prepare: priceProblems,
+    prepare: pricingProblems,
     getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
   };
 }

@@ -19,7 +19,7 @@ export default class ContentsGetQuoteComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly settings: ContentsSettings<HomePolicyDetails> = {
     covers: CONTENTS_COVERS,
-    limits: ({ homeProduct }) =>
+    limitsInWords: ({ homeProduct }) =>
       homeProduct.homeShield ? 'Up to ₹25 lakh in total' : '₹1 lakh to ₹25 lakh in total',
     asksForPieces: true,
     prepare: contentsProblems,

@@ -7,7 +7,7 @@ import { policyPeriod } from '../../shared/home.model';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { offlineWaysOf } from '../offline-ways';
+import { offlinePaymentRulesOf } from '../offline-payment-rules';
 import { sectionsOf } from '../quote-summary/sections';
 
 @Component({
@@ -18,25 +18,26 @@ import { sectionsOf } from '../quote-summary/sections';
 })
 export default class OfflinepaymentsComponent {
   private readonly seller = inject(SellerService);
-  private readonly isRuvivoAgent = this.seller.isOf('ruvivo');
+  private readonly isRuvivoAgent = this.seller.isAgentOf('ruvivo');
 
   protected readonly record = new OpenRecord(HEMAVARA);
-  private readonly sale = this.record.value();
-  private readonly isZozeza = !this.isRuvivoAgent && this.sale.usertype === 'zozezaUser';
+  private readonly initialRecord = this.record.value();
+  private readonly isZozeza = !this.isRuvivoAgent && this.initialRecord.usertype === 'zozezaUser';
 
   protected readonly settings: OfflineSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
     sections: sectionsOf,
-    offlineWays: offlineWaysOf(this.seller, this.sale),
-    mostReceipts: this.isRuvivoAgent || this.sale.homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
+    offlinePaymentRules: offlinePaymentRulesOf(this.seller, this.initialRecord),
+    maxReceipts:
+      this.isRuvivoAgent || this.initialRecord.homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
     receiptDate: this.isZozeza ? 'required' : this.isRuvivoAgent ? 'optional' : undefined,
 
     startDate: (record) => policyPeriod(record)[0],
     shortfall: (_, type) => (this.isZozeza && type === 'Cheque' ? 0 : 100),
-    lateCheque: 'Cheque Date should be on or before policy start Date',
-    shortDates: ['FundsTransfer'],
+    lateChequeMessage: 'Cheque Date should be on or before policy start Date',
+    typesWithShortDates: ['FundsTransfer'],
 
-    isReported: (type) => type !== 'Receipt',
+    needsPaidProposal: (type) => type !== 'Receipt',
     paidProposal: ({ quoteStatus }) => ({
       referralStatus: quoteStatus,
       sendLinktoCustomer: 'NO',

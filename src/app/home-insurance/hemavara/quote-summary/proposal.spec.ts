@@ -1,5 +1,5 @@
 import { newHomePolicy } from '../hemavara.model';
-import { proposalOf } from './proposal';
+import { extraProposalFields } from './proposal';
 
 describe('what a Hemavara proposal says beside the usual', () => {
   const AS_IT_IS = {};
@@ -19,6 +19,6 @@ describe('what a Hemavara proposal says beside the usual', () => {
     ['sendProposalForm', 'ruvivoUser', SIGNED],
   ] as const)('%s, sold by a %s', (call, usertype, said) => {
     const record = { ...newHomePolicy(), referalStatus: 'REF', usertype };
-    expect(proposalOf(record, call)).toStrictEqual(said);
+    expect(extraProposalFields(record, call)).toStrictEqual(said);
   });
 });

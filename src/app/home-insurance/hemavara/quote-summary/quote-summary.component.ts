@@ -10,9 +10,9 @@ import { SummaryOperationsComponent } from '../../shared/summary-operations.comp
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { offlineWaysOf } from '../offline-ways';
-import { isForBank } from '../seller.rules';
-import { proposalOf } from './proposal';
+import { offlinePaymentRulesOf } from '../offline-payment-rules';
+import { isDecidedByBank } from '../seller.rules';
+import { extraProposalFields } from './proposal';
 import { sectionsOf } from './sections';
 
 @Component({
@@ -26,7 +26,7 @@ import { sectionsOf } from './sections';
           documents
           [record]="record"
           [backEnd]="hemavara"
-          [(isDue)]="isFormDue"
+          [(isSignaturePending)]="isSignaturePending"
         />
       }
     </ui-summary>
@@ -37,7 +37,7 @@ export default class QuoteSummaryComponent {
   private readonly seller = inject(SellerService);
   protected readonly auth = this.seller.auth();
   /** The signed form is meant to go to the insurer's operations, but is not ready yet. */
-  protected readonly isFormDue = signal(false);
+  protected readonly isSignaturePending = signal(false);
 
   protected readonly record = openSummary(HEMAVARA);
   protected readonly settings: SummarySettings<HomePolicyDetails> = {
@@ -47,18 +47,21 @@ export default class QuoteSummaryComponent {
     sections: sectionsOf,
     documents: {
       ...FORM_ONLY,
-      missing: (record) =>
-        this.isFormDue() && !isSigned(record)
+      missingMessage: (record) =>
+        this.isSignaturePending() && !isSigned(record)
           ? 'Please upload proposal document or check the declarations'
           : '',
     },
-    onlyNotesForm: true,
+    sendsFormFirst: true,
     declaredStatuses: ['B', 'O', 'K'],
-    proposal: proposalOf,
-    submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isForBank(record),
+    proposal: extraProposalFields,
+    submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isDecidedByBank(record),
 
     // Only the screen for the payment itself asks with "Home".
-    offlineWays: (record) => ({ ...offlineWaysOf(this.seller, record), subline: 'Health' }),
-    asksByLink: () => true,
+    offlinePaymentRules: (record) => ({
+      ...offlinePaymentRulesOf(this.seller, record),
+      subline: 'Health',
+    }),
+    canAskConsentByLink: () => true,
   };
 }

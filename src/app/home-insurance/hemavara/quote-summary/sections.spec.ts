@@ -1,4 +1,4 @@
-import { shownOf } from '../../../common/summary/shown';
+import { toShownProposal } from '../../../common/summary/shown-proposal';
 import { newHomePolicy } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { homeSections } from '../../shared/summary-sections';
@@ -10,7 +10,7 @@ it.each([
   const record = newHomePolicy();
   const shownWith = (hasLoan: string) => {
     const insured = { contents: [], hasLoan, aboutLoan: ['Lender', ''] as [string, string] };
-    return shownOf(HEMAVARA, homeSections(HEMAVARA, insured, record), record);
+    return toShownProposal(HEMAVARA, homeSections(HEMAVARA, insured, record), record);
   };
   expect(shownWith(told).facts === shownWith('No').facts).toBe(goesOn);
 });

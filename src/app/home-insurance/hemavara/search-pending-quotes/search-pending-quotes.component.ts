@@ -22,7 +22,7 @@ export default class SearchPendingQuotesComponent {
     backEnd: this.hemavara,
     sendLink: (link) => this.hemavara.sendListedLink(link),
     missingForLink,
-    address: (record, { quoteId, name, email }) => {
+    enterSentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposer, { firstName: name, email });
     },

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { BY_LINK } from '../../../common/record/proposal-request';
+import { SEND_LINK } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { AccidentProposal } from '../accident-replies';
-import { BACK_END, SALE } from '../accident-sale';
+import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
 import { takePrice } from '../accident.rules';
 
@@ -18,41 +18,43 @@ import { takePrice } from '../accident.rules';
   template: `<ui-summary [record]="record" [settings]="settings" />`,
 })
 export default class CoverageReadyComponent {
-  private readonly backEnd = inject(BACK_END);
+  private readonly backEnd = inject(ACCIDENT_BACK_END);
   private readonly seller = inject(SellerService);
-  private readonly sale = inject(SALE);
+  private readonly saleSettings = inject(SALE_SETTINGS);
 
-  protected readonly record = openSummary(this.sale.product);
+  protected readonly record = openSummary(this.saleSettings.product);
   protected readonly settings: SummarySettings<AccidentRecord> = {
     backEnd: this.backEnd,
     save: (record) => saveChange(this.backEnd, { takePrice }, record),
-    sections: (record) => this.sale.sections(record),
-    hold: (record, onFile) => this.sale.hold(record, onFile),
-    documents: this.sale.documents,
+    sections: (record) => this.saleSettings.sections(record),
+    hold: (record, onFile) => this.saleSettings.hold(record, onFile),
+    documents: this.saleSettings.documents,
     isReferred: ({ referalReason }) => !['', 'No', 'STP'].includes(referalReason),
-    onlyNotesForm: true,
-    needsApproval: this.sale.needsApproval,
+    sendsFormFirst: true,
+    needsApproval: this.saleSettings.needsApproval,
     declaredStatuses: ['B'],
     proposal: ({ isPaymentDone, referalReason }, call): Partial<AccidentProposal> => ({
       ...(call === 'sendProposalForm' && { isFormNews: true }),
-      ...(call === 'getconsent' && { ...BY_LINK, isOfflinePaymentDone: undefined }),
-      ...(call === 'submitSummaryDetails' && isPaymentDone === 'Yes' && this.sale.paidOffline),
+      ...(call === 'getconsent' && { ...SEND_LINK, isOfflinePaymentDone: undefined }),
+      ...(call === 'submitSummaryDetails' &&
+        isPaymentDone === 'Yes' &&
+        this.saleSettings.offlinePaymentFields),
       // What is paid before it is handed in was paid offline: nobody has to look at it any more.
       referralStatus:
         call === 'sendProposalForm' || isPaymentDone === 'Yes' ? 'STP' : referalReason,
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
-    offlineWays: (record) => this.sale.offlineWays(record, this.seller),
+    offlinePaymentRules: (record) => this.saleSettings.offlinePaymentRules(record, this.seller),
     // Rozuvu's staff take no payment: nobody is asked to agree to an offline one there.
-    asksByLink: (record) => !!this.sale.offlineWays(record, this.seller),
+    canAskConsentByLink: (record) => !!this.saleSettings.offlinePaymentRules(record, this.seller),
   };
 
   constructor() {
     const router = inject(Router);
-    const { product } = this.sale;
+    const { product } = this.saleSettings;
     // A customer's link may name the quote of another edition.
     effect(() => {
-      const root = this.sale.rootOf(this.record.value());
+      const root = this.saleSettings.rootOf(this.record.value());
       if (root !== product.root) {
         void router.navigateByUrl(router.url.replace(product.root, root), { replaceUrl: true });
       }

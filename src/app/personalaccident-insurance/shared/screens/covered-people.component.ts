@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { rupees } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
-import { peopleOf } from '../../../common/people/relations';
+import { labelPeople } from '../../../common/people/relations';
 import { CoverComponent } from '../../../common/quote/cover.component';
-import { PriceDesk } from '../../../common/quote/price-desk';
-import { CalculatePremiumRequest, everybody, priceOf } from '../plan.model';
-import { turn } from '../plan.rules';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { allPeople, CalculatePremiumRequest, priceOfPerson } from '../plan.model';
+import { setCovered } from '../plan.rules';
 import { occupationInWords } from '../sums';
 
 /** Who is covered, each with their price. Whoever is left out can come back. */
@@ -22,9 +22,9 @@ import { occupationInWords } from '../sums';
               [name]="person.name"
               [note]="person.occupation"
               [price]="person.price"
-              [locked]="person.locked"
+              [lockReason]="person.locked"
               [value]="person.isIn"
-              (valueChange)="turn(place, $event)"
+              (valueChange)="setCovered(place, $event)"
             />
           }
         </div>
@@ -38,14 +38,14 @@ import { occupationInWords } from '../sums';
   `,
 })
 export class CoveredPeopleComponent {
-  readonly desk = input.required<PriceDesk<CalculatePremiumRequest>>();
+  readonly pricing = input.required<QuotePricing<CalculatePremiumRequest>>();
 
   protected readonly people = computed(() => {
-    const record = this.desk().record.value();
-    const all = everybody(record);
-    return peopleOf(all).map((person, place) => {
+    const record = this.pricing().record.value();
+    const all = allPeople(record);
+    return labelPeople(all).map((person, place) => {
       const at = record.insuredDetails.indexOf(all[place]);
-      const price = priceOf(record, at);
+      const price = priceOfPerson(record, at);
       const occupation = occupationInWords(all[place].occupation ?? '');
       return {
         ...person,
@@ -57,7 +57,7 @@ export class CoveredPeopleComponent {
     });
   });
 
-  protected turn(place: number, on: boolean): void {
-    this.desk().change((record) => turn(record, place, on));
+  protected setCovered(place: number, on: boolean): void {
+    this.pricing().change((record) => setCovered(record, place, on));
   }
 }

@@ -1,44 +1,50 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, ValidationErrors } from '@angular/forms';
 import { tap } from 'rxjs';
-import { brieflyAtFirst } from '../../../common/backend/briefly';
+import { allowLateReply } from '../../../common/backend/short-timeout';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
+import { problemValidator } from '../../../common/fields/problem-validator';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled } from '../../../common/fields/validators';
-import { wordedRule } from '../../../common/fields/worded-rule';
+import { required } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
 import { occupationControl } from '../../../common/people/occupation';
-import { CHILD } from '../../../common/people/relations';
-import { placesIn, TypedPeople } from '../../../common/people/typed-people';
-import { FirstPricePageComponent } from '../../../common/quote/first-price-page.component';
+import { PeopleDrafts, previousIndexes } from '../../../common/people/people-drafts';
+import { UNKNOWN_CHILD } from '../../../common/people/relations';
+import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { MessageService } from '../../../common/record/message.service';
-import { openFirst } from '../../../common/record/open-first';
+import { openFirstForm } from '../../../common/record/open-first-form';
+import { isSelf } from '../../../common/record/people';
 import { Step } from '../../../common/record/step';
-import { isSelf } from '../../../common/record/who';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { AccidentQuote } from '../accident-replies';
-import { SALE, USUAL_SUM } from '../accident-sale';
+import { ACCIDENT_PLAN } from '../accident-plan';
+import { AccidentUpdate } from '../accident-replies';
+import { DEFAULT_SUM, SALE_SETTINGS } from '../accident-sale-settings';
 import { takeFirstPrice } from '../accident.rules';
 import { ageLimits } from '../family';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
-import { PLAN } from '../plan';
 import { CalculatePremiumRequest } from '../plan.model';
-import { enterFamily, familyEntries, FamilyEntries, stampSale } from '../plan.rules';
-import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } from '../sums';
+import { enterFamily, familyEntries, FamilyEntries, setSeller } from '../plan.rules';
+import {
+  incomeProblem,
+  occupationInWords,
+  occupationsFor,
+  sumProblem,
+  SUMS_INSURED,
+} from '../sums';
 
 @Component({
   selector: 'app-get-quote',
   imports: [
     ChoiceComponent,
-    FirstPricePageComponent,
+    FirstFormPageComponent,
     MembersComponent,
     PolicyTermsComponent,
     SearchSelectComponent,
@@ -48,13 +54,13 @@ import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } fr
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-first-price-page [record]="record" [family]="family()" (next)="record.take(step, form)">
+    <ui-first-form-page [record]="record" [family]="family()" (next)="record.submit(step, form)">
       <ui-section heading="Family" [hint]="plan.family.hint">
         <ui-members
           [form]="members"
           [relations]="relations"
           [maxChildren]="plan.family.maxChildren"
-          [before]="typed.before"
+          [previousMembers]="typedPeople.members"
           [staying]="form.controls.staying"
         >
           <ng-template let-person>
@@ -88,7 +94,7 @@ import { incomeProblem, occupationInWords, occupationsFor, sumProblem, SUMS } fr
       </ui-section>
 
       <ui-policy-terms [document]="record.product.terms!" />
-    </ui-first-price-page>
+    </ui-first-form-page>
   `,
   host: { '(focusin)': 'getOccupations()' },
 })
@@ -97,17 +103,19 @@ export default class GetQuoteComponent {
   private readonly seller = inject(SellerService);
   private readonly messages = inject(MessageService);
   private readonly agentId = this.seller.auth()?.agentId;
-  protected readonly plan = inject(PLAN);
+  protected readonly plan = inject(ACCIDENT_PLAN);
 
-  protected readonly sums = SUMS;
+  protected readonly sums = SUMS_INSURED;
   protected readonly occupationInWords = occupationInWords;
-  protected readonly record = openFirst(this.plan.product);
+  protected readonly record = openFirstForm(this.plan.product);
   /** The form refers to them, also after a refusal. */
-  protected readonly before = this.record.value().insuredDetails;
+  protected readonly peopleBefore = this.record.value().insuredDetails;
   /** Another app may have left a child open, who can leave like everybody else. */
   protected readonly relations = [
     ...this.plan.family.relations,
-    ...(this.before.some((one) => one.relationshipWithProposer === CHILD) ? [CHILD] : []),
+    ...(this.peopleBefore.some((one) => one.relationshipWithProposer === UNKNOWN_CHILD)
+      ? [UNKNOWN_CHILD]
+      : []),
   ];
   private loading = false;
   protected readonly occupations = signal<readonly string[]>([]);
@@ -117,32 +125,35 @@ export default class GetQuoteComponent {
     // What was chosen before stays, whatever is listed now.
     occupation: occupationControl(() => [
       ...this.occupations(),
-      ...this.before.map(({ occupation = '' }) => occupation),
+      ...this.peopleBefore.map(({ occupation = '' }) => occupation),
     ]),
   }));
   protected readonly form = new FormGroup({
     members: this.members,
     staying: new FormControl<string[]>([], { nonNullable: true }),
-    genderOfSelf: textControl(filled('Choose the gender')),
+    genderOfSelf: textControl(required('Choose the gender')),
     sumInsured: textControl(
-      filled('Enter the Sum Insured Value'),
-      wordedRule((sum) => sumProblem(Number(sum), this.agentId, this.chosenOccupations())),
+      required('Enter the Sum Insured Value'),
+      problemValidator((sum) => sumProblem(Number(sum), this.agentId, this.chosenOccupations())),
     ),
-    yearlyIncome: textControl((control): ValidationErrors | null => this.judgeIncome(control)),
+    yearlyIncome: textControl((control): ValidationErrors | null => this.validateIncome(control)),
   });
-  protected readonly family = follow(this.form, () => this.members.family);
-  protected readonly typed = new TypedPeople(this.record, ({ insuredDetails }) => insuredDetails);
-  protected readonly step: Step<CalculatePremiumRequest, AccidentQuote> = {
+  protected readonly family = formSignal(this.form, () => this.members.family);
+  protected readonly typedPeople = new PeopleDrafts(
+    this.record,
+    ({ insuredDetails }) => insuredDetails,
+  );
+  protected readonly step: Step<CalculatePremiumRequest, AccidentUpdate> = {
     waiting: 'Getting the price',
-    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.before),
+    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.peopleBefore),
     prepare: (record) => {
-      stampSale(record, this.plan, this.seller);
+      setSeller(record, this.plan, this.seller);
       return [];
     },
-    send: (record) => this.accident.firstPrice(record),
+    send: (record) => this.accident.calculateFirstPrice(record),
     accept: (record, price) => {
       takeFirstPrice(record, price);
-      this.typed.keep(record, placesIn(this.members));
+      this.typedPeople.updateIds(record, previousIndexes(this.members));
     },
     next: () => `${this.plan.product.root}/${this.plan.product.priceScreen}`,
   };
@@ -150,11 +161,11 @@ export default class GetQuoteComponent {
   constructor() {
     const { form, members, record } = this;
     const { sumInsured, yearlyIncome } = form.controls;
-    const chosen = inject(ModelDataService).getPageModel(inject(SALE).landing.key);
-    const usual = chosen?.product?.sumInsured ?? USUAL_SUM;
-    const known = familyEntries(record.value(), usual);
+    const chosen = inject(ModelDataService).getPageModel(inject(SALE_SETTINGS).landing.key);
+    const defaultSum = chosen?.product?.sumInsured ?? DEFAULT_SUM;
+    const known = familyEntries(record.value(), defaultSum);
     form.setValue(known); // whoever has left in a draft can come back
-    form.setValue(record.draft(known, form));
+    form.setValue(record.withDraft(known, form));
     members.valueChanges.subscribe(() => sumInsured.updateValueAndValidity());
     sumInsured.valueChanges.subscribe(() => yearlyIncome.updateValueAndValidity());
     this.getOccupations();
@@ -168,7 +179,7 @@ export default class GetQuoteComponent {
       .getOccupationList()
       .pipe(
         tap((outcome) => outcome.ok || this.messages.show(...outcome.messages)),
-        brieflyAtFirst(),
+        allowLateReply(),
       )
       .subscribe((outcome) => {
         this.loading = false;
@@ -188,16 +199,19 @@ export default class GetQuoteComponent {
    * A reopened quote doesn't tell the income: it is asked for again only with another sum, another occupation, or of another
    * proposer.
    */
-  private judgeIncome({ parent, value: income }: AbstractControl<string>): ValidationErrors | null {
+  private validateIncome({
+    parent,
+    value: income,
+  }: AbstractControl<string>): ValidationErrors | null {
     const { product, quoteId, yearlyIncome } = this.record.value();
     const sum: string = parent?.get('sumInsured')?.value ?? '';
     if (!income) {
-      const isJudged = quoteId && !yearlyIncome && Number(sum) === product.sumInsured;
+      const isIncomeSaved = quoteId && !yearlyIncome && Number(sum) === product.sumInsured;
       const [occupation] = this.chosenOccupations();
-      const isOther =
-        occupation !== this.before[0]?.occupation ||
-        this.record.renamed().some(({ is }) => isSelf(is));
-      return isJudged && !isOther ? null : { rule: 'Enter the yearly income' };
+      const isOtherPerson =
+        occupation !== this.peopleBefore[0]?.occupation ||
+        this.record.renamedPeople().some(({ is }) => isSelf(is));
+      return isIncomeSaved && !isOtherPerson ? null : { rule: 'Enter the yearly income' };
     }
     const problem = incomeProblem(Number(sum), Number(income));
     return problem ? { rule: problem } : null;

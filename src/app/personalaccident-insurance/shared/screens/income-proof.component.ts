@@ -18,11 +18,11 @@ import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
   template: `
     <ui-upload
       label="Income proof"
-      [file]="state.value() ?? ''"
+      [fileName]="state.value() ?? ''"
       [error]="state.error()"
-      [unseen]="!known().uploadIncomeProof"
-      [mostMegabytes]="1"
-      (chosen)="keep($event)"
+      [hidesView]="!savedProof().uploadIncomeProof"
+      [maxMegabytes]="1"
+      (chosen)="saveFile($event)"
       (view)="view()"
     />
   `,
@@ -30,7 +30,7 @@ import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
 export class IncomeProofComponent implements OnInit {
   readonly record = input.required<OpenRecord<CalculatePremiumRequest>>();
   /** Whose it is, among the insured people. */
-  readonly at = input.required<number>();
+  readonly index = input.required<number>();
   /** Holds the name of the file. */
   readonly control = input.required<FormControl<string>>();
 
@@ -39,31 +39,35 @@ export class IncomeProofComponent implements OnInit {
   protected readonly state = controlState(this.control, signal('Income proof'));
 
   ngOnInit(): void {
-    const { incomeProofFileName = '', uploadIncomeProof } = this.known();
+    const { incomeProofFileName = '', uploadIncomeProof } = this.savedProof();
     if (!uploadIncomeProof) this.control().setValue(incomeProofFileName); // a draft may name another one
   }
 
-  protected keep({ data, name }: ChosenFile): void {
-    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = this.known();
-    this.put({ uploadIncomeProof: data, incomeProofFileName: name, disableUploadSubmit: true });
-    if (this.record().save()) return this.control().setValue(name);
-    this.put({ uploadIncomeProof, incomeProofFileName, disableUploadSubmit });
+  protected saveFile({ data, name }: ChosenFile): void {
+    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = this.savedProof();
+    this.updateProof({
+      uploadIncomeProof: data,
+      incomeProofFileName: name,
+      disableUploadSubmit: true,
+    });
+    if (this.record().store()) return this.control().setValue(name);
+    this.updateProof({ uploadIncomeProof, incomeProofFileName, disableUploadSubmit });
     this.messages.show(STORE_FULL);
   }
 
   protected view(): void {
-    const { incomeProofFileName, uploadIncomeProof = '' } = this.known();
+    const { incomeProofFileName, uploadIncomeProof = '' } = this.savedProof();
     void this.files.open(uploadIncomeProof, incomeProofFileName);
   }
 
-  protected known(): IncomeProof {
+  protected savedProof(): IncomeProof {
     const { insuredDetails } = this.record().value();
-    return { ...(insuredDetails[this.at()] as IncomeProof) }; // somebody else may have removed them
+    return { ...(insuredDetails[this.index()] as IncomeProof) }; // somebody else may have removed them
   }
 
-  private put(proof: IncomeProof): void {
+  private updateProof(proof: IncomeProof): void {
     this.record().change(({ insuredDetails }) =>
-      assignTo(insuredDetails[this.at()] as IncomeProof, proof),
+      assignTo(insuredDetails[this.index()] as IncomeProof, proof),
     );
   }
 }

@@ -1,23 +1,23 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
 import { textControl } from '../../../common/fields/text-control';
-import { filled } from '../../../common/fields/validators';
+import { required } from '../../../common/fields/validators';
 import {
   InsuredFormComponent,
   InsuredSettings,
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
-import { AccidentQuote } from '../accident-replies';
-import { SALE } from '../accident-sale';
+import { ACCIDENT_PLAN } from '../accident-plan';
+import { AccidentUpdate } from '../accident-replies';
+import { SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentInsured } from '../accident.model';
 import { enterInsured, takePrice } from '../accident.rules';
 import { ageLimits } from '../family';
 import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.component';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
-import { PLAN } from '../plan';
 import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
-import { lacksProof, provesIncome } from '../plan.rules';
+import { lacksIncomeProof, mustProveIncome } from '../plan.rules';
 import { IncomeProofComponent } from './income-proof.component';
 
 @Component({
@@ -29,7 +29,7 @@ import { IncomeProofComponent } from './income-proof.component';
       <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.incomeProofFileName; as control) {
-          <app-income-proof [record]="record" [at]="person.at" [control]="control" />
+          <app-income-proof [record]="record" [index]="person.at" [control]="control" />
         }
       </ng-template>
     </ui-insured-form>
@@ -37,15 +37,15 @@ import { IncomeProofComponent } from './income-proof.component';
 })
 export default class InsurerDetailsComponent {
   private readonly accident = inject(PersonalaccidentInsuranceService);
-  private readonly plan = inject(PLAN);
-  private readonly sale = inject(SALE);
+  private readonly plan = inject(ACCIDENT_PLAN);
+  private readonly sale = inject(SALE_SETTINGS);
   private readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
 
   protected readonly record = new OpenRecord(this.plan.product);
-  protected readonly settings: InsuredSettings<CalculatePremiumRequest, AccidentQuote> = {
+  protected readonly settings: InsuredSettings<CalculatePremiumRequest, AccidentUpdate> = {
     asks: ['dateOfBirth', 'gender'],
     ageLimits,
-    own: (person) => this.ownFields(person),
+    productFields: (person) => this.ownFields(person),
     entries: ({ insuredDetails }) => insuredDetails,
     enter: (record, people) => enterInsured(record, people, this.relations),
     waiting: 'Getting the price',
@@ -58,10 +58,11 @@ export default class InsurerDetailsComponent {
     const nominee = nomineeForm(person, this.relations);
     const { incomeProofFileName: file = '' } = person;
     // A saved quote may tell that there is one, and no more.
-    const isAsked = provesIncome(this.plan, person) && (file || lacksProof(this.plan, person));
-    if (!isAsked) return { nominee };
+    const asksProof =
+      mustProveIncome(this.plan, person) && (file || lacksIncomeProof(this.plan, person));
+    if (!asksProof) return { nominee };
     const incomeProofFileName = textControl(
-      filled(
+      required(
         'Please Upload the Income proof Document for the Insured death cover limit above 25 Lakhs',
       ),
     );

@@ -4,19 +4,19 @@ import { Router, RouterLink } from '@angular/router';
 import { textControl } from '../../../common/fields/text-control';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { CoveredComponent } from '../../../common/page/covered.component';
+import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { forgetJourneys } from '../../../common/session/journeys';
+import { clearLastSale } from '../../../common/session/clear-last-sale';
 import { ModelDataService } from '../../../common/session/model-data.service';
-import { SALE, USUAL_SUM } from '../accident-sale';
+import { DEFAULT_SUM, SALE_SETTINGS } from '../accident-sale-settings';
 import { TestimonialsComponent } from './testimonials.component';
 
 /** Tells about the product, and asks for the sum with which the first form starts. */
 @Component({
   selector: 'app-landing',
   imports: [
-    CoveredComponent,
+    BenefitsButtonComponent,
     MatButton,
     PageComponent,
     PolicyTermsComponent,
@@ -27,7 +27,7 @@ import { TestimonialsComponent } from './testimonials.component';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page class="narrow" [title]="product.name" [lead]="landing.about" [product]="product.name">
+    <ui-page class="narrow" [title]="product.name" [intro]="landing.about" [product]="product.name">
       <ui-section heading="Sum insured" hint="You can change this later">
         <ui-sum-slider [sums]="landing.sums" [control]="sum" />
       </ui-section>
@@ -40,7 +40,7 @@ import { TestimonialsComponent } from './testimonials.component';
       <ui-section heading="Documents">
         <div class="stack">
           @if (product.offers) {
-            <ui-covered [product]="product" />
+            <ui-benefits-button [product]="product" />
           }
           @for (document of documents; track document[1]) {
             <ui-policy-terms [label]="document[0]" [document]="document[1]" />
@@ -52,24 +52,24 @@ import { TestimonialsComponent } from './testimonials.component';
   `,
 })
 export default class LandingComponent {
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly router = inject(Router);
-  private readonly sale = inject(SALE);
+  private readonly saleSettings = inject(SALE_SETTINGS);
 
-  protected readonly product = this.sale.product;
-  protected readonly landing = this.sale.landing;
+  protected readonly product = this.saleSettings.product;
+  protected readonly landing = this.saleSettings.landing;
   protected readonly documents = Object.entries(this.landing.documents);
   protected readonly sum = textControl();
 
   constructor() {
-    const chosen = this.pages.getPageModel(this.landing.key)?.product?.sumInsured;
-    this.sum.setValue(String(chosen ?? USUAL_SUM));
+    const chosen = this.pageModels.getPageModel(this.landing.key)?.product?.sumInsured;
+    this.sum.setValue(String(chosen ?? DEFAULT_SUM));
   }
 
   protected start(): void {
-    forgetJourneys(); // the next sale begins with the sum alone
+    clearLastSale(); // the next sale begins with the sum alone
     const chosen = { product: { sumInsured: Number(this.sum.value) } };
-    this.pages.setPageModel(this.landing.key, chosen);
+    this.pageModels.setPageModel(this.landing.key, chosen);
     void this.router.navigateByUrl(`${this.product.root}/get-quote?status=new`);
   }
 }

@@ -3,11 +3,13 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { AGENTS_WAYS, BACK_END, SALE } from '../accident-sale';
+import { ACCIDENT_BACK_END, AGENT_PAYMENT_RULES, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
-import { startOf } from '../summary-facts';
+import { policyStart } from '../summary-facts';
 
-const proposal = ({ referalReason }: AccidentRecord) => ({ referralStatus: referalReason });
+const extraProposalFields = ({ referalReason }: AccidentRecord) => ({
+  referralStatus: referalReason,
+});
 
 @Component({
   selector: 'app-offlinepayments',
@@ -16,19 +18,25 @@ const proposal = ({ referalReason }: AccidentRecord) => ({ referralStatus: refer
   template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
 })
 export default class OfflinepaymentsComponent {
-  private readonly sale = inject(SALE);
-  protected readonly record = new OpenRecord(this.sale.product);
-  private readonly ways = this.sale.offlineWays(this.record.value(), inject(SellerService));
+  private readonly saleSettings = inject(SALE_SETTINGS);
+  protected readonly record = new OpenRecord(this.saleSettings.product);
+  private readonly paymentRules = this.saleSettings.offlinePaymentRules(
+    this.record.value(),
+    inject(SellerService),
+  );
   protected readonly settings: OfflineSettings<AccidentRecord> = {
-    backEnd: inject(BACK_END),
-    sections: (record) => this.sale.sections(record),
+    backEnd: inject(ACCIDENT_BACK_END),
+    sections: (record) => this.saleSettings.sections(record),
     // Here all of them are asked for under this name, whatever the summary has asked for.
-    offlineWays: this.ways && { ...this.ways, subline: AGENTS_WAYS.subline },
-    mostReceipts: 2,
-    startDate: startOf,
+    offlinePaymentRules: this.paymentRules && {
+      ...this.paymentRules,
+      subline: AGENT_PAYMENT_RULES.subline,
+    },
+    maxReceipts: 2,
+    startDate: policyStart,
     shortfall: () => 25,
-    isReported: () => false,
-    paidProposal: proposal,
-    linkProposal: proposal,
+    needsPaidProposal: () => false,
+    paidProposal: extraProposalFields,
+    linkProposal: extraProposalFields,
   };
 }

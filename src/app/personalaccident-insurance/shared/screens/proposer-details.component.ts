@@ -3,7 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { rule } from '../../../common/fields/validators';
+import { validator } from '../../../common/fields/validators';
 import { KycService } from '../../../common/kyc/kyc.service';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
@@ -16,10 +16,10 @@ import { ProposerComponent } from '../../../common/proposal/proposer.component';
 import { taxForm, TaxPapersComponent } from '../../../common/proposal/tax-papers.component';
 import { enterTax, TaxEntries, taxEntries } from '../../../common/proposal/tax-papers.rules';
 import { OpenRecord } from '../../../common/record/open-record';
-import { placeOf } from '../../../common/record/place';
+import { positionOf } from '../../../common/record/screen-addresses';
 import { Step } from '../../../common/record/step';
-import { AccidentQuote } from '../accident-replies';
-import { BACK_END, SALE } from '../accident-sale';
+import { AccidentUpdate } from '../accident-replies';
+import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
 import { takePrice } from '../accident.rules';
 import { enterProposer, ProposerEntries, proposerEntries } from '../proposer.rules';
@@ -47,25 +47,25 @@ interface FormEntries {
     @let proposer = form.controls.proposer;
     <ui-page
       title="Who is buying?"
-      lead="We have filled in the details that we know. Please check them."
+      intro="We have filled in the details that we know. Please check them."
       [record]="record"
     >
       <ui-section heading="Proposer">
         <p class="soft">
           You can’t change the date of birth here.
-          <a [routerLink]="people">Correct it under “{{ stepName }}”</a>
+          <a [routerLink]="peopleAddress">Correct it under “{{ stepName }}”</a>
         </p>
         <ui-proposer [record]="record" [form]="form" [enter]="enterTyped" [entries]="entries" />
       </ui-section>
       <ui-section heading="Address">
-        <ui-address own [needsState]="false" [form]="proposer" />
+        <ui-address isProposer [needsState]="false" [form]="proposer" />
       </ui-section>
       <ui-section heading="Tax details">
         <ui-tax-papers
           [form]="form.controls.tax"
           [record]="record"
           [papers]="papers"
-          [needed]="sale.neededPaper"
+          [requiredPaper]="saleSettings.requiredPaper"
         />
         <ui-text
           capitals
@@ -75,32 +75,32 @@ interface FormEntries {
           [control]="proposer.controls.gstNumber"
         />
       </ui-section>
-      <ui-quote-bar action="Continue" [record]="record" (next)="record.take(step, form)" />
+      <ui-quote-bar action="Continue" [record]="record" (next)="record.submit(step, form)" />
     </ui-page>
   `,
 })
 export default class ProposerDetailsComponent {
-  private readonly backEnd = inject(BACK_END);
+  private readonly backEnd = inject(ACCIDENT_BACK_END);
   private readonly kyc = inject(KycService);
-  protected readonly sale = inject(SALE);
-  protected readonly record = new OpenRecord(this.sale.product);
+  protected readonly saleSettings = inject(SALE_SETTINGS);
+  protected readonly record = new OpenRecord(this.saleSettings.product);
 
   /** Where the birth date is asked. Customers with a link may go there, too. */
-  protected readonly people = `${this.sale.product.root}/insurer-details`;
-  protected readonly stepName = placeOf(this.sale.product, this.people).name;
+  protected readonly peopleAddress = `${this.saleSettings.product.root}/insurer-details`;
+  protected readonly stepName = positionOf(this.saleSettings.product, this.peopleAddress).name;
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
       ...personFields(),
       ...contactForm().controls,
       ...identityNumberFields(),
-      ...this.sale.address(),
+      ...this.saleSettings.address(),
       gstNumber: textControl(
-        rule((text) => /^[a-z\d]{15}$/i.test(text), 'Enter the 15 letters and digits'),
+        validator((text) => /^[a-z\d]{15}$/i.test(text), 'Enter the 15 letters and digits'),
       ),
     }),
     tax: taxForm(),
   });
-  protected readonly step: Step<AccidentRecord, AccidentQuote> = {
+  protected readonly step: Step<AccidentRecord, AccidentUpdate> = {
     waiting: 'Saving the proposal',
     enter: (record, { proposer, tax }: FormEntries) => {
       enterProposer(record, proposer);
@@ -128,7 +128,7 @@ export default class ProposerDetailsComponent {
 
   constructor() {
     const { dateOfBirth } = this.form.controls.proposer.controls;
-    this.form.patchValue(this.record.draft(this.entries(), this.form));
+    this.form.patchValue(this.record.withDraft(this.entries(), this.form));
     dateOfBirth.disable();
   }
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { assignTo } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
-import { BACK_END, SALE } from '../accident-sale';
+import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
 
 @Component({
@@ -12,12 +12,12 @@ import { AccidentRecord } from '../accident.model';
   template: `<ui-pending-quotes [settings]="settings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  private readonly sale = inject(SALE);
+  private readonly saleSettings = inject(SALE_SETTINGS);
 
   protected readonly settings: PendingQuotesSettings<AccidentRecord> = {
-    product: this.sale.product,
-    backEnd: inject(BACK_END),
-    address: (record, { quoteId, name, email }) => {
+    product: this.saleSettings.product,
+    backEnd: inject(ACCIDENT_BACK_END),
+    enterSentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposerDetails, { firstName: name, emailId: email });
     },

@@ -26,8 +26,8 @@ import { Globals } from '../../../common/session/globals';
             type="button"
             aria-label="Previous"
             disabledInteractive
-            [disabled]="!testimonials[at() - 1]"
-            (click)="show(at() - 1)"
+            [disabled]="!testimonials[index() - 1]"
+            (click)="show(index() - 1)"
           >
             <ui-icon name="caret-left" />
           </button>
@@ -36,8 +36,8 @@ import { Globals } from '../../../common/session/globals';
             type="button"
             aria-label="Next"
             disabledInteractive
-            [disabled]="!testimonials[at() + 1]"
-            (click)="show(at() + 1)"
+            [disabled]="!testimonials[index() + 1]"
+            (click)="show(index() + 1)"
           >
             <ui-icon name="caret-right" />
           </button>
@@ -46,8 +46,8 @@ import { Globals } from '../../../common/session/globals';
           #row
           tabindex="0"
           aria-label="What customers say"
-          (scroll)="at.set(shown())"
-          (wheel)="turn($event)"
+          (scroll)="index.set(visibleIndex())"
+          (wheel)="scrollWithWheel($event)"
         >
           @for (testimonial of testimonials; track $index) {
             <li class="thing">
@@ -92,7 +92,7 @@ import { Globals } from '../../../common/session/globals';
 })
 export class TestimonialsComponent {
   protected readonly testimonials = inject(Globals).Testimonials;
-  protected readonly at = signal(0);
+  protected readonly index = signal(0);
   private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
 
   constructor() {
@@ -106,14 +106,14 @@ export class TestimonialsComponent {
     row.scrollTo({ left: (row.scrollWidth * at) / this.testimonials.length, behavior });
   }
 
-  protected shown(): number {
+  protected visibleIndex(): number {
     const { scrollLeft, scrollWidth } = this.row().nativeElement;
     return Math.round((scrollLeft / scrollWidth) * this.testimonials.length);
   }
 
   /** Browsers leave a wheel that turns up and down to the page. It gets it back at either end. */
-  protected turn(event: WheelEvent): void {
-    const next = this.at() + Math.sign(event.deltaY);
+  protected scrollWithWheel(event: WheelEvent): void {
+    const next = this.index() + Math.sign(event.deltaY);
     if (Math.abs(event.deltaX) >= Math.abs(event.deltaY) || !this.testimonials[next]) return;
     event.preventDefault();
     this.show(next);

@@ -4,8 +4,8 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { coveredIn } from '../../../common/thank-you/thank-you.rules';
-import { BACK_END, SALE } from '../accident-sale';
+import { insuredInWords } from '../../../common/thank-you/thank-you.rules';
+import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
 
 @Component({
@@ -16,13 +16,13 @@ import { AccidentRecord } from '../accident.model';
 })
 export default class ThankYouComponent {
   private readonly seller = inject(SellerService);
-  protected readonly record = new OpenRecord(inject(SALE).product);
+  protected readonly record = new OpenRecord(inject(SALE_SETTINGS).product);
   /** After a code, the consent screen leads here. But anybody can open the address. */
   private readonly hasJustAgreed =
     inject(ModelDataService).getPageModel('sendProposalForm') === this.record.value().quoteId;
   protected readonly settings: ThankYouSettings<AccidentRecord> = {
-    backEnd: inject(BACK_END),
-    covered: ({ insuredDetails }) => coveredIn(insuredDetails),
+    backEnd: inject(ACCIDENT_BACK_END),
+    coveredInWords: ({ insuredDetails }) => insuredInWords(insuredDetails),
     startDate: ({ price }) => price?.startDate ?? '',
     consent: {
       address: ({ proposerDetails }) => proposerDetails.address1,
@@ -31,7 +31,7 @@ export default class ThankYouComponent {
         referralStatus: 'STP',
       }),
       evenIfUploaded: true,
-      approved: {},
+      uploadAfterProposal: {},
       offlinepayment: this.hasJustAgreed ? { offlineConsent: 'Yes' } : undefined,
     },
   };

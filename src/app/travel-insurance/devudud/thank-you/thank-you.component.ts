@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { askingSavedQuote } from '../../../common/thank-you/asking-saved-quote';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { withSavedQuoteSearch } from '../../../common/thank-you/saved-quote-search';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
@@ -22,8 +22,8 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
   protected readonly settings: ThankYouSettings<DevududModel> = {
     // The search goes out in the name of one agent, whoever pays.
-    backEnd: askingSavedQuote(inject(DevududService)),
-    covered: ({ proposer }) => `${proposer.firstName}'s trip`,
+    backEnd: withSavedQuoteSearch(inject(DevududService)),
+    coveredInWords: ({ proposer }) => `${proposer.firstName}'s trip`,
     policiesElsewhere: true,
     hidesMobile: true,
   };

@@ -3,7 +3,7 @@ import { ILLNESS } from '../../../../environments/insurer/travel';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled, rule } from '../../../common/fields/validators';
+import { required, validator } from '../../../common/fields/validators';
 import { identityOf } from '../../../common/people/identity';
 import {
   InsuredFormComponent,
@@ -12,7 +12,7 @@ import {
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
-import { asInsured, TravellerEntries, travellerFields } from '../../shared/travellers';
+import { TravellerEntries, travellerFields, withTravellerNumbers } from '../../shared/travellers';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
@@ -36,7 +36,7 @@ import { TripName, TRIPS } from '../trips';
         <app-traveller
           [form]="person.form"
           [name]="person.name"
-          [lists]="lists"
+          [relationLists]="relationLists"
           [proposer]="proposer()"
         >
           <ui-text
@@ -58,7 +58,7 @@ export default class WfInsuredDetailsComponent {
   private readonly devudud = inject(DevududService);
   private readonly globals = inject(Globals);
 
-  protected readonly lists = {
+  protected readonly relationLists = {
     relations: this.globals.devudud_ProposerRelationShipList,
     nominees: this.globals.TRV_NomineeRelationShipsList,
   };
@@ -74,14 +74,14 @@ export default class WfInsuredDetailsComponent {
   protected readonly settings: InsuredSettings<DevududModel, DevududPrice> = {
     asks: ['dateOfBirth', 'occupation'],
     occupations: this.globals.TRV_MasterOccupationsList,
-    own: (person) => this.fieldsOf(person as unknown as TravellerAbroad),
+    productFields: (person) => this.ownFields(person as unknown as TravellerAbroad),
     ageLimits: () => TRIPS[this.record.value().product.planName as TripName].ages,
-    entries: (record) => asInsured(travellersIn(record)),
+    entries: (record) => withTravellerNumbers(travellersIn(record)),
     enter: (record, people) =>
       enterTravellers(
         record,
         people as unknown as (TravellerAbroad & TravellerEntries)[],
-        this.lists,
+        this.relationLists,
       ),
     waiting: 'Getting the price',
     prepare: (record) => travellerProblems(record),
@@ -91,14 +91,14 @@ export default class WfInsuredDetailsComponent {
       `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,
   };
 
-  private fieldsOf(known: TravellerAbroad) {
+  private ownFields(traveller: TravellerAbroad) {
     const passportNo = textControl(
-      filled('Enter the passport number'),
-      rule((text) => /^[a-z]\d{7}$/i.test(text), 'Enter one letter and seven digits'),
+      required('Enter the passport number'),
+      validator((text) => /^[a-z]\d{7}$/i.test(text), 'Enter one letter and seven digits'),
     );
-    const isIll = textControl(filled('Choose an answer'));
-    passportNo.setValue(known.passportNo);
-    isIll.setValue(known.isIll);
-    return { ...travellerFields(known, this.lists), passportNo, isIll };
+    const isIll = textControl(required('Choose an answer'));
+    passportNo.setValue(traveller.passportNo);
+    isIll.setValue(traveller.isIll);
+    return { ...travellerFields(traveller, this.relationLists), passportNo, isIll };
   }
 }

@@ -4,24 +4,24 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { assignTo } from '../../../common/assign-to';
 import { textControl } from '../../../common/fields/text-control';
-import { filled } from '../../../common/fields/validators';
+import { required } from '../../../common/fields/validators';
 import { Fact } from '../../../common/look/facts.component';
-import { fourLines } from '../../../common/people/address.form';
-import { placeForm } from '../../../common/people/city.form';
+import { fourAddressLines } from '../../../common/people/address.form';
+import { cityForm } from '../../../common/people/city.form';
 import { identityOf, namesToSend } from '../../../common/people/identity';
 import { genderOf } from '../../../common/people/relations';
 import { OpenRecord } from '../../../common/record/open-record';
+import { nameOf } from '../../../common/record/people';
 import { Step } from '../../../common/record/step';
-import { nameOf } from '../../../common/record/who';
-import { joined } from '../../../common/summary/facts';
+import { joinTexts } from '../../../common/summary/facts';
 import { saveChange } from '../../../common/summary/save-change';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
-import { stateIn } from '../devudud-request';
-import { DevududModel, studiesIn, TravellerDetail } from '../devudud.model';
+import { stateForPrice } from '../devudud-request';
+import { currentStudies, DevududModel, TravellerDetail } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { selfIn, takePrice } from '../devudud.rules';
+import { findSelf, takePrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { birthOfBuyer, isNamedAlike } from '../people';
+import { hasSameIdentity, proposerBirthDate } from '../people';
 
 type Entries = Record<
   | 'firstName'
@@ -42,8 +42,8 @@ type Entries = Record<
   imports: [MatButton, RouterLink, TravelProposerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-travel-proposer [record]="record" [form]="form" [step]="step" [known]="known">
-      @if (known.length) {
+    <app-travel-proposer [record]="record" [form]="form" [step]="step" [knownFacts]="knownFacts">
+      @if (knownFacts.length) {
         <a
           head
           matButton
@@ -61,14 +61,14 @@ export default class WfProposerDetailsComponent {
 
   protected readonly record = new OpenRecord(DEVUDUD);
   /** A proposer who travels was entered with the travellers. */
-  protected readonly known = knownOf(selfIn(this.record.value()));
+  protected readonly knownFacts = factsOfSelf(findSelf(this.record.value()));
   protected readonly form = new FormGroup({
     ...proposerFields(),
-    gender: textControl(filled('Choose the gender')),
-    ...fourLines(),
-    ...placeForm().controls,
+    gender: textControl(required('Choose the gender')),
+    ...fourAddressLines(),
+    ...cityForm().controls,
   });
-  private readonly pricedIn = stateIn(this.record.value());
+  private readonly initialState = stateForPrice(this.record.value());
   protected readonly step: Step<DevududModel, DevududModel | void> = {
     waiting: 'Saving the proposal',
     enter: (record, entries: Entries) => {
@@ -83,13 +83,14 @@ export default class WfProposerDetailsComponent {
       });
     },
     prepare: ({ proposer, travellerDetails: travellers }) => {
-      const isAsked = !this.known.length && !isNamedAlike(this.record.value().proposer, proposer);
-      const self = isAsked && travellers.find((one) => isNamedAlike(one, proposer));
+      const hasNewName =
+        !this.knownFacts.length && !hasSameIdentity(this.record.value().proposer, proposer);
+      const self = hasNewName && travellers.find((one) => hasSameIdentity(one, proposer));
       return self ? [`If ${self.firstName} buys the policy, ${CHOOSE_SELF}`] : [];
     },
     // The taxes may be others there.
     send: (record) =>
-      stateIn(record) === this.pricedIn
+      stateForPrice(record) === this.initialState
         ? this.devudud.saveProposer(record)
         : saveChange(this.devudud, { takePrice }, record),
     accept: (record, saved) => saved && assignTo(record, saved),
@@ -97,10 +98,10 @@ export default class WfProposerDetailsComponent {
   };
 
   constructor() {
-    const { form, known, record } = this;
-    const entries = entriesOf(record.value());
-    form.setValue(record.draft(entries, form));
-    if (!known.length) return;
+    const { form, knownFacts, record } = this;
+    const entries = proposerEntries(record.value());
+    form.setValue(record.withDraft(entries, form));
+    if (!knownFacts.length) return;
     for (const field of ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const) {
       form.controls[field].setValue(entries[field]); // it may have been typed for somebody who stays at home
       form.controls[field].disable();
@@ -110,28 +111,28 @@ export default class WfProposerDetailsComponent {
 
 const CHOOSE_SELF = 'choose "Self" as the relationship to the proposer among the travellers';
 
-function knownOf(self?: TravellerDetail): Fact[] {
+function factsOfSelf(self?: TravellerDetail): Fact[] {
   if (!self) return [];
   const { dateofBirth, firstName, gender, lastName, occupation } = self;
   return [
     ['Name', nameOf({ firstName, lastName })],
-    ['Born', joined([dateofBirth, gender?.toLowerCase()])],
+    ['Born', joinTexts([dateofBirth, gender?.toLowerCase()])],
     ['Occupation', occupation ?? ''],
   ];
 }
 
 /** Who sponsors a student mostly buys the policy too. Of students who do so, all is known already. */
-function entriesOf(record: DevududModel): Entries {
-  const proposer = selfIn(record)
+function proposerEntries(record: DevududModel): Entries {
+  const proposer = findSelf(record)
     ? record.proposer
-    : { ...record.proposer, dateofBirth: birthOfBuyer(record) };
+    : { ...record.proposer, dateofBirth: proposerBirthDate(record) };
   const { city, firstName, state } = proposer;
-  const { sponsors } = studiesIn(record);
+  const { sponsors } = currentStudies(record);
   const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
     (sponsors?.relationshiptoInsured !== 'Self' && sponsors) || {};
   // The price may have been sent to “Arvind”.
   const isSponsor = !firstName || (!proposer.dateofBirth && firstName === sponsor.firstName);
-  const known = isSponsor
+  const details = isSponsor
     ? {
         ...proposer,
         ...sponsor,
@@ -142,15 +143,15 @@ function entriesOf(record: DevududModel): Entries {
       }
     : proposer;
   return {
-    ...identityOf({ ...known, dateOfBirth: known.dateofBirth }),
-    mobileNumber: known.mobileNumber ?? '',
-    emailId: known.email ?? '',
-    occupation: known.occupation ?? '',
-    address1: known.addressLine1,
-    address2: known.addressLine2,
-    address3: known.addressLine3,
-    address4: known.addressLine4,
-    city: known.city ?? '',
-    state: known.state ?? '',
+    ...identityOf({ ...details, dateOfBirth: details.dateofBirth }),
+    mobileNumber: details.mobileNumber ?? '',
+    emailId: details.email ?? '',
+    occupation: details.occupation ?? '',
+    address1: details.addressLine1,
+    address2: details.addressLine2,
+    address3: details.addressLine3,
+    address4: details.addressLine4,
+    city: details.city ?? '',
+    state: details.state ?? '',
   };
 }

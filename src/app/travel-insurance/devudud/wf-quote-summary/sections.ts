@@ -1,15 +1,15 @@
 import { TRAVELLERS } from '../../../../environments/insurer/travel';
-import { maskTail } from '../../../common/fields/masks';
+import { maskNumber } from '../../../common/fields/masks';
 import { relationInWords } from '../../../common/people/relations';
 import { isPaid } from '../../../common/record/paid';
-import { nameOf } from '../../../common/record/who';
-import { joined, proposerFacts } from '../../../common/summary/facts';
+import { nameOf } from '../../../common/record/people';
+import { joinTexts, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
-import { DevududModel, planInWords, studiesIn, sumInWords } from '../devudud.model';
+import { currentStudies, DevududModel, planInWords, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { selfIn, travellersIn } from '../devudud.rules';
-import { sumsOf } from '../trips';
+import { findSelf, travellersIn } from '../devudud.rules';
+import { sumsInPlan } from '../trips';
 
 /** `countries`: how the groups of countries read. */
 export function sectionsOf(
@@ -18,7 +18,7 @@ export function sectionsOf(
 ): SummarySection[] {
   const { product, proposer } = record;
   const { addressLine1, addressLine2, addressLine3, addressLine4, city, state } = proposer;
-  const { sponsors, university } = studiesIn(record);
+  const { sponsors, university } = currentStudies(record);
   const longest = product.maximumDurationPerTrip;
   return [
     {
@@ -28,7 +28,7 @@ export function sectionsOf(
         ['Plan', planInWords(product)],
         ['Countries', countries[product.countryGroup] ?? product.countryGroup],
         ['Purpose', product.travelPurpose],
-        ['Covered', joined([product.travelStartDate, product.travelEndDate], ' to ')],
+        ['Covered', joinTexts([product.travelStartDate, product.travelEndDate], ' to ')],
         ['Longest trip', longest ? `${longest} days` : ''],
         ['Condition', TRAVELLERS],
       ],
@@ -36,12 +36,12 @@ export function sectionsOf(
     {
       heading: 'Cover',
       // A plan with one sum leaves nothing to choose there: for another sum, it takes another plan.
-      screen: sumsOf(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
+      screen: sumsInPlan(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
       facts: [['Sum insured', product.sumInsured ? sumInWords(product.sumInsured) : '']],
     },
     ...travellerSections(travellersIn(record), 'wf-insured-details', (one) => [
       // A correction asks for no new consent.
-      ['Passport', isPaid(record) ? maskTail(one.passportNo) : one.passportNo, 'masked'],
+      ['Passport', isPaid(record) ? maskNumber(one.passportNo) : one.passportNo, 'masked'],
       ['Occupation', one.occupation],
       ['Illness', one.isIll],
     ]),
@@ -50,15 +50,15 @@ export function sectionsOf(
       screen: 'wf-student-details',
       facts: sponsors
         ? [
-            ['University', joined([university?.name, university?.city, university?.state])],
+            ['University', joinTexts([university?.name, university?.city, university?.state])],
             [
               'Sponsor',
-              joined([
+              joinTexts([
                 nameOf(sponsors),
                 relationInWords(sponsors.relationshiptoInsured ?? '').toLowerCase(),
               ]),
             ],
-            ["Sponsor's mobile", maskTail(sponsors.contactNumber), 'masked'],
+            ["Sponsor's mobile", maskNumber(sponsors.contactNumber), 'masked'],
           ]
         : [],
     },
@@ -68,12 +68,12 @@ export function sectionsOf(
       facts: addressLine1
         ? [
             ...proposerFacts(DEVUDUD.customer(record), {
-              address: joined([
+              address: joinTexts([
                 ...[addressLine1, addressLine2, addressLine3, addressLine4],
                 ...[city, state],
               ]),
             }),
-            ['Occupation', selfIn(record) ? '' : (proposer.occupation ?? '')],
+            ['Occupation', findSelf(record) ? '' : (proposer.occupation ?? '')],
           ]
         : [],
     },

@@ -5,10 +5,10 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { Hold, ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { pastTrip } from '../../shared/past-trip';
+import { begunTripHold } from '../../shared/begun-trip-hold';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { hasBegun, takePrice } from '../devudud.rules';
+import { hasTripBegun, takePrice } from '../devudud.rules';
 import { DevududProposal, DevududService } from '../devudud.service';
 import { sectionsOf } from './sections';
 
@@ -21,11 +21,11 @@ import { sectionsOf } from './sections';
 export default class WfQuoteSummaryComponent {
   private readonly devudud = inject(DevududService);
   private readonly countries = inject(Globals).devudud_CountryGroups;
-  private readonly past = pastTrip('wf-travel-premium-form');
-  private readonly pastYear: Hold = {
-    ...this.past,
+  private readonly tripHold = begunTripHold('wf-travel-premium-form');
+  private readonly yearHold: Hold = {
+    ...this.tripHold,
     reason: 'The first day has passed, so this cover would last less than a year',
-    brief: 'The year has already started',
+    shortReason: 'The year has already started',
   };
 
   protected readonly record = openSummary(DEVUDUD);
@@ -33,19 +33,19 @@ export default class WfQuoteSummaryComponent {
     backEnd: this.devudud,
     save: (record) => saveChange(this.devudud, { takePrice }, record),
     hold: (record) => {
-      if (!hasBegun(record)) return undefined;
-      return record.product.planName === 'Multi Trip' ? this.pastYear : this.past;
+      if (!hasTripBegun(record)) return undefined;
+      return record.product.planName === 'Multi Trip' ? this.yearHold : this.tripHold;
     },
     sections: (record) => sectionsOf(record, this.countries),
-    documents: { ...FORM_ONLY, staysDigital: true },
+    documents: { ...FORM_ONLY, isAlwaysDigital: true },
     declaredStatuses: ['B'],
-    proposal: proposalOf,
+    proposal: extraProposalFields,
     submitsAfterConsent: () => true,
-    asksByLink: () => false,
+    canAskConsentByLink: () => false,
   };
 }
 
-function proposalOf(
+function extraProposalFields(
   { premiumDetails, proposer }: DevududModel,
   call: ProposalCall,
 ): Partial<DevududProposal> {

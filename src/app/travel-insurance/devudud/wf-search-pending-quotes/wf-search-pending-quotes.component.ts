@@ -15,10 +15,10 @@ import { DevududService } from '../devudud.service';
 export default class WfSearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<DevududModel> = {
     product: DEVUDUD,
-    isShared: true,
-    offers: ['link'],
+    findsAllSellers: true,
+    actions: ['link'],
     backEnd: inject(DevududService),
-    address: (record, { quoteId, name, email }) => {
+    enterSentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposer, { firstName: name, email });
     },

@@ -1,29 +1,29 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
 import { startWith } from 'rxjs';
-import { enable } from '../../../common/fields/enable';
+import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled, listed, mobileNumber } from '../../../common/fields/validators';
+import { mobileNumberValidator, oneOf, required } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { CityComponent } from '../../../common/people/city.component';
-import { placeForm } from '../../../common/people/city.form';
+import { cityForm } from '../../../common/people/city.form';
 import { identityOf, namesToSend } from '../../../common/people/identity';
 import { personFields } from '../../../common/people/identity.form';
 import { isMinor, relationInWords, relationToSend } from '../../../common/people/relations';
 import { Insured } from '../../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../../common/proposal/nominee.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { Told } from '../../../common/record/product-nominees';
+import { personKey } from '../../../common/record/people';
+import { PersonDetails } from '../../../common/record/product-nominees';
 import { Step } from '../../../common/record/step';
-import { whoIs } from '../../../common/record/who';
 import { Globals } from '../../../common/session/globals';
 import { DevududModel, Student } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { selfIn, travellersIn } from '../devudud.rules';
-import { birthOfBuyer } from '../people';
+import { findSelf, travellersIn } from '../devudud.rules';
+import { proposerBirthDate } from '../people';
 
 interface Entries {
   university: Record<'name' | 'city' | 'state', string>;
@@ -60,15 +60,15 @@ interface Entries {
           label="Relationship to the student"
           [form]="form.controls.sponsor"
           [relations]="relations"
-          [members]="known"
-          [others]="buyer"
+          [members]="possibleSponsors"
+          [others]="proposerAsSponsor"
         />
         <div class="fields">
           <ui-text label="Mobile number" type="tel" [control]="sponsor.contactNumber" />
           <ui-city needsState [form]="form.controls.sponsor" />
         </div>
       </ui-section>
-      <ui-quote-bar action="Continue" [record]="record" (next)="record.take(step, form)" />
+      <ui-quote-bar action="Continue" [record]="record" (next)="record.submit(step, form)" />
     </ui-page>
   `,
 })
@@ -80,25 +80,26 @@ export default class WfStudentDetailsComponent {
     ...inject(Globals).TRV_NomineeRelationShipsList,
   ];
   /** Often one of them pays: the student, or the nominee. */
-  protected readonly known = [{ ...this.student, relation: 'Self' }, this.student.nominee].map(
-    (one) => ({ ...one, relationshipWithProposer: one.relation, gender: '' }),
-  );
+  protected readonly possibleSponsors = [
+    { ...this.student, relation: 'Self' },
+    this.student.nominee,
+  ].map((one) => ({ ...one, relationshipWithProposer: one.relation, gender: '' }));
   /** Or whoever buys the policy and stays at home. */
-  protected readonly buyer = this.buyerBeside(this.student.nominee);
+  protected readonly proposerAsSponsor = this.findProposerAsSponsor(this.student.nominee);
   protected readonly form = new FormGroup({
     university: new FormGroup({
-      name: textControl(filled('Enter the name of the university')),
-      city: textControl(filled('Enter the city')),
-      state: textControl(filled('Enter the state or country')),
+      name: textControl(required('Enter the name of the university')),
+      city: textControl(required('Enter the city')),
+      state: textControl(required('Enter the state or country')),
     }),
     sponsor: new FormGroup({
       relation: textControl(
-        filled('Choose the relationship'),
-        listed(() => this.relations.map(relationInWords), 'Choose a relationship from the list'),
+        required('Choose the relationship'),
+        oneOf(() => this.relations.map(relationInWords), 'Choose a relationship from the list'),
       ),
       ...personFields(),
-      contactNumber: textControl(Validators.required, mobileNumber),
-      ...placeForm().controls,
+      contactNumber: textControl(Validators.required, mobileNumberValidator),
+      ...cityForm().controls,
     }),
   });
   protected readonly step: Step<DevududModel, void> = {
@@ -118,27 +119,29 @@ export default class WfStudentDetailsComponent {
     next: () => `${DEVUDUD.root}/wf-proposer-details`,
   };
 
-  private buyerBeside(nominee: Told): Insured[] {
+  private findProposerAsSponsor(nominee: PersonDetails): Insured[] {
     const record = this.record.value();
-    const buyer = identityOf({ ...record.proposer, dateOfBirth: birthOfBuyer(record) });
-    const isThere = !!selfIn(record) || whoIs(buyer) === whoIs(nominee);
-    return isThere ? [] : [{ ...buyer, relationshipWithProposer: 'Self' }];
+    const proposer = identityOf({ ...record.proposer, dateOfBirth: proposerBirthDate(record) });
+    const isThere = !!findSelf(record) || personKey(proposer) === personKey(nominee);
+    return isThere ? [] : [{ ...proposer, relationshipWithProposer: 'Self' }];
   }
 
   constructor() {
     const { form, record, student } = this;
-    form.setValue(record.draft(entriesOf(record.value().travellerDetails[0].student), form));
+    form.setValue(
+      record.withDraft(studentEntries(record.value().travellerDetails[0].student), form),
+    );
     const { dateOfBirth, firstName, lastName, relation } = form.controls.sponsor.controls;
     relation.valueChanges.pipe(startWith(relation.value)).subscribe((chosen) => {
       const isStudent = chosen === 'Self';
-      for (const told of [firstName, lastName, dateOfBirth]) enable(told, !isStudent);
+      for (const field of [firstName, lastName, dateOfBirth]) setEnabled(field, !isStudent);
     });
     // The name may have been corrected since it was chosen here.
     if (relation.value === 'Self') form.controls.sponsor.patchValue(identityOf(student));
   }
 }
 
-function entriesOf({ sponsors, university }: Partial<Student>): Entries {
+function studentEntries({ sponsors, university }: Partial<Student>): Entries {
   const { firstName, lastName, dateOfBirth } = identityOf({
     ...sponsors,
     dateOfBirth: sponsors?.dateofBirth,

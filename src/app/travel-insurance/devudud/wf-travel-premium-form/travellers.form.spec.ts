@@ -32,8 +32,8 @@ it.each<[string, number[], (form: TravellersForm, count: (to: number) => void) =
 ])('knows who travels: %s', (_, opened, change, expected) => {
   const form = new TravellersForm(() => ANY_AGE);
   form.setValue(entriesOf(opened));
-  form.remember(entriesOf([0, 1, 2]));
-  change(form, (to) => form.choose(Array.from({ length: to }, () => 'Traveller')));
+  form.setInitialTravellers(entriesOf([0, 1, 2]));
+  change(form, (to) => form.setFamily(Array.from({ length: to }, () => 'Traveller')));
   expect(form.entries.map(({ known }) => known)).toEqual(expected);
   const births = form.entries.map(({ dateOfBirth }) => dateOfBirth);
   expect(births).toEqual(expected.map((known) => BIRTHS[known] ?? '05/02/2015'));

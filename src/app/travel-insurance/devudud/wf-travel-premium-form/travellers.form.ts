@@ -2,9 +2,9 @@ import { FormControl } from '@angular/forms';
 import { AgeLimits } from '../../../common/people/ages';
 import { Family } from '../../../common/people/family.rules';
 import { MembersForm } from '../../../common/people/members.form';
-import { FirstEntries } from '../devudud.rules';
+import { TripFormEntries } from '../devudud.rules';
 
-type Entries = FirstEntries['people'];
+type Entries = TripFormEntries['people'];
 
 /**
  * Who travels. Whoever was counted out comes back with the next one. Whoever was removed has perhaps made room for
@@ -12,12 +12,12 @@ type Entries = FirstEntries['people'];
  */
 export class TravellersForm extends MembersForm {
   /** The travellers when the form opened. */
-  private before: Entries = [];
-  private left: Entries = [];
+  private initialTravellers: Entries = [];
+  private removed: Entries = [];
 
   constructor(ages: () => AgeLimits) {
     super(ages, () => ({ known: new FormControl(-1, { nonNullable: true }) }));
-    this.valueChanges.subscribe(() => this.recognise());
+    this.valueChanges.subscribe(() => this.restoreByBirthDate());
   }
 
   get entries(): Entries {
@@ -25,26 +25,27 @@ export class TravellersForm extends MembersForm {
   }
 
   /** A draft may have some of them only. */
-  remember(before: Entries): void {
-    this.before = before.filter(({ known }) => known >= 0);
-    this.left = this.absent().reverse();
+  setInitialTravellers(entries: Entries): void {
+    this.initialTravellers = entries.filter(({ known }) => known >= 0);
+    this.removed = this.missingEntries().reverse();
   }
 
-  override choose(family: Family): void {
-    const before = this.entries;
-    super.choose(family);
-    this.left.push(...before.slice(family.length).reverse());
-    for (const one of this.controls.slice(before.length)) one.patchValue(this.left.pop() ?? {});
+  override setFamily(family: Family): void {
+    const entriesBefore = this.entries;
+    super.setFamily(family);
+    this.removed.push(...entriesBefore.slice(family.length).reverse());
+    for (const one of this.controls.slice(entriesBefore.length))
+      one.patchValue(this.removed.pop() ?? {});
   }
 
-  private absent(): Entries {
+  private missingEntries(): Entries {
     const places = this.entries.map(({ known }) => known);
-    return this.before.filter(({ known }) => !places.includes(known));
+    return this.initialTravellers.filter(({ known }) => !places.includes(known));
   }
 
-  private recognise(): void {
+  private restoreByBirthDate(): void {
     this.entries.forEach(({ dateOfBirth, known }, at) => {
-      const same = this.absent().find((one) => one.dateOfBirth === dateOfBirth);
+      const same = this.missingEntries().find((one) => one.dateOfBirth === dateOfBirth);
       if (known < 0 && dateOfBirth && same) this.at(at).patchValue(same);
     });
   }

@@ -3,57 +3,62 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import * as INSURER from '../../../../environments/insurer/travel';
+import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
-import { enable } from '../../../common/fields/enable';
-import { PickComponent } from '../../../common/fields/pick.component';
+import { STEP_ERROR } from '../../../common/fields/repeat-checks';
 import { SelectComponent } from '../../../common/fields/select.component';
+import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { OF_STEP } from '../../../common/fields/unanswered';
-import { filled, personalName, realDate, rule } from '../../../common/fields/validators';
+import {
+  dateValidator,
+  nameValidator,
+  required,
+  validator,
+} from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { ageWithin, ANY_AGE, birthDates, OF_AGE } from '../../../common/people/ages';
+import { ageValidator, ANY_AGE, birthDateRange, LEGAL_AGE } from '../../../common/people/ages';
 import { CityComponent } from '../../../common/people/city.component';
-import { placeForm } from '../../../common/people/city.form';
+import { cityForm } from '../../../common/people/city.form';
 import {
   ContactComponent,
   contactForm,
-  makeOptional,
+  makeContactOptional,
 } from '../../../common/people/contact.component';
 import { identityOf } from '../../../common/people/identity';
 import { MembersComponent } from '../../../common/people/members.component';
-import { placesIn, TypedPeople } from '../../../common/people/typed-people';
-import { draftsBeside } from '../../../common/record/drafts';
-import { openFirst } from '../../../common/record/open-first';
+import { PeopleDrafts, previousIndexes } from '../../../common/people/people-drafts';
+import { draftsExcept } from '../../../common/record/drafts';
+import { openFirstForm } from '../../../common/record/open-first-form';
+import { isSelf } from '../../../common/record/people';
 import { Step } from '../../../common/record/step';
-import { isSelf } from '../../../common/record/who';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { joined } from '../../../common/summary/facts';
-import { asInsured, fitsBirth, leaversIn } from '../../shared/travellers';
-import { anyStart, knownTrip } from '../../shared/trip-dates';
+import { joinTexts } from '../../../common/summary/facts';
+import { couldBeProposer, removedNames, withTravellerNumbers } from '../../shared/travellers';
+import { initialTripDates, startFromYesterday } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import {
   enterTrip,
-  FirstEntries,
-  needsSum,
-  selfIn,
+  findSelf,
+  needsSumChoice,
   takePrice,
   travellerProblems,
   travellersIn,
+  TripFormEntries,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { birthOfBuyer, devududPeople } from '../people';
-import { firstSumsOf, PURPOSES, TripName, tripOf, TRIPS } from '../trips';
+import { devududPeople, proposerBirthDate } from '../people';
+import { findTrip, offeredSums, PURPOSES, TripName, TRIPS } from '../trips';
 import { TravellersForm } from './travellers.form';
 
 const TRAVELLER = 'Traveller';
@@ -69,7 +74,7 @@ const TRAVELLER = 'Traveller';
     MembersComponent,
     MessageComponent,
     PageComponent,
-    PickComponent,
+    ChoiceListComponent,
     PolicyTermsComponent,
     QuoteBarComponent,
     RouterLink,
@@ -81,16 +86,16 @@ const TRAVELLER = 'Traveller';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-page title="Which trip should be covered?" [lead]="lead" [record]="record">
+    <ui-page title="Which trip should be covered?" [intro]="intro" [record]="record">
       <ui-section choice heading="Trip">
-        <ui-pick label="Trip" [options]="trips" [control]="trip" />
-        @if (leavesLink()) {
+        <ui-choice-list label="Trip" [options]="trips" [control]="trip" />
+        @if (hasOutdatedLink()) {
           <ui-message kind="warn">
             The customer’s link still shows the previous trip. Send a new link for this trip
           </ui-message>
         }
         <div class="fields">
-          @if (chosen() !== 'Asia') {
+          @if (chosenTrip() !== 'Asia') {
             <ui-select
               class="wide"
               label="What is the destination?"
@@ -98,14 +103,14 @@ const TRAVELLER = 'Traveller';
               [control]="fields.countries"
             />
           }
-          @if (chosen() === 'Multi Trip') {
+          @if (chosenTrip() === 'Multi Trip') {
             <ui-select
               label="Longest single trip"
               [options]="durations"
               [control]="fields.longest"
             />
           }
-          @if (chosen() !== 'Student') {
+          @if (chosenTrip() !== 'Student') {
             <ui-select
               label="What is the purpose of the trip?"
               [options]="purposes"
@@ -117,28 +122,28 @@ const TRAVELLER = 'Traveller';
 
       @if (plans().length) {
         <ui-section choice heading="Plan" hint="Each plan has its own sums insured">
-          <ui-pick label="Plan" [options]="plans()" [control]="fields.plan" />
+          <ui-choice-list label="Plan" [options]="plans()" [control]="fields.plan" />
         </ui-section>
       }
 
       <ui-section heading="Dates">
-        <app-trip-dates [form]="fields.dates" [starts]="starts" [ends]="ends()" />
+        <app-trip-dates [form]="fields.dates" [startLimits]="startLimits" [endRule]="endRule()" />
       </ui-section>
 
       <ui-section
         heading="Travellers"
-        [hint]="most() === 1 ? 'A student travels alone' : 'Up to 10'"
+        [hint]="maxTravellers() === 1 ? 'A student travels alone' : 'Up to 10'"
       >
         <ui-members
           label="Travellers"
           [form]="people"
-          [relations]="travellers"
-          [counted]="travellers"
-          [maxPeople]="most()"
-          [before]="typed.before"
+          [relations]="relations"
+          [countedRelations]="relations"
+          [maxPeople]="maxTravellers()"
+          [previousMembers]="typedPeople.members"
           [staying]="undefined"
         />
-        @if (leaving(); as names) {
+        @if (removedNames(); as names) {
           <p role="status">No longer travelling: {{ names }}</p>
         }
         <ui-choice
@@ -150,7 +155,7 @@ const TRAVELLER = 'Traveller';
       </ui-section>
 
       <ui-section heading="Proposer" hint="We will ask for any missing details later">
-        @if (staysAtHome()) {
+        @if (proposerStaysAtHome()) {
           @let buyer = fields.buyer.controls;
           <div class="fields">
             <ui-text label="First name (optional)" [control]="buyer.firstName" />
@@ -158,7 +163,7 @@ const TRAVELLER = 'Traveller';
             <ui-date
               birth
               label="Date of birth (optional)"
-              [max]="births.last"
+              [max]="birthDateLimits.last"
               [control]="buyer.dateOfBirth"
             />
           </div>
@@ -177,8 +182,8 @@ const TRAVELLER = 'Traveller';
         action="See the price"
         pageLinks="terms"
         [record]="record.edited() ? undefined : record"
-        [note]="inWords()"
-        (next)="record.take(step, form)"
+        [note]="travellersInWords()"
+        (next)="record.submit(step, form)"
       />
     </ui-page>
   `,
@@ -188,14 +193,14 @@ export default class WfTravelPremiumFormComponent {
   private readonly seller = inject(SellerService);
   private readonly globals = inject(Globals);
 
-  protected readonly lead = INSURER.TRAVELLERS;
+  protected readonly intro = INSURER.TRAVELLERS;
   protected readonly trips = Object.entries(TRIPS).map(([value, { ages }]) => ({
     value,
     label: value,
-    note: joined([INSURER.TRIPS[value as TripName], ages.hint && `Age: ${ages.hint}`], '\n'),
+    note: joinTexts([INSURER.TRIPS[value as TripName], ages.hint && `Age: ${ages.hint}`], '\n'),
   }));
   protected readonly purposes = PURPOSES;
-  protected readonly travellers = [TRAVELLER];
+  protected readonly relations = [TRAVELLER];
   protected readonly countries = Object.entries(this.globals.devudud_CountryGroups).map(
     ([value, label]) => ({ value, label }),
   );
@@ -203,96 +208,110 @@ export default class WfTravelPremiumFormComponent {
     value: String(days),
     label: `${days} days`,
   }));
-  protected readonly births = birthDates(OF_AGE, new Date());
-  protected readonly starts = anyStart();
-  protected readonly record = openFirst(DEVUDUD);
+  protected readonly birthDateLimits = birthDateRange(LEGAL_AGE, new Date());
+  protected readonly startLimits = startFromYesterday();
+  protected readonly record = openFirstForm(DEVUDUD);
   /** The form refers to its people, also after a refusal. */
-  private readonly before = this.record.value();
-  protected readonly typed = new TypedPeople(this.record, (trip) => asInsured(travellersIn(trip)));
+  private readonly initialRecord = this.record.value();
+  protected readonly typedPeople = new PeopleDrafts(this.record, (trip) =>
+    withTravellerNumbers(travellersIn(trip)),
+  );
 
-  protected readonly trip = textControl(filled('Choose a trip'));
-  protected readonly people = new TravellersForm(() => tripOf(this.trip.value)?.ages ?? ANY_AGE);
+  protected readonly trip = textControl(required('Choose a trip'));
+  protected readonly people = new TravellersForm(() => findTrip(this.trip.value)?.ages ?? ANY_AGE);
   protected readonly form = new FormGroup({
     trip: this.trip,
-    plan: textControl(filled('Choose a plan')),
-    countries: textControl(filled('Choose the destination')),
-    longest: textControl(filled('Choose the longest single trip')),
-    dates: tripForm(this.starts, () => tripOf(this.trip.value)?.ends ?? TRIPS.Asia.ends),
-    purpose: textControl(filled('Choose the purpose')),
+    plan: textControl(required('Choose a plan')),
+    countries: textControl(required('Choose the destination')),
+    longest: textControl(required('Choose the longest single trip')),
+    dates: tripForm(
+      this.startLimits,
+      () => findTrip(this.trip.value)?.endRule ?? TRIPS.Asia.endRule,
+    ),
+    purpose: textControl(required('Choose the purpose')),
     people: this.people,
-    proposerTravels: textControl(filled('Choose an answer')),
+    proposerTravels: textControl(required('Choose an answer')),
     buyer: new FormGroup({
-      firstName: textControl(personalName),
-      lastName: textControl(personalName),
+      firstName: textControl(nameValidator),
+      lastName: textControl(nameValidator),
       dateOfBirth: textControl(
-        realDate,
-        ageWithin(() => OF_AGE),
+        dateValidator,
+        ageValidator(() => LEGAL_AGE),
       ),
     }),
     contact: contactForm(),
-    place: placeForm(),
+    place: cityForm(),
   });
-  protected readonly staysAtHome = follow(
+  protected readonly proposerStaysAtHome = formSignal(
     this.form.controls.proposerTravels,
     ({ value }) => value === 'No',
   );
-  protected readonly chosen = follow(this.trip, ({ value }) => value);
+  protected readonly chosenTrip = formSignal(this.trip, ({ value }) => value);
   /** With their sums: the names alone tell nothing. */
   protected readonly plans = computed(() =>
-    Object.keys(tripOf(this.chosen())?.plans ?? {})
+    Object.keys(findTrip(this.chosenTrip())?.plans ?? {})
       .filter((plan) => plan)
       .map((plan) => ({
         value: plan,
         label: plan,
-        note: this.sumsOf(this.chosen(), plan).map(sumInWords).join(' or '),
+        note: this.offeredSums(this.chosenTrip(), plan).map(sumInWords).join(' or '),
       })),
   );
   /** Another trip is a quote of its own. */
-  private readonly isLinked = this.record.isShared();
-  protected readonly leavesLink = computed(
-    () => this.isLinked && this.chosen() !== this.before.product.planName,
+  private readonly isShared = this.record.isShared();
+  protected readonly hasOutdatedLink = computed(
+    () => this.isShared && this.chosenTrip() !== this.initialRecord.product.planName,
   );
-  protected readonly most = computed(() => tripOf(this.chosen())?.most ?? 10);
-  protected readonly ends = computed(() => (tripOf(this.chosen()) ?? TRIPS.Asia).ends);
-  protected readonly inWords = follow(this.people, ({ length }) => `Travellers: ${length}`);
-  protected readonly leaving = follow(this.people, (people) =>
-    leaversIn(this.typed.before, placesIn(people)),
+  protected readonly maxTravellers = computed(
+    () => findTrip(this.chosenTrip())?.maxTravellers ?? 10,
+  );
+  protected readonly endRule = computed(() => (findTrip(this.chosenTrip()) ?? TRIPS.Asia).endRule);
+  protected readonly travellersInWords = formSignal(
+    this.people,
+    ({ length }) => `Travellers: ${length}`,
+  );
+  protected readonly removedNames = formSignal(this.people, (people) =>
+    removedNames(this.typedPeople.members, previousIndexes(people)),
   );
 
   protected readonly step: Step<DevududModel, DevududPrice> = {
     waiting: 'Getting the price',
-    enter: (record, entries: FirstEntries) =>
-      enterTrip(record, entries, this.before, this.sumsOf(entries.trip, entries.plan)),
+    enter: (record, entries: TripFormEntries) =>
+      enterTrip(record, entries, this.initialRecord, this.offeredSums(entries.trip, entries.plan)),
     prepare: (record) => {
       const { proposerTravels } = this.form.controls;
       const [problem] = travellerProblems(record, proposerTravels.value);
-      if (problem) proposerTravels.setErrors({ [OF_STEP]: problem });
+      if (problem) proposerTravels.setErrors({ [STEP_ERROR]: problem });
       return [];
     },
     send: (record) => this.devudud.getQuote(record),
     accept: (record, price) => {
       takePrice(record, price);
-      const places = placesIn(this.people);
-      this.typed.keep(record, places);
+      const places = previousIndexes(this.people);
+      this.typedPeople.updateIds(record, places);
       // A nominee follows whoever stays, and nobody who has come in that one's place.
-      const known = devududPeople(this.before);
-      const stayed = places.map((place) => known[place] ?? {});
+      const peopleBefore = devududPeople(this.initialRecord);
+      const stayed = places.map((place) => peopleBefore[place] ?? {});
       this.record.note({
-        people: [...stayed, ...known.slice(this.before.travellerDetails.length)],
+        people: [...stayed, ...peopleBefore.slice(this.initialRecord.travellerDetails.length)],
       });
-      const { proposer, travellerDetails: before } = this.before;
+      const { proposer, travellerDetails: travellersBefore } = this.initialRecord;
       // Somebody buys no longer, or buys now: what others are was typed for the proposer before.
-      const isOther = record.travellerDetails.some((one, at) => {
-        const known = before[places[at]];
-        if (known) return isSelf(known) !== isSelf(one);
-        return isSelf(one) && !fitsBirth(proposer.dateofBirth, one.dateofBirth);
+      const isOtherProposer = record.travellerDetails.some((one, at) => {
+        const travellerBefore = travellersBefore[places[at]];
+        if (travellerBefore) return isSelf(travellerBefore) !== isSelf(one);
+        return isSelf(one) && !couldBeProposer(proposer.dateofBirth, one.dateofBirth);
       });
-      if (isOther) this.typed.forget('relation');
+      if (isOtherProposer) this.typedPeople.dropField('relation');
       const studies = `${DEVUDUD.root}/wf-student-details`;
       // What was typed there is about whoever came first.
-      if (places[0]) this.record.note({ drafts: draftsBeside(this.record.notes, studies) });
+      if (places[0]) this.record.note({ drafts: draftsExcept(this.record.notes, studies) });
       const { planName, planType } = record.product;
-      const asksSum = needsSum(record, this.before, this.sumsOf(planName, planType));
+      const asksSum = needsSumChoice(
+        record,
+        this.initialRecord,
+        this.offeredSums(planName, planType),
+      );
       if (asksSum) this.record.note({ isComplete: false }); // the screen with the sums has to open
     },
     next: () => `${DEVUDUD.root}/wf-travel-premium`,
@@ -300,51 +319,51 @@ export default class WfTravelPremiumFormComponent {
 
   constructor() {
     const { form, people, record, trip } = this;
-    if (this.seller.flags().isothervisible) makeOptional(form.controls.contact);
+    if (this.seller.flags().isothervisible) makeContactOptional(form.controls.contact);
     people.addValidators(
-      rule<unknown[]>(
-        ({ length }) => length <= (tripOf(trip.value)?.most ?? 10),
+      validator<unknown[]>(
+        ({ length }) => length <= (findTrip(trip.value)?.maxTravellers ?? 10),
         'A student travels alone. Remove the other travellers',
       ),
     );
     const { buyer, proposerTravels } = form.controls;
-    proposerTravels.valueChanges.subscribe((answer) => enable(buyer, answer === 'No'));
+    proposerTravels.valueChanges.subscribe((answer) => setEnabled(buyer, answer === 'No'));
     trip.valueChanges.subscribe((name) => {
       form.controls.purpose.setValue('');
-      this.askAnew(name);
+      this.resetTripFields(name);
     });
-    const entries = entriesOf(record.value());
-    form.setValue(record.draft(entries, form));
-    people.remember(entries.people);
-    this.askAnew(trip.value);
+    const entries = tripEntries(record.value());
+    form.setValue(record.withDraft(entries, form));
+    people.setInitialTravellers(entries.people);
+    this.resetTripFields(trip.value);
   }
 
-  private sumsOf(planName: string, planType: string): readonly number[] {
-    return firstSumsOf({ planName, planType }, this.seller.auth()?.agentId);
+  private offeredSums(planName: string, planType: string): readonly number[] {
+    return offeredSums({ planName, planType }, this.seller.auth()?.agentId);
   }
 
   /** What depends on the trip is asked anew; people and dates stay. */
-  private askAnew(name: string): void {
+  private resetTripFields(name: string): void {
     const { countries, longest, plan, purpose } = this.form.controls;
-    const plans = Object.keys(tripOf(name)?.plans ?? {});
+    const plans = Object.keys(findTrip(name)?.plans ?? {});
     if (!plans.includes(plan.value)) plan.setValue('');
-    enable(plan, !plans.includes(''));
-    enable(countries, name !== 'Asia');
-    enable(longest, name === 'Multi Trip');
-    enable(purpose, name !== 'Student');
+    setEnabled(plan, !plans.includes(''));
+    setEnabled(countries, name !== 'Asia');
+    setEnabled(longest, name === 'Multi Trip');
+    setEnabled(purpose, name !== 'Student');
     if (name !== 'Multi Trip') longest.setValue('');
-    this.people.judgeAges();
+    this.people.revalidateAges();
     this.people.updateValueAndValidity();
   }
 }
 
-function entriesOf(record: DevududModel) {
+function tripEntries(record: DevududModel) {
   const { product, proposer, travellerDetails } = record;
   const { planName: trip, travelEndDate: end, travelStartDate: start } = product;
   const people = travellerDetails.length ? travellerDetails : [undefined];
   const { dateOfBirth, firstName, lastName } = identityOf({
     ...proposer,
-    dateOfBirth: birthOfBuyer(record),
+    dateOfBirth: proposerBirthDate(record),
   });
   return {
     trip,
@@ -352,13 +371,13 @@ function entriesOf(record: DevududModel) {
     countries: product.countryGroup === 'Asia' ? '' : product.countryGroup,
     longest: String(product.maximumDurationPerTrip || ''),
     purpose: PURPOSES.includes(product.travelPurpose) ? product.travelPurpose : '',
-    dates: knownTrip({ start, end }, tripOf(trip)?.ends),
+    dates: initialTripDates({ start, end }, findTrip(trip)?.endRule),
     people: people.map((one, at) => ({
       known: one ? at : -1,
       relation: TRAVELLER,
       dateOfBirth: one?.dateofBirth ?? '',
     })),
-    proposerTravels: !travellerDetails.length || selfIn(record) ? 'Yes' : 'No',
+    proposerTravels: !travellerDetails.length || findSelf(record) ? 'Yes' : 'No',
     buyer: { firstName, lastName, dateOfBirth },
     contact: { mobileNumber: proposer.mobileNumber ?? '', emailId: proposer.email ?? '' },
     place: { city: proposer.city ?? '', state: proposer.state ?? '' },

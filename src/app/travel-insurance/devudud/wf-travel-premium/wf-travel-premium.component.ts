@@ -3,25 +3,25 @@ import { ABROAD } from '../../../../environments/insurer/travel';
 import { assignTo } from '../../../common/assign-to';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
 import { DevududModel, sumInWords } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { takePrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { sumsOf } from '../trips';
+import { sumsInPlan } from '../trips';
 
 @Component({
   selector: 'app-wf-travel-premium',
   imports: [PolicyTermsComponent, PricedSumComponent, PricePageComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" pageLinks="terms" [desk]="desk">
+    <ui-price-page title="Choose the cover" pageLinks="terms" [pricing]="pricing">
       @if (hasChoice()) {
-        <ui-priced-sum [hint]="hint" [desk]="desk" [choice]="sum" [inWords]="inWords" />
+        <ui-priced-sum [hint]="hint" [pricing]="pricing" [choice]="sum" [inWords]="inWords" />
       } @else {
         <ui-section heading="Sum insured" [hint]="hint">
           <strong class="num">{{ inWords(record.value().product.sumInsured ?? '') }}</strong>
@@ -37,27 +37,27 @@ export default class WfTravelPremiumComponent {
   protected readonly hint = ABROAD;
   protected readonly inWords = sumInWords;
   protected readonly sum: PricedChoice<DevududModel, number> = {
-    options: ({ product }) => sumsOf(product),
-    of: ({ product }) => String(product.sumInsured ?? ''),
+    options: ({ product }) => sumsInPlan(product),
+    selection: ({ product }) => String(product.sumInsured ?? ''),
     choose: ({ product }, sum) => {
       product.sumInsured = Number(sum);
     },
   };
   protected readonly record = new OpenRecord(DEVUDUD);
   protected readonly hasChoice = computed(() => this.sum.options(this.record.value()).length > 1);
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the price',
       send: (record) => this.devudud.calculatePremium(record),
       accept: takePrice,
     },
     sharing: {
-      address: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
+      enterRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         assignTo(proposer, { mobileNumber, email }, !proposer.gender && names),
-      document: { productName: 'devudud', ways: ['email', 'download'] },
+      document: { productName: 'devudud', methods: ['email', 'download'] },
       link: {
         backEnd: this.devudud,
-        proposal: ({ premiumDetails }) => ({
+        proposalDetails: ({ premiumDetails }) => ({
           premium: premiumDetails.premium ?? 0, // without taxes
           sendProposerForm: undefined,
         }),

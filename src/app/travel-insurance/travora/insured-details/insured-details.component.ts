@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ADULT, ANY_AGE } from '../../../common/people/ages';
+import { ADULT_AGES, ANY_AGE } from '../../../common/people/ages';
 import {
   InsuredFormComponent,
   InsuredSettings,
@@ -7,7 +7,12 @@ import {
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
-import { asInsured, Traveller, TravellerEntries, travellerFields } from '../../shared/travellers';
+import {
+  Traveller,
+  TravellerEntries,
+  travellerFields,
+  withTravellerNumbers,
+} from '../../shared/travellers';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -21,7 +26,7 @@ import { TravoraService } from '../travora.service';
   template: `
     <ui-insured-form [record]="record" [settings]="settings">
       <ng-template #below let-person>
-        <app-traveller [form]="person.form" [name]="person.name" [lists]="lists" />
+        <app-traveller [form]="person.form" [name]="person.name" [relationLists]="relationLists" />
       </ng-template>
     </ui-insured-form>
   `,
@@ -30,18 +35,18 @@ export default class InsuredDetailsComponent {
   private readonly travora = inject(TravoraService);
   private readonly globals = inject(Globals);
 
-  protected readonly lists = {
+  protected readonly relationLists = {
     relations: this.globals.TRV_ProposerRelationShipsList,
     nominees: this.globals.TRV_NomineeRelationShipsList,
   };
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly settings: InsuredSettings<TravoraModel, TravoraPrice> = {
     asks: ['dateOfBirth'],
-    own: (person) => travellerFields(person as unknown as Traveller, this.lists),
-    ageLimits: (relation) => (relation === 'Traveller 1' ? ADULT : ANY_AGE),
-    entries: (record) => asInsured(travellersIn(record)),
+    productFields: (person) => travellerFields(person as unknown as Traveller, this.relationLists),
+    ageLimits: (relation) => (relation === 'Traveller 1' ? ADULT_AGES : ANY_AGE),
+    entries: (record) => withTravellerNumbers(travellersIn(record)),
     enter: (record, people) =>
-      enterTravellers(record, people as unknown as TravellerEntries[], this.lists),
+      enterTravellers(record, people as unknown as TravellerEntries[], this.relationLists),
     waiting: 'Getting the price',
     send: (record) => this.travora.calculatePremium(record),
     accept: takePrice,

@@ -5,10 +5,10 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { sectionsOf } from '../quote-summary/sections';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { AGENTS_WAYS } from '../travora.rules';
+import { AGENT_PAYMENT_RULES } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
-const proposal = ({ referralStatus }: TravoraModel) => ({ referralStatus });
+const extraProposalFields = ({ referralStatus }: TravoraModel) => ({ referralStatus });
 
 @Component({
   selector: 'app-offlinepayments',
@@ -21,14 +21,14 @@ export default class OfflinepaymentsComponent {
   protected readonly settings: OfflineSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
     sections: sectionsOf,
-    offlineWays: AGENTS_WAYS,
-    mostReceipts: 2,
+    offlinePaymentRules: AGENT_PAYMENT_RULES,
+    maxReceipts: 2,
     startDate: ({ inceptionDate }) => inceptionDate ?? '',
     shortfall: () => 5,
-    noAmount: 'Please Enter the amount for the selected Receipt',
-    wrongAmount: 'Total amount does not match with premium amount',
-    isReported: () => false,
-    paidProposal: proposal,
-    linkProposal: proposal,
+    noAmountMessage: 'Please Enter the amount for the selected Receipt',
+    wrongAmountMessage: 'Total amount does not match with premium amount',
+    needsPaidProposal: () => false,
+    paidProposal: extraProposalFields,
+    linkProposal: extraProposalFields,
   };
 }

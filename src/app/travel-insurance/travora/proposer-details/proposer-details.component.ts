@@ -3,12 +3,12 @@ import { AbstractControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { assignTo } from '../../../common/assign-to';
-import { maskTail } from '../../../common/fields/masks';
+import { maskNumber } from '../../../common/fields/masks';
 import { rupeesInWords } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { twoLines } from '../../../common/people/address.form';
-import { placeForm } from '../../../common/people/city.form';
+import { twoAddressLines } from '../../../common/people/address.form';
+import { cityForm } from '../../../common/people/city.form';
 import { aadhaarToSend, identityOf, namesToSend } from '../../../common/people/identity';
 import { identityNumberFields } from '../../../common/proposal/identity-numbers.component';
 import { OpenRecord } from '../../../common/record/open-record';
@@ -65,8 +65,8 @@ export default class ProposerDetailsComponent {
 
   protected readonly form = new FormGroup({
     ...proposerFields(),
-    ...twoLines(),
-    ...placeForm().controls,
+    ...twoAddressLines(),
+    ...cityForm().controls,
     annualIncome: textControl(({ value }: AbstractControl<string>) => {
       const problem = incomeProblem(this.sum, Number(value));
       return problem ? { income: problem } : null;
@@ -87,11 +87,11 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    this.form.setValue(this.record.draft(entriesOf(this.record.value()), this.form));
+    this.form.setValue(this.record.withDraft(proposerEntries(this.record.value()), this.form));
   }
 }
 
-function entriesOf({ proposerDetails: proposer }: TravoraModel): Entries {
+function proposerEntries({ proposerDetails: proposer }: TravoraModel): Entries {
   const { firstName, lastName, dateOfBirth } = identityOf(proposer);
   return {
     firstName,
@@ -105,6 +105,6 @@ function entriesOf({ proposerDetails: proposer }: TravoraModel): Entries {
     city: proposer.city ?? '',
     state: proposer.state ?? '',
     annualIncome: String(proposer.annualIncome ?? ''),
-    aadharNumber: maskTail(proposer.aadharNumber),
+    aadharNumber: maskNumber(proposer.aadharNumber),
   };
 }

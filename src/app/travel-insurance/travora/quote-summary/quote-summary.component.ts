@@ -4,10 +4,10 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { saveChange } from '../../../common/summary/save-change';
 import { Hold, ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { pastTrip } from '../../shared/past-trip';
+import { begunTripHold } from '../../shared/begun-trip-hold';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { AGENTS_WAYS, hasBegun, takePrice } from '../travora.rules';
+import { AGENT_PAYMENT_RULES, hasTripBegun, takePrice } from '../travora.rules';
 import { TravoraProposal, TravoraService } from '../travora.service';
 import { sectionsOf } from './sections';
 
@@ -19,27 +19,27 @@ import { sectionsOf } from './sections';
 })
 export default class QuoteSummaryComponent {
   private readonly travora = inject(TravoraService);
-  private readonly past: Hold = {
-    ...pastTrip('travel-premium-form'),
-    takesEarlierPayment: true,
+  private readonly tripHold: Hold = {
+    ...begunTripHold('travel-premium-form'),
+    allowsEarlierPayment: true,
   };
 
   protected readonly record = openSummary(TRAVORA);
   protected readonly settings: SummarySettings<TravoraModel> = {
     backEnd: this.travora,
     save: (record) => saveChange(this.travora, { takePrice }, record),
-    hold: (record) => (hasBegun(record) ? this.past : undefined),
+    hold: (record) => (hasTripBegun(record) ? this.tripHold : undefined),
     sections: sectionsOf,
-    documents: { ...FORM_ONLY, staysDigital: true },
+    documents: { ...FORM_ONLY, isAlwaysDigital: true },
     declaredStatuses: ['B'],
-    proposal: proposalOf,
+    proposal: extraProposalFields,
     submitsAfterConsent: () => true,
-    offlineWays: () => AGENTS_WAYS,
-    asksByLink: () => false,
+    offlinePaymentRules: () => AGENT_PAYMENT_RULES,
+    canAskConsentByLink: () => false,
   };
 }
 
-function proposalOf(
+function extraProposalFields(
   { proposerDetails, referralStatus }: TravoraModel,
   call: ProposalCall,
 ): Partial<TravoraProposal> {

@@ -1,9 +1,9 @@
 import { rupees } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
-import { joined, proposerFacts } from '../../../common/summary/facts';
+import { joinTexts, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
-import { COVERS, sumOf } from '../covers';
+import { COVERS, coverSum } from '../covers';
 import { boughtCovers, PLANS } from '../plans';
 import { sumFacts } from '../sums';
 import { TravoraModel } from '../travora.model';
@@ -20,7 +20,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
       screen: 'travel-premium-form',
       facts: [
         ['Plan', `${planType}: ${PLANS[planType].trip}`],
-        ['Covered', joined([inceptionDate, expirydate], ' to ')],
+        ['Covered', joinTexts([inceptionDate, expirydate], ' to ')],
         ['Travellers', String(record.TravellerDetails.length)],
         ['Distance', PLANS[planType].distance ? `${distance} km` : ''],
         ['Travels by', modeloftravel ?? ''],
@@ -33,7 +33,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
         ...sumFacts(product),
         ...boughtCovers(product).map((key): Fact => [
           COVERS[key].name,
-          rupees(sumOf(product, key)),
+          rupees(coverSum(product, key)),
         ]),
       ],
     },
@@ -45,7 +45,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
         ? [
             ...proposerFacts(TRAVORA.customer(record), {
               aadhaar: proposer.aadharNumber,
-              address: joined([address1, address2, city, state]),
+              address: joinTexts([address1, address2, city, state]),
             }),
             ['Occupation', proposer.occupation ?? ''],
             ['Yearly income', proposer.annualIncome ? rupees(proposer.annualIncome) : ''],

@@ -14,9 +14,9 @@ import { TravoraService } from '../travora.service';
 export default class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<TravoraModel> = {
     product: TRAVORA,
-    offers: ['link'],
+    actions: ['link'],
     backEnd: inject(TravoraService),
-    address: (record, { quoteId, name, email }) => {
+    enterSentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       record.proposerDetails = { firstName: name, emailId: email };
     },

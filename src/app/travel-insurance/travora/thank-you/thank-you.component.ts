@@ -16,7 +16,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly settings: ThankYouSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
-    covered: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,
+    coveredInWords: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,
     policiesElsewhere: true,
   };
 }

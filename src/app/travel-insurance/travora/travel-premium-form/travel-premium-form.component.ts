@@ -2,19 +2,19 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { controlState, follow } from '../../../common/fields/control-state';
-import { enable } from '../../../common/fields/enable';
-import { PickComponent } from '../../../common/fields/pick.component';
+import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
+import { controlState, formSignal } from '../../../common/fields/control-state';
 import { SelectComponent } from '../../../common/fields/select.component';
+import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled } from '../../../common/fields/validators';
+import { required } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { CityComponent } from '../../../common/people/city.component';
-import { placeForm } from '../../../common/people/city.form';
+import { cityForm } from '../../../common/people/city.form';
 import {
   ContactComponent,
   contactForm,
@@ -23,32 +23,32 @@ import {
 import { identityOf } from '../../../common/people/identity';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { personFields } from '../../../common/people/identity.form';
-import { TypedPeople } from '../../../common/people/typed-people';
-import { openFirst } from '../../../common/record/open-first';
+import { PeopleDrafts } from '../../../common/people/people-drafts';
+import { openFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
-import { joined } from '../../../common/summary/facts';
-import { asInsured } from '../../shared/travellers';
-import { endOf, knownTrip, startWithinMonth } from '../../shared/trip-dates';
+import { joinTexts } from '../../../common/summary/facts';
+import { withTravellerNumbers } from '../../shared/travellers';
+import { initialTripDates, lastDayOfTrip, startWithinMonth } from '../../shared/trip-dates';
 import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
-import { PLAN_OPTIONS, planOf, PLANS, tripInWords } from '../plans';
+import { findPlan, PLAN_OPTIONS, PLANS, tripInWords } from '../plans';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { enterTrip, FirstEntries, takePrice, travellersIn } from '../travora.rules';
+import { enterTrip, takePrice, travellersIn, TripFormEntries } from '../travora.rules';
 import { TravoraService } from '../travora.service';
-import { FellowsComponent } from './fellows.component';
+import { FellowTravellersComponent } from './fellow-travellers.component';
 
 @Component({
   selector: 'app-travel-premium-form',
   imports: [
     CityComponent,
     ContactComponent,
-    FellowsComponent,
+    FellowTravellersComponent,
     IdentityComponent,
     MatButton,
     PageComponent,
-    PickComponent,
+    ChoiceListComponent,
     PolicyTermsComponent,
     QuoteBarComponent,
     RouterLink,
@@ -62,10 +62,10 @@ import { FellowsComponent } from './fellows.component';
     @let fields = form.controls;
     <ui-page title="Which trip should be covered?" [record]="record">
       <ui-section choice heading="Plan" hint="For trips within India">
-        <ui-pick label="Plan" [options]="plans" [control]="plan" />
+        <ui-choice-list label="Plan" [options]="plans" [control]="plan" />
       </ui-section>
 
-      @if (chosen()?.distance) {
+      @if (chosenPlan()?.distance) {
         <ui-section heading="Distance">
           <div class="fields">
             <!-- With a hint there, a refusal moves nothing under the next tap. -->
@@ -87,7 +87,7 @@ import { FellowsComponent } from './fellows.component';
       }
 
       <ui-section heading="Dates">
-        <app-trip-dates [form]="fields.trip" [starts]="starts" [ends]="ends()" />
+        <app-trip-dates [form]="fields.trip" [startLimits]="startLimits" [endRule]="endRule()" />
       </ui-section>
 
       <ui-section
@@ -95,14 +95,14 @@ import { FellowsComponent } from './fellows.component';
         hint="The proposer travels alone or with up to 9 other people"
       >
         <app-fellows
-          [before]="typed.before"
+          [before]="typedPeople.members"
           [places]="entries().fellows"
           (placesChange)="fields.fellows.setValue($event)"
         />
       </ui-section>
 
       <ui-section heading="Proposer">
-        <ui-identity own [form]="fields.person" />
+        <ui-identity isProposer [form]="fields.person" />
         <ui-contact [form]="fields.contact" />
         <div class="fields"><ui-city needsState [form]="fields.place" /></div>
       </ui-section>
@@ -115,8 +115,8 @@ import { FellowsComponent } from './fellows.component';
         action="See the price"
         pageLinks="terms"
         [record]="record.edited() ? undefined : record"
-        [note]="inWords()"
-        (next)="record.take(step, form)"
+        [note]="tripInWords()"
+        (next)="record.submit(step, form)"
       />
     </ui-page>
   `,
@@ -126,47 +126,49 @@ export default class TravelPremiumFormComponent {
 
   protected readonly plans = PLAN_OPTIONS;
   protected readonly modes = inject(Globals).TRV_ModesOfTravel;
-  protected readonly starts = startWithinMonth();
-  protected readonly record = openFirst(TRAVORA);
+  protected readonly startLimits = startWithinMonth();
+  protected readonly record = openFirstForm(TRAVORA);
   /** The form refers to them, also after a refusal. */
-  private readonly before = this.record.value().TravellerDetails;
-  protected readonly typed = new TypedPeople(this.record, (trip) => asInsured(travellersIn(trip)));
+  private readonly initialTravellers = this.record.value().TravellerDetails;
+  protected readonly typedPeople = new PeopleDrafts(this.record, (trip) =>
+    withTravellerNumbers(travellersIn(trip)),
+  );
 
-  protected readonly plan = textControl(filled('Choose a plan'));
+  protected readonly plan = textControl(required('Choose a plan'));
   protected readonly form = new FormGroup({
     plan: this.plan,
-    trip: tripForm(this.starts, () => planOf(this.plan.value)?.ends ?? PLANS.A.ends),
-    distance: textControl(filled('Enter the distance'), ({ value }: AbstractControl<string>) => {
-      const distance = planOf(this.plan.value)?.distance;
+    trip: tripForm(this.startLimits, () => findPlan(this.plan.value)?.endRule ?? PLANS.A.endRule),
+    distance: textControl(required('Enter the distance'), ({ value }: AbstractControl<string>) => {
+      const distance = findPlan(this.plan.value)?.distance;
       return distance && !distance.fits(Number(value)) ? { distance: distance.problem } : null;
     }),
-    mode: textControl(filled('Choose the mode of travel')),
+    mode: textControl(required('Choose the mode of travel')),
     fellows: new FormControl<readonly number[]>([], { nonNullable: true }),
     person: new FormGroup(personFields()),
     contact: contactForm(),
-    place: placeForm(),
+    place: cityForm(),
   });
-  protected readonly entries = follow(this.form, (form) => form.getRawValue());
-  protected readonly chosen = computed(() => planOf(this.entries().plan));
-  protected readonly ends = computed(() => this.chosen()?.ends ?? PLANS.A.ends);
+  protected readonly entries = formSignal(this.form, (form) => form.getRawValue());
+  protected readonly chosenPlan = computed(() => findPlan(this.entries().plan));
+  protected readonly endRule = computed(() => this.chosenPlan()?.endRule ?? PLANS.A.endRule);
   private readonly distance = controlState(signal(this.form.controls.distance));
   /** For a distance that the chosen plan doesn't cover. */
   protected readonly otherPlan = computed(() =>
-    this.distance.error() && this.distance.value() ? this.chosen()?.distance?.other : undefined,
+    this.distance.error() && this.distance.value() ? this.chosenPlan()?.distance?.other : undefined,
   );
-  protected readonly inWords = computed(() => {
+  protected readonly tripInWords = computed(() => {
     const { fellows, plan, trip } = this.entries();
-    const days = tripInWords(plan, trip.start, endOf(trip, this.ends()));
-    return joined([`Travellers: ${fellows.length + 1}`, days]);
+    const days = tripInWords(plan, trip.start, lastDayOfTrip(trip, this.endRule()));
+    return joinTexts([`Travellers: ${fellows.length + 1}`, days]);
   });
 
   protected readonly step: Step<TravoraModel, TravoraPrice> = {
     waiting: 'Getting the price',
-    enter: (record, entries: FirstEntries) => enterTrip(record, entries, this.before),
+    enter: (record, entries: TripFormEntries) => enterTrip(record, entries, this.initialTravellers),
     send: (record) => this.travora.calculatePremium(record),
     accept: (record, price) => {
       takePrice(record, price);
-      this.typed.keep(record, [0, ...this.form.getRawValue().fellows]);
+      this.typedPeople.updateIds(record, [0, ...this.form.getRawValue().fellows]);
     },
     next: () => `${TRAVORA.root}/travel-premium`,
   };
@@ -176,22 +178,22 @@ export default class TravelPremiumFormComponent {
     const { distance, mode, contact } = form.controls;
     makeEmailOptional(contact);
     plan.valueChanges.subscribe(() => {
-      const asksDistance = !!planOf(this.plan.value)?.distance;
-      enable(distance, asksDistance);
-      enable(mode, asksDistance);
+      const asksDistance = !!findPlan(this.plan.value)?.distance;
+      setEnabled(distance, asksDistance);
+      setEnabled(mode, asksDistance);
       distance.updateValueAndValidity();
       mode.updateValueAndValidity();
     });
-    form.setValue(record.draft(entriesOf(record.value()), form));
+    form.setValue(record.withDraft(tripEntries(record.value()), form));
   }
 }
 
-function entriesOf({ product, proposerDetails, TravellerDetails }: TravoraModel) {
+function tripEntries({ product, proposerDetails, TravellerDetails }: TravoraModel) {
   const { firstName, lastName, dateOfBirth } = identityOf(proposerDetails);
   const { planType: plan = '', travelenddate: end, travelstartdate: start } = product;
   return {
     plan,
-    trip: knownTrip({ start, end }, planOf(plan)?.ends),
+    trip: initialTripDates({ start, end }, findPlan(plan)?.endRule),
     distance: PLANS[product.planType ?? 'E'].distance ? String(product.distance ?? '') : '',
     mode: product.modeloftravel ?? '',
     fellows: [...TravellerDetails.keys()].slice(1),

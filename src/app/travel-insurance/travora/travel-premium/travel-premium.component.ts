@@ -3,39 +3,40 @@ import { COVERS as WORDS } from '../../../../environments/insurer/travel';
 import { assignTo } from '../../../common/assign-to';
 import { rupees } from '../../../common/fields/money';
 import { CoversComponent } from '../../../common/quote/covers.component';
-import { PriceDesk } from '../../../common/quote/price-desk';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { hasDraft } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
-import { joined } from '../../../common/summary/facts';
-import { isComplete } from '../../shared/travellers';
-import { COVER_KEYS, COVERS, isOn, sumOf, turn } from '../covers';
-import { coversOf } from '../plans';
-import { SUM_FIELDS, SUMS } from '../sums';
+import { joinTexts } from '../../../common/summary/facts';
+import { isTravellerComplete } from '../../shared/travellers';
+import { COVER_KEYS, COVERS, coverSum, hasCover, setCover } from '../covers';
+import { coversInPlan } from '../plans';
+import { SUM_FIELDS, SUMS_INSURED } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { takePrice, travellersIn } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
-const CHOICES = SUM_FIELDS.map((field) => {
+const SUM_CHOICES = SUM_FIELDS.map((field) => {
   const choice: PricedChoice<TravoraModel, number> = {
-    options: () => SUMS[field].steps,
-    of: ({ product }) => String(product[field] ?? ''),
+    options: () => SUMS_INSURED[field].steps,
+    selection: ({ product }) => String(product[field] ?? ''),
     choose: ({ product }, sum) => {
       product[field] = Number(sum);
     },
   };
-  return { ...SUMS[field], choice };
+  return { ...SUMS_INSURED[field], choice };
 });
 
-const OFFERED = COVER_KEYS.map((key): Cover<TravoraModel> => ({
+const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
-  note: ({ product }) => joined([WORDS[key], `Sum insured: ${rupees(sumOf(product, key))}`], '\n'),
-  isOffered: ({ product }) => coversOf(product).includes(key),
-  isOn: ({ product }) => isOn(product, key),
-  turn: ({ product }, on) => turn(product, key, on),
+  note: ({ product }) =>
+    joinTexts([WORDS[key], `Sum insured: ${rupees(coverSum(product, key))}`], '\n'),
+  isOffered: ({ product }) => coversInPlan(product).includes(key),
+  isOn: ({ product }) => hasCover(product, key),
+  setOn: ({ product }, on) => setCover(product, key, on),
 }));
 
 @Component({
@@ -43,17 +44,17 @@ const OFFERED = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   imports: [CoversComponent, PricedSumComponent, PricePageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" [desk]="desk">
+    <ui-price-page title="Choose the cover" [pricing]="pricing">
       @for (sum of sums; track sum.heading) {
         <ui-priced-sum
           [heading]="sum.heading"
           [hint]="sum.hint"
-          [desk]="desk"
+          [pricing]="pricing"
           [choice]="sum.choice"
         />
       }
-      @if (coversOf(record.value().product).length) {
-        <ui-covers [desk]="desk" [covers]="covers" />
+      @if (coversInPlan(record.value().product).length) {
+        <ui-covers [pricing]="pricing" [covers]="covers" />
       }
     </ui-price-page>
   `,
@@ -61,12 +62,12 @@ const OFFERED = COVER_KEYS.map((key): Cover<TravoraModel> => ({
 export default class TravelPremiumComponent {
   private readonly travora = inject(TravoraService);
 
-  protected readonly sums = CHOICES;
-  protected readonly covers = OFFERED;
-  protected readonly coversOf = coversOf;
+  protected readonly sums = SUM_CHOICES;
+  protected readonly covers = OFFERED_COVERS;
+  protected readonly coversInPlan = coversInPlan;
   protected readonly record = new OpenRecord(TRAVORA);
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the price',
       send: (record) => this.travora.calculatePremium(record),
       accept: takePrice,
@@ -74,11 +75,11 @@ export default class TravelPremiumComponent {
     // The trip is the only term: with its price, the desk finds out what each cover adds.
     term: {
       options: (record) => [{ years: '', price: TRAVORA.premium(record), note: '' }],
-      of: () => '',
+      selection: () => '',
       choose: () => undefined,
     },
     sharing: {
-      address: ({ proposerDetails }, { mobile: mobileNumber, email: emailId }) =>
+      enterRecipient: ({ proposerDetails }, { mobile: mobileNumber, email: emailId }) =>
         assignTo(proposerDetails, { mobileNumber, emailId }),
       link: {
         backEnd: this.travora,
@@ -88,13 +89,13 @@ export default class TravelPremiumComponent {
         },
       },
     },
-    next: nextOf(this.record),
+    next: addressAfterPrice(this.record),
   });
 }
 
 /** Whoever comes from the proposer to change a sum goes back there. */
-function nextOf({ notes, value }: OpenRecord<TravoraModel>): string {
+function addressAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
   const travellers = `${TRAVORA.root}/insured-details`;
-  const isDone = travellersIn(value()).every(isComplete);
+  const isDone = travellersIn(value()).every(isTravellerComplete);
   return isDone && !hasDraft(notes, travellers) ? `${TRAVORA.root}/proposer-details` : travellers;
 }

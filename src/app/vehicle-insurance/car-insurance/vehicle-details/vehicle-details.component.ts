@@ -6,35 +6,37 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { addDays } from 'date-fns';
 import { startWith } from 'rxjs';
 import { assignTo } from '../../../common/assign-to';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isDate } from '../../../common/fields/dates';
-import { enable } from '../../../common/fields/enable';
-import { opensFields } from '../../../common/fields/opens-fields';
+import { injectOpenAndFocus } from '../../../common/fields/open-and-focus';
+import { problemValidator } from '../../../common/fields/problem-validator';
+import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { realDate } from '../../../common/fields/validators';
-import { wordedRule } from '../../../common/fields/worded-rule';
+import { dateValidator } from '../../../common/fields/validators';
 import { IconComponent } from '../../../common/look/icon.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { MotorLookUps } from '../../shared/motor-look-ups';
 import { MotorRecord, Tyre } from '../../shared/motor.model';
 import {
-  bonusOf,
-  dayOf,
   expiryProblem,
   hadPolicy,
-  hasLapsed,
+  hasBonusExpired,
   registrationProblem,
   startProblem,
   startToSend,
   tomorrow,
+  validBonus,
+  withoutTime,
 } from '../../shared/motor.rules';
-import VehicleDetailsComponent, { OwnPart } from '../../shared/screens/vehicle-details.component';
+import VehicleDetailsComponent, {
+  OwnVehicleForm,
+} from '../../shared/screens/vehicle-details.component';
 import { CAR } from '../car-insurance.product';
 
-const BONUS_COUNTS =
+const BONUS_VALID_AGAIN =
   'With this start date, the no-claim bonus applies again. Choose the date under “Vehicle”, where we ask for the bonus';
 
 function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' }: Partial<Tyre>) {
@@ -47,10 +49,10 @@ function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' 
   return form;
 }
 
-function mayMoveTo(record: MotorRecord, start: string): boolean {
+function canStartOn(record: MotorRecord, start: string): boolean {
   const { policyStartDate, previousPolicyExpiryDate = '' } = record.vehicleDetails;
   const isInsured = hadPolicy(record) && !!expiryProblem(previousPolicyExpiryDate, start);
-  return dayOf(policyStartDate) !== start && !isInsured && !regainsBonus(record, start);
+  return withoutTime(policyStartDate) !== start && !isInsured && !regainsBonus(record, start);
 }
 
 /** A saved quote doesn't tell a bonus that was lost with its start, and only the first form asks for one. */
@@ -58,8 +60,8 @@ function regainsBonus(record: MotorRecord, start: string): boolean {
   const { vehicleDetails: vehicle } = record;
   const { ncbprevious, policyStartDate, previousPolicyExpiryDate: expiry = '' } = vehicle;
   const vehicleDetails = { ...vehicle, policyStartDate: start, ncbprevious: 'any' };
-  const wasLost = hadPolicy(record) && !ncbprevious && hasLapsed(expiry, policyStartDate);
-  return wasLost && !!bonusOf({ ...record, vehicleDetails });
+  const wasLost = hadPolicy(record) && !ncbprevious && hasBonusExpired(expiry, policyStartDate);
+  return wasLost && !!validBonus({ ...record, vehicleDetails });
 }
 
 /** Cars also have a FASTag and tyres of their own, and another start can be chosen for them here. */
@@ -85,12 +87,12 @@ function regainsBonus(record: MotorRecord, start: string): boolean {
           </mat-checkbox>
         }
         <div class="fields">
-          @if (typed().start !== undefined) {
+          @if (entries().start !== undefined) {
             <ui-date
               label="Policy start date"
               [hint]="losesBonus() ? 'OD expired 90 days ago. So no NCB to be given' : ''"
               [min]="today()"
-              [max]="latest()"
+              [max]="latestStart()"
               [control]="form.controls.start"
             />
           }
@@ -123,71 +125,74 @@ function regainsBonus(record: MotorRecord, start: string): boolean {
   `,
 })
 export default class CarDetailsComponent {
-  private readonly before = inject(ModelDataService).getRecord(CAR) ?? CAR.newRecord();
+  private readonly initialRecord = inject(ModelDataService).getRecord(CAR) ?? CAR.newRecord();
   /** Not before the last policy ends, nor where that is chosen already. */
   protected readonly canStartTomorrow =
-    !!this.before.chosenStart || mayMoveTo(this.before, dayOf(tomorrow(new Date())));
-  private readonly knownStart = dayOf(
-    this.before.chosenStart ?? this.before.vehicleDetails.policyStartDate,
+    !!this.initialRecord.chosenStart ||
+    canStartOn(this.initialRecord, withoutTime(tomorrow(new Date())));
+  private readonly initialStart = withoutTime(
+    this.initialRecord.chosenStart ?? this.initialRecord.vehicleDetails.policyStartDate,
   );
-  protected readonly today = toSignal(inject(MotorLookUps).today(), { initialValue: new Date() });
-  protected readonly latest = computed(() => addDays(this.today(), 90));
+  protected readonly today = toSignal(inject(MotorLookUps).serverDate(), {
+    initialValue: new Date(),
+  });
+  protected readonly latestStart = computed(() => addDays(this.today(), 90));
   protected readonly form = new FormGroup({
-    startsTomorrow: new FormControl(!!this.before.chosenStart, { nonNullable: true }),
+    startsTomorrow: new FormControl(!!this.initialRecord.chosenStart, { nonNullable: true }),
     start: textControl(
       Validators.required,
-      realDate,
-      wordedRule((start) => this.problemOf(start)),
+      dateValidator,
+      problemValidator((start) => this.newStartProblem(start)),
     ),
     fastTagId: textControl(),
     tyres: new FormArray<ReturnType<typeof tyreForm>>([]),
   });
-  protected readonly typed = follow(this.form, (form) => form.value);
+  protected readonly entries = formSignal(this.form, (form) => form.value);
   protected readonly losesBonus = computed(() => {
-    const { previousPolicyExpiryDate: expiry = '' } = this.before.vehicleDetails;
-    return !!bonusOf(this.before) && hasLapsed(expiry, this.typed().start ?? '');
+    const { previousPolicyExpiryDate: expiry = '' } = this.initialRecord.vehicleDetails;
+    return !!validBonus(this.initialRecord) && hasBonusExpired(expiry, this.entries().start ?? '');
   });
   protected readonly tyres = signal([...this.form.controls.tyres.controls]);
-  protected readonly own: OwnPart = {
+  protected readonly own: OwnVehicleForm = {
     form: this.form,
-    open: (entries) => {
+    prepareRows: (entries) => {
       this.form.controls.tyres.clear();
-      this.putOn(...(entries as { tyres: Tyre[] }).tyres);
+      this.addTyreForms(...(entries as { tyres: Tyre[] }).tyres);
     },
     enter: (record) => this.enter(record),
   };
 
-  private readonly open = opensFields();
+  private readonly open = injectOpenAndFocus();
 
   constructor() {
-    const { fastTagId = '', tyrecoverArray } = this.before.vehicleDetails;
+    const { fastTagId = '', tyrecoverArray } = this.initialRecord.vehicleDetails;
     const { start, startsTomorrow } = this.form.controls;
-    start.setValue(this.knownStart);
+    start.setValue(this.initialStart);
     startsTomorrow.valueChanges
       .pipe(startWith(startsTomorrow.value), takeUntilDestroyed())
-      .subscribe((isTomorrow) => enable(start, !(this.canStartTomorrow && isTomorrow)));
+      .subscribe((isTomorrow) => setEnabled(start, !(this.canStartTomorrow && isTomorrow)));
     this.form.controls.fastTagId.setValue(fastTagId);
-    this.putOn(...(tyrecoverArray?.tyreCover ?? []));
+    this.addTyreForms(...(tyrecoverArray?.tyreCover ?? []));
   }
 
   protected addTyre(): void {
-    this.open(() => this.putOn({}));
+    this.open(() => this.addTyreForms({}));
   }
 
   /** One that stays was judged when it was chosen. */
-  private problemOf(start: string): string {
-    if (start === this.knownStart) return '';
-    const { isNewUser, vehicleDetails: vehicle } = this.before;
+  private newStartProblem(start: string): string {
+    if (start === this.initialStart) return '';
+    const { isNewUser, vehicleDetails: vehicle } = this.initialRecord;
     const { previousPolicyExpiryDate: expiry = '', vehicleRegDate = '' } = vehicle;
     return (
       startProblem(start, this.today()) ||
-      (hadPolicy(this.before) && expiryProblem(expiry, start)) ||
+      (hadPolicy(this.initialRecord) && expiryProblem(expiry, start)) ||
       (isNewUser === 'No' && registrationProblem(vehicleRegDate, start, this.today())) ||
-      (regainsBonus(this.before, start) ? BONUS_COUNTS : '')
+      (regainsBonus(this.initialRecord, start) ? BONUS_VALID_AGAIN : '')
     );
   }
 
-  private putOn(...tyres: Partial<Tyre>[]): void {
+  private addTyreForms(...tyres: Partial<Tyre>[]): void {
     const { tyres: form } = this.form.controls;
     tyres.forEach((tyre) => form.push(tyreForm(tyre)));
     this.tyres.set([...form.controls]);
@@ -202,15 +207,18 @@ export default class CarDetailsComponent {
     vehicle.tyrecoverArray = {
       tyreCover: tyres.filter((tyre) => Object.values(tyre).some((entry) => entry)),
     };
-    const before = record.chosenStart ?? vehicle.policyStartDate;
-    const isOther = !startsTomorrow && isDate(typed.start) && typed.start !== this.knownStart;
-    const chosen = isOther ? startToSend(typed.start, before, new Date()) : before;
-    const start = startsTomorrow ? tomorrow(new Date()) : chosen;
-    record.chosenStart = startsTomorrow ? chosen : undefined;
-    if (dayOf(start) !== dayOf(vehicle.policyStartDate)) {
+    const startBefore = record.chosenStart ?? vehicle.policyStartDate;
+    const isOtherStart =
+      !startsTomorrow && isDate(typed.start) && typed.start !== this.initialStart;
+    const chosenStart = isOtherStart
+      ? startToSend(typed.start, startBefore, new Date())
+      : startBefore;
+    const start = startsTomorrow ? tomorrow(new Date()) : chosenStart;
+    record.chosenStart = startsTomorrow ? chosenStart : undefined;
+    if (withoutTime(start) !== withoutTime(vehicle.policyStartDate)) {
       // Not every reply tells the new ones.
       assignTo(record.price, { POLICY_START_DATE: undefined, POLICY_EXPIRY_DATE: undefined });
-      if (record.isNewUser === 'Yes') vehicle.vehicleRegDate = dayOf(start);
+      if (record.isNewUser === 'Yes') vehicle.vehicleRegDate = withoutTime(start);
     }
     vehicle.policyStartDate = start;
   }

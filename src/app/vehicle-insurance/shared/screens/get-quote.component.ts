@@ -5,65 +5,71 @@ import { addDays } from 'date-fns';
 import { distinctUntilChanged, filter, map, merge, pairwise, startWith, switchMap } from 'rxjs';
 import * as INSURER from '../../../../environments/insurer/vehicles';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { follow, withinSentence } from '../../../common/fields/control-state';
+import { formSignal, labelInSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
-import { isDate, toText } from '../../../common/fields/dates';
-import { enable } from '../../../common/fields/enable';
-import { PickComponent } from '../../../common/fields/pick.component';
+import { isDate, formatDate } from '../../../common/fields/dates';
+import { setEnabled } from '../../../common/fields/set-enabled';
+import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { wordedRule } from '../../../common/fields/worded-rule';
-import { ageFrom, filled, filledIf, listed, realDate } from '../../../common/fields/validators';
+import { problemValidator } from '../../../common/fields/problem-validator';
+import {
+  minimumAge,
+  required,
+  requiredIf,
+  oneOf,
+  dateValidator,
+} from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { Fact, FactsComponent } from '../../../common/look/facts.component';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { birthDates, OF_AGE } from '../../../common/people/ages';
-import { draftsBeside } from '../../../common/record/drafts';
-import { isSame } from '../../../common/record/merge';
-import { openFirst } from '../../../common/record/open-first';
-import { summaryOf } from '../../../common/record/place';
+import { birthDateRange, LEGAL_AGE } from '../../../common/people/ages';
+import { draftsExcept } from '../../../common/record/drafts';
+import { isEqual } from '../../../common/record/merge';
+import { openFirstForm } from '../../../common/record/open-first-form';
+import { summaryAddress } from '../../../common/record/screen-addresses';
 import { ProofsService } from '../../../common/record/proofs.service';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { withDetails } from '../../../common/summary/shown';
+import { withDefaultDetails } from '../../../common/summary/shown-proposal';
 import { coversDamage } from '../covers';
-import { useFact } from '../facts';
-import { FirstPrice, firstPrice, noteMereLook } from '../first-price';
-import { brings, changesOf, judge, Offered } from '../looked-up';
+import { useFact } from '../summary-facts';
+import { FirstPrice, calculateFirstPrice, clearUnsavedNote } from '../first-price';
+import { lookUpValidator, distinctChanges, revalidate, OptionsLoader } from '../look-up-validator';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
-import { asOwnAgent, OWN_POINT_OF_SALE } from '../motor-request';
+import { withOwnAgent, OWN_POINT_OF_SALE } from '../motor-request';
 import { MotorRecord } from '../motor.model';
 import {
-  bonusCounts,
+  isBonusValid,
   expiryProblem,
-  hasLapsed,
-  hasStarted,
+  hasBonusExpired,
+  hasStartPassed,
   isCoverFixed,
-  isPlateOf,
-  officeOf,
+  isPlateOfRto,
+  findRto,
   plateProblem,
   registrationProblem,
-  startAfter,
+  startAfterExpiry,
   startProblem,
   startToSend,
 } from '../motor.rules';
-import { MOTOR, MotorService } from '../motor.service';
+import { MOTOR_EDITION, MotorService } from '../motor.service';
 import {
-  AGES,
-  coversFor,
+  VEHICLE_AGES,
+  coverTypeOptions,
   enterQuote,
   insuredUntil,
-  modelIn,
-  nameOfCover,
-  nameOfModel,
-  OWNERS,
+  modelFromVehicle,
+  coverTypeInWords,
+  modelLabel,
+  OWNER_TYPES,
   quoteEntries,
   QuoteEntries,
   withKnownFacts,
@@ -83,7 +89,7 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
     FactsComponent,
     MessageComponent,
     PageComponent,
-    PickComponent,
+    ChoiceListComponent,
     PolicyTermsComponent,
     QuoteBarComponent,
     SearchSelectComponent,
@@ -98,31 +104,33 @@ export default class GetQuoteComponent {
   private readonly motor = inject(MotorService);
   private readonly lookUps = inject(MotorLookUps);
   private readonly auth = inject(SellerService).auth();
-  private readonly pages = inject(ModelDataService);
+  private readonly pageModels = inject(ModelDataService);
   private readonly proofs = inject(ProofsService);
   protected readonly words = INSURER;
-  protected readonly edition = inject(MOTOR);
+  protected readonly edition = inject(MOTOR_EDITION);
 
-  protected readonly ages = AGES;
-  protected readonly owners = OWNERS;
+  protected readonly ages = VEHICLE_AGES;
+  protected readonly owners = OWNER_TYPES;
   protected readonly bonuses = BONUSES;
-  protected readonly ofAge = OF_AGE;
-  protected readonly births = birthDates(OF_AGE, new Date());
+  protected readonly ofAge = LEGAL_AGE;
+  protected readonly birthDateLimits = birthDateRange(LEGAL_AGE, new Date());
   protected readonly occupations = [...inject(Globals).CarInsurance_MasterOccupationsList].sort();
 
-  protected readonly record = openFirst(this.edition.product);
+  protected readonly record = openFirstForm(this.edition.product);
   protected readonly quoteId = this.record.value().quoteId;
-  protected readonly isFixed = isCoverFixed(this.record.value());
+  protected readonly isCoverFixed = isCoverFixed(this.record.value());
   /** Whoever has only looked here, from a complete proposal, is done with it. */
-  protected readonly back = this.record.notes.isComplete ? summaryOf(this.edition.product) : '';
-  private readonly before = this.record.value().vehicleDetails;
-  private readonly known = quoteEntries(this.record.value());
+  protected readonly back = this.record.notes.isComplete
+    ? summaryAddress(this.edition.product)
+    : '';
+  private readonly initialVehicle = this.record.value().vehicleDetails;
+  private readonly initialEntries = quoteEntries(this.record.value());
   /** The insurer's system leaves it for a new quote of the same vehicle. */
-  protected readonly cancelled =
-    this.edition.carryOver && this.pages.getPageModel('cancelledPolicy');
+  protected readonly cancelledPolicy =
+    this.edition.carryOver && this.pageModels.getPageModel('cancelledPolicy');
 
-  protected readonly today = toSignal(this.lookUps.today(), { initialValue: new Date() });
-  protected readonly latest = computed(() => addDays(this.today(), 90));
+  protected readonly today = toSignal(this.lookUps.serverDate(), { initialValue: new Date() });
+  protected readonly latestStart = computed(() => addDays(this.today(), 90));
 
   private readonly place = signal<Place | undefined>(undefined);
   private readonly models = signal<readonly Model[]>([]);
@@ -131,66 +139,71 @@ export default class GetQuoteComponent {
   protected readonly usages = computed(() => this.facts()?.usages ?? this.generalUsages());
   protected readonly asksOccupation = computed(() => !!this.facts()?.asksOccupation);
   protected readonly notice = computed(() => this.facts()?.notice);
-  protected readonly modelNames = computed(() => this.models().map(nameOfModel));
+  protected readonly modelNames = computed(() => this.models().map(modelLabel));
 
   protected readonly form = new FormGroup({
-    carriesOver: textControl(filled('Choose an answer')),
-    age: textControl(filled('Choose an answer')),
-    cover: textControl(filled('Choose the cover')),
+    carriesOver: textControl(required('Choose an answer')),
+    age: textControl(required('Choose an answer')),
+    cover: textControl(required('Choose the cover')),
     start: textControl(
       Validators.required,
-      realDate,
-      wordedRule(
+      dateValidator,
+      problemValidator(
         (start) => startProblem(start, this.today()) || expiryProblem(this.insuredUntil(), start),
       ),
     ),
     regDate: textControl(
       Validators.required,
-      realDate,
-      wordedRule((date) => registrationProblem(date, this.entry('start'), this.today())),
+      dateValidator,
+      problemValidator((date) => registrationProblem(date, this.fieldValue('start'), this.today())),
     ),
     number: textControl(
-      filled('Enter the registration number'),
-      wordedRule((number) => plateProblem(number, this.entry('rto'), this.entry('regDate'))),
+      required('Enter the registration number'),
+      problemValidator((number) =>
+        plateProblem(number, this.fieldValue('rto'), this.fieldValue('regDate')),
+      ),
     ),
     rto: textControl(
-      filled('Choose the RTO'),
-      listed(() => [this.known.rto, ...this.rtos.entries()], 'Choose an RTO from the list'),
+      required('Choose the RTO'),
+      oneOf(() => [this.initialEntries.rto, ...this.rtos.options()], 'Choose an RTO from the list'),
     ),
     make: textControl(
-      filled('Choose the make'),
-      listed(() => [this.known.make, ...this.makes.entries()], 'Choose a make from the list'),
+      required('Choose the make'),
+      oneOf(
+        () => [this.initialEntries.make, ...this.makes.options()],
+        'Choose a make from the list',
+      ),
     ),
     model: textControl(
-      filled('Choose the model'),
-      wordedRule(() => (this.registered() ? '' : 'Date of Registration is mandatory')),
-      wordedRule((name) => (this.modelCalled(name) ? '' : 'Choose a model from the list')),
+      required('Choose the model'),
+      problemValidator(() => (this.registrationDate() ? '' : 'Date of Registration is mandatory')),
+      problemValidator((name) => (this.findModel(name) ? '' : 'Choose a model from the list')),
     ),
     usage: textControl(
-      filled('Choose how the vehicle is used'),
-      listed(() => this.usages(), 'Choose a vehicle use from the list'),
+      required('Choose how the vehicle is used'),
+      oneOf(() => this.usages(), 'Choose a vehicle use from the list'),
     ),
-    hadPolicy: textControl(filled('Choose an answer')),
+    hadPolicy: textControl(required('Choose an answer')),
     expiry: textControl(
       Validators.required,
-      realDate,
-      wordedRule((expiry) => expiryProblem(expiry, this.entry('start'))),
+      dateValidator,
+      problemValidator((expiry) => expiryProblem(expiry, this.fieldValue('start'))),
     ),
-    changedHands: textControl(filled('Choose an answer')),
-    claims: textControl(filled('Choose an answer')),
-    bonus: textControl(filled('Choose the bonus')),
-    owner: textControl(filled('Choose an answer')),
-    birthDate: textControl(Validators.required, realDate, ageFrom(18, OF_AGE.tooYoung)),
+    changedHands: textControl(required('Choose an answer')),
+    claims: textControl(required('Choose an answer')),
+    bonus: textControl(required('Choose the bonus')),
+    owner: textControl(required('Choose an answer')),
+    birthDate: textControl(Validators.required, dateValidator, minimumAge(18, LEGAL_AGE.tooYoung)),
     occupation: textControl(
-      filledIf(this.asksOccupation, 'Please Select Occupation'),
-      listed(() => this.occupations, 'Choose an occupation from the list'),
+      requiredIf(this.asksOccupation, 'Please Select Occupation'),
+      oneOf(() => this.occupations, 'Choose an occupation from the list'),
     ),
-    licence: textControl(filled('Choose an answer')),
-    waiver: textControl(filled('Choose an answer')),
+    licence: textControl(required('Choose an answer')),
+    waiver: textControl(required('Choose an answer')),
   });
-  protected readonly typed = follow(this.form, (form) => form.getRawValue());
-  protected readonly aboutModel = computed((): Fact[] => {
-    const model = this.modelCalled(this.typed().model);
+  protected readonly entries = formSignal(this.form, (form) => form.getRawValue());
+  protected readonly modelDetails = computed((): Fact[] => {
+    const model = this.findModel(this.entries().model);
     const facts: Fact[] = [
       ['Engine', model?.engineCC ? `${model.engineCC} cc` : ''],
       ['Seats', model?.seatingCapacity ?? ''],
@@ -201,29 +214,31 @@ export default class GetQuoteComponent {
     return facts.filter(([, text]) => text);
   });
 
-  protected readonly rtos: Offered<string> = new Offered(
+  protected readonly rtos: OptionsLoader<string> = new OptionsLoader(
     () => this.lookUps.rtos(),
     () => {
       this.form.controls.rto.updateValueAndValidity();
-      this.findOffice(this.form.controls.number.value);
+      this.fillInRto(this.form.controls.number.value);
     },
   );
-  protected readonly makes: Offered<string> = new Offered(
+  protected readonly makes: OptionsLoader<string> = new OptionsLoader(
     () => this.lookUps.makes(),
     () => this.form.controls.make.updateValueAndValidity(),
   );
 
-  protected readonly covers = computed(() => coversFor(this.typed().age, this.edition));
-  protected readonly lapsed = computed(() => hasLapsed(this.typed().expiry, this.typed().start));
-  protected readonly asksBonus = computed(() => bonusCounts(this.typed()));
-  private readonly cover = computed(() => nameOfCover(this.typed().cover));
-  protected readonly fixed = computed((): [string, string][] => [
-    ['Vehicle', this.typed().age],
-    ['Cover', this.cover()],
+  protected readonly covers = computed(() => coverTypeOptions(this.entries().age, this.edition));
+  protected readonly hasBonusExpired = computed(() =>
+    hasBonusExpired(this.entries().expiry, this.entries().start),
+  );
+  protected readonly asksBonus = computed(() => isBonusValid(this.entries()));
+  private readonly coverName = computed(() => coverTypeInWords(this.entries().cover));
+  protected readonly fixedFacts = computed((): [string, string][] => [
+    ['Vehicle', this.entries().age],
+    ['Cover', this.coverName()],
   ]);
   /** "Registered car, damage and liability" */
-  protected readonly chosen = computed(() =>
-    [`${this.typed().age} ${this.edition.noun}`, withinSentence(this.cover())]
+  protected readonly choiceInWords = computed(() =>
+    [`${this.entries().age} ${this.edition.noun}`, labelInSentence(this.coverName())]
       .filter(Boolean)
       .join(', '),
   );
@@ -231,89 +246,91 @@ export default class GetQuoteComponent {
   protected readonly step: Step<MotorRecord, FirstPrice> = {
     waiting: 'Getting the prices',
     enter: (record, entries: QuoteEntries) => {
-      this.hasEntries = !!this.record.notes.isUnsaved || this.isChanged(entries);
-      const isOther = enterQuote(record, entries, {
+      this.hasChanges = !!this.record.notes.isUnsaved || this.isChanged(entries);
+      const isOtherVehicle = enterQuote(record, entries, {
         place: this.place(),
-        model: this.modelCalled(entries.model),
-        facts: this.factsOf(entries.model),
+        model: this.findModel(entries.model),
+        facts: this.modelFactsOf(entries.model),
         usages: this.usages(),
       });
-      if (isOther) this.outdated.add('vehicle-details');
-      if (entries.owner !== this.known.owner) this.outdated.add('proposer-details');
-      if (!this.cancelled || entries.carriesOver !== 'Yes') return;
-      this.edition.carryOver!(record, this.cancelled);
+      if (isOtherVehicle) this.outdatedScreens.add('vehicle-details');
+      if (entries.owner !== this.initialEntries.owner) this.outdatedScreens.add('proposer-details');
+      if (!this.cancelledPolicy || entries.carriesOver !== 'Yes') return;
+      this.edition.carryOver!(record, this.cancelledPolicy);
       record.isCarriedOver = true;
     },
     prepare: (record) => {
-      record.authenticationDetails = asOwnAgent(this.auth);
+      record.authenticationDetails = withOwnAgent(this.auth);
       record.channel = { ...record.channel, ...OWN_POINT_OF_SALE };
       return [];
     },
-    send: (record) => firstPrice(record, (one) => this.motor.calculatePremium(one)),
+    send: (record) => calculateFirstPrice(record, (one) => this.motor.calculatePremium(one)),
     onlyAsks: ({ isSaved }) => !isSaved,
     accept: (record, { dropsValue, idv, price }) => {
-      this.noteUsualUse();
+      this.acceptDefaultUse();
       record.price = price;
       if (dropsValue) record.vehicleDetails.modifiedIdv = undefined;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
-      const outdated = [...this.outdated].map((screen) => `${this.edition.product.root}/${screen}`);
+      const outdated = [...this.outdatedScreens].map(
+        (screen) => `${this.edition.product.root}/${screen}`,
+      );
       this.record.note({
         isComplete: false, // the later screens have to check what was changed
         // What was typed with the old price in view is in the record, as far as it still holds.
-        drafts: draftsBeside(this.record.notes, this.next, ...outdated),
+        drafts: draftsExcept(this.record.notes, this.nextAddress, ...outdated),
       });
-      if (!record.isCarriedOver) this.pages.removeModel('cancelledPolicy');
+      if (!record.isCarriedOver) this.pageModels.removeModel('cancelledPolicy');
     },
     next: () => {
-      noteMereLook(this.record, this.hasEntries);
-      return this.next;
+      clearUnsavedNote(this.record, this.hasChanges);
+      return this.nextAddress;
     },
   };
-  private hasEntries = false;
-  private readonly next = `${this.edition.product.root}/premium-and-plans`;
+  private hasChanges = false;
+  private readonly nextAddress = `${this.edition.product.root}/premium-and-plans`;
   /** The forms in which something was typed about another vehicle or owner. */
-  private readonly outdated = new Set<string>();
+  private readonly outdatedScreens = new Set<string>();
 
   constructor() {
     const { controls } = this.form;
-    enable(controls.carriesOver, !!this.cancelled);
-    this.lookUpVehicle();
-    this.judgeAnew();
+    setEnabled(controls.carriesOver, !!this.cancelledPolicy);
+    this.addLookUps();
+    this.revalidateDependents();
     this.form.valueChanges
       .pipe(startWith(null), takeUntilDestroyed())
-      .subscribe(() => this.askWhatApplies());
-    const isPast = hasStarted(this.record.value(), this.today());
-    const start = (!isPast && this.known.start) || this.usualStart(this.known);
-    const { age, cover } = this.known;
+      .subscribe(() => this.updateEnabledFields());
+    const isPast = hasStartPassed(this.record.value(), this.today());
+    const start = (!isPast && this.initialEntries.start) || this.defaultStart(this.initialEntries);
+    const { age, cover } = this.initialEntries;
     this.form.patchValue({
-      ...this.record.draft({ ...this.known, start }, this.form),
-      ...(this.isFixed && { age, cover }), // whatever was looked at before
+      ...this.record.withDraft({ ...this.initialEntries, start }, this.form),
+      ...(this.isCoverFixed && { age, cover }), // whatever was looked at before
     });
-    this.followLastPolicy();
-    changesOf(controls.make)
+    this.updateDefaultStart();
+    distinctChanges(controls.make)
       .pipe(takeUntilDestroyed())
       .subscribe(() => controls.model.setValue(''));
-    changesOf(controls.number)
+    distinctChanges(controls.number)
       .pipe(takeUntilDestroyed())
-      .subscribe((number) => this.findOffice(number));
+      .subscribe((number) => this.fillInRto(number));
   }
 
   /** Without a last policy it is today, or tomorrow where a saved quote says so. */
-  private usualStart(entries: QuoteEntries): string {
+  private defaultStart(entries: QuoteEntries): string {
     const expiry = insuredUntil(entries);
-    const tomorrow = toText(addDays(this.today(), 1));
-    const isSaved = this.quoteId && this.known.start === tomorrow;
-    return !expiry && isSaved ? tomorrow : startAfter(expiry, this.today());
+    const tomorrow = formatDate(addDays(this.today(), 1));
+    const isSaved = this.quoteId && this.initialEntries.start === tomorrow;
+    return !expiry && isSaved ? tomorrow : startAfterExpiry(expiry, this.today());
   }
 
   /** A start that was filled in follows the end of the last policy. One that was chosen stays, and is judged by it. */
-  private followLastPolicy(): void {
+  private updateDefaultStart(): void {
     const { start } = this.form.controls;
     this.form.valueChanges
       .pipe(
         startWith(null),
-        map(() => this.usualStart(this.form.getRawValue())),
-        startWith(this.usualStart(this.known)),
+        map(() => this.defaultStart(this.form.getRawValue())),
+        startWith(this.defaultStart(this.initialEntries)),
         distinctUntilChanged(),
         pairwise(),
         takeUntilDestroyed(),
@@ -321,13 +338,13 @@ export default class GetQuoteComponent {
       .subscribe(([before, now]) => start.setValue(start.value === before ? now : start.value));
   }
 
-  private findOffice(number: string): void {
+  private fillInRto(number: string): void {
     const { rto } = this.form.controls;
-    const found = officeOf(number, this.rtos.entries());
-    if (found && !isPlateOf(rto.value, number)) rto.setValue(found);
+    const found = findRto(number, this.rtos.options());
+    if (found && !isPlateOfRto(rto.value, number)) rto.setValue(found);
   }
 
-  private entry(name: 'start' | 'regDate' | 'rto'): string {
+  private fieldValue(name: 'start' | 'regDate' | 'rto'): string {
     return this.form?.controls[name].value ?? ''; // the form is still being made at first
   }
 
@@ -336,13 +353,15 @@ export default class GetQuoteComponent {
   }
 
   /** A new vehicle is registered when its policy starts. */
-  private registered(): string {
-    return this.form?.controls.age.value === 'New' ? this.entry('start') : this.entry('regDate');
+  private registrationDate(): string {
+    return this.form?.controls.age.value === 'New'
+      ? this.fieldValue('start')
+      : this.fieldValue('regDate');
   }
 
-  private lookUpVehicle(): void {
+  private addLookUps(): void {
     const { cover, make, model, occupation, rto } = this.form.controls;
-    changesOf(cover)
+    distinctChanges(cover)
       .pipe(
         filter((kind) => !!kind && this.asksUse(kind)),
         switchMap(() => this.lookUps.usages()),
@@ -351,33 +370,33 @@ export default class GetQuoteComponent {
       .subscribe((found) => {
         if (!found.ok) return; // most models bring their own
         this.generalUsages.set(found.value);
-        this.offerUsages();
+        this.selectDefaultUsage();
       });
     rto.addAsyncValidators(
-      brings(
+      lookUpValidator(
         (name) => name,
-        (name) => this.lookUps.placeOf(name),
-        (place) => this.place.set(place ?? this.knownPlace()),
+        (name) => this.lookUps.placeOfRto(name),
+        (place) => this.place.set(place ?? this.savedPlace()),
       ),
     );
     make.addAsyncValidators(
-      brings(
+      lookUpValidator(
         (name) => name,
         (name) => this.lookUps.models(name),
         (models = []) => {
-          this.models.set(models.map((one) => this.withOwnBody(one)));
+          this.models.set(models.map((one) => this.withCorrectedBody(one)));
           model.updateValueAndValidity();
         },
-        { isNeeded: () => !this.modelCalled(model.value) },
+        { isRequired: () => !this.findModel(model.value) },
       ),
     );
     model.addAsyncValidators(
-      brings(
+      lookUpValidator(
         (name) => this.modelRequest(name),
         (request) => this.lookUps.modelFacts(request),
         (facts) => {
           this.facts.set(facts);
-          this.offerUsages();
+          this.selectDefaultUsage();
           occupation.updateValueAndValidity({ emitEvent: false }); // else the model is checked again
         },
       ),
@@ -385,66 +404,74 @@ export default class GetQuoteComponent {
   }
 
   /** It may have been corrected among the papers. */
-  private withOwnBody(model: Model): Model {
-    const { typeOfBody, vehicleModelCode } = this.before;
-    const isOwn = this.edition.correctsBody && typeOfBody && vehicleModelCode === model.modelCode;
-    return isOwn ? { ...model, typeOfBody } : model;
+  private withCorrectedBody(model: Model): Model {
+    const { typeOfBody, vehicleModelCode } = this.initialVehicle;
+    const isCorrected =
+      this.edition.canChangeBody && typeOfBody && vehicleModelCode === model.modelCode;
+    return isCorrected ? { ...model, typeOfBody } : model;
   }
 
   /**
    * One that the insurer doesn't list any more can stay: whether it is sold is for the price to say. Not all saved
    * quotes tell its name.
    */
-  private modelCalled(name: string): Model | undefined {
-    const listed = this.models().find((one) => nameOfModel(one) === name);
-    const isKnown = name === this.known.model && this.form.controls.make.value === this.known.make;
-    if (listed || !isKnown) return listed;
-    const { vehicleModelCode } = this.before;
-    const named = this.models().find(({ modelCode }) => modelCode === vehicleModelCode);
-    return named ?? modelIn(this.before);
+  private findModel(name: string): Model | undefined {
+    const listed = this.models().find((one) => modelLabel(one) === name);
+    const isInitialModel =
+      name === this.initialEntries.model &&
+      this.form.controls.make.value === this.initialEntries.make;
+    if (listed || !isInitialModel) return listed;
+    const { vehicleModelCode } = this.initialVehicle;
+    const listedModel = this.models().find(({ modelCode }) => modelCode === vehicleModelCode);
+    return listedModel ?? modelFromVehicle(this.initialVehicle);
   }
 
   /** Of another model, nothing holds that was known. */
-  private factsOf(name: string): ModelFacts | undefined {
-    const isSame = this.modelCalled(name)?.modelCode === this.before.vehicleModelCode;
-    return isSame ? withKnownFacts(this.before, this.facts()) : this.facts();
+  private modelFactsOf(name: string): ModelFacts | undefined {
+    const isSameModel = this.findModel(name)?.modelCode === this.initialVehicle.vehicleModelCode;
+    return isSameModel ? withKnownFacts(this.initialVehicle, this.facts()) : this.facts();
   }
 
-  private knownPlace(): Place | undefined {
-    const { carRegisteredCity: city, registrationState: state = '' } = this.before;
-    return city && this.form.controls.rto.value === this.known.rto ? { city, state } : undefined;
+  private savedPlace(): Place | undefined {
+    const { carRegisteredCity: city, registrationState: state = '' } = this.initialVehicle;
+    return city && this.form.controls.rto.value === this.initialEntries.rto
+      ? { city, state }
+      : undefined;
   }
 
   private modelRequest(name: string) {
     const { cover, occupation, start } = this.form.getRawValue();
-    const model = this.modelCalled(name);
-    const { valid: isPlaced } = this.form.controls.rto; // its city is known by now, if at all
-    if (!model || !isPlaced || !isDate(start) || !isDate(this.registered())) return undefined;
-    if (!this.models().includes(model) && this.before.fuelType) return undefined; // all is known
+    const model = this.findModel(name);
+    const { valid: isRtoValid } = this.form.controls.rto; // its city is known by now, if at all
+    if (!model || !isRtoValid || !isDate(start) || !isDate(this.registrationDate()))
+      return undefined;
+    if (!this.models().includes(model) && this.initialVehicle.fuelType) return undefined; // all is known
     const { liabilityName, packageName } = this.edition;
-    const before = this.record.value().vehicleDetails.policyStartDate;
+    const savedStart = this.record.value().vehicleDetails.policyStartDate;
     return {
       modelCode: model.modelCode,
-      regDate: this.registered(),
+      regDate: this.registrationDate(),
       productName: cover === 'LiabilityOnly' ? liabilityName : packageName,
-      inceptionDate: startToSend(start, before || `${start} 00:00:00`, new Date()),
+      inceptionDate: startToSend(start, savedStart || `${start} 00:00:00`, new Date()),
       registrationCity: this.place()?.city ?? '',
       occupation,
     };
   }
 
   /** Rules that read other fields hold whichever was entered last. */
-  private judgeAnew(): void {
+  private revalidateDependents(): void {
     const { age, cover, expiry, model, number, occupation, regDate, rto, start } =
       this.form.controls;
-    start.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => judge(regDate, expiry, model));
+    start.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => revalidate(regDate, expiry, model));
     // The model first: while its facts are looked up, the form waits.
     merge(regDate.valueChanges, rto.statusChanges)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => judge(model, number));
+      .subscribe(() => revalidate(model, number));
     merge(age.valueChanges, cover.valueChanges, occupation.valueChanges)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => judge(model));
+      .subscribe(() => revalidate(model));
   }
 
   protected asksUse(cover: string): boolean {
@@ -453,45 +480,45 @@ export default class GetQuoteComponent {
 
   /** Not all saved quotes tell the use. */
   private isChanged(entries: QuoteEntries): boolean {
-    const usage = this.known.usage || this.usages()[0] || '';
-    return !isSame({ ...this.known, usage }, entries);
+    const usage = this.initialEntries.usage || this.usages()[0] || '';
+    return !isEqual({ ...this.initialEntries, usage }, entries);
   }
 
   /** The first one is the usual. Another one that was chosen stays, as long as it is offered. */
-  private offerUsages(): void {
+  private selectDefaultUsage(): void {
     const { usage } = this.form.controls;
     const [first = ''] = this.usages();
-    this.askWhatApplies();
+    this.updateEnabledFields();
     usage.setValue(usage.value || first, { emitEvent: false });
   }
 
   /** Where the saved quote tells no use, the customer has agreed to the usual one: only another takes that back. */
-  private noteUsualUse(): void {
-    const agreed = this.proofs.agreed(this.quoteId);
+  private acceptDefaultUse(): void {
+    const agreed = this.proofs.agreedProposal(this.quoteId);
     if (!agreed) return;
-    const use = useFact(this.before, this.edition.product, this.usages()[0]);
-    this.proofs.follow(this.quoteId, agreed, withDetails(agreed, [use]));
+    const use = useFact(this.initialVehicle, this.edition.product, this.usages()[0]);
+    this.proofs.acceptChange(this.quoteId, agreed, withDefaultDetails(agreed, [use]));
   }
 
-  private askWhatApplies(): void {
+  private updateEnabledFields(): void {
     const { controls } = this.form;
     const { age, cover, hadPolicy, owner } = this.form.getRawValue();
     const isRegistered = age === 'Registered';
-    const had = isRegistered && hadPolicy === 'Yes';
-    enable(controls.regDate, isRegistered);
-    enable(controls.number, isRegistered);
-    enable(controls.hadPolicy, isRegistered);
-    enable(controls.expiry, had);
-    enable(controls.changedHands, had);
-    enable(controls.claims, had);
-    enable(controls.bonus, had && bonusCounts(this.form.getRawValue()));
-    enable(controls.usage, this.usages().length > 1 && this.asksUse(cover));
-    const isPerson = owner === OWNERS[0];
-    enable(controls.birthDate, isPerson);
-    enable(controls.licence, cover !== 'StandAlone' && isPerson);
-    enable(controls.waiver, cover !== 'LiabilityOnly');
-    if (age === this.known.age && cover === this.known.cover) return; // it stays, whatever is offered now
-    const isOffered = coversFor(age, this.edition).some(({ value }) => value === cover);
+    const hadLastPolicy = isRegistered && hadPolicy === 'Yes';
+    setEnabled(controls.regDate, isRegistered);
+    setEnabled(controls.number, isRegistered);
+    setEnabled(controls.hadPolicy, isRegistered);
+    setEnabled(controls.expiry, hadLastPolicy);
+    setEnabled(controls.changedHands, hadLastPolicy);
+    setEnabled(controls.claims, hadLastPolicy);
+    setEnabled(controls.bonus, hadLastPolicy && isBonusValid(this.form.getRawValue()));
+    setEnabled(controls.usage, this.usages().length > 1 && this.asksUse(cover));
+    const isPerson = owner === OWNER_TYPES[0];
+    setEnabled(controls.birthDate, isPerson);
+    setEnabled(controls.licence, cover !== 'StandAlone' && isPerson);
+    setEnabled(controls.waiver, cover !== 'LiabilityOnly');
+    if (age === this.initialEntries.age && cover === this.initialEntries.cover) return; // it stays, whatever is offered now
+    const isOffered = coverTypeOptions(age, this.edition).some(({ value }) => value === cover);
     if (cover && !isOffered) controls.cover.setValue('');
   }
 }

@@ -11,37 +11,43 @@ import { FormArray, FormGroup } from '@angular/forms';
 import { debounceTime, map } from 'rxjs';
 import * as INSURER from '../../../../environments/insurer/vehicles';
 import { accepted } from '../../../common/backend/outcome';
-import { enable } from '../../../common/fields/enable';
+import { setEnabled } from '../../../common/fields/set-enabled';
 import { rupees, sumsBetween } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { wordedRule } from '../../../common/fields/worded-rule';
-import { rule } from '../../../common/fields/validators';
+import { problemValidator } from '../../../common/fields/problem-validator';
+import { validator } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
-import { PriceDesk } from '../../../common/quote/price-desk';
+import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { isSame } from '../../../common/record/merge';
+import { isEqual } from '../../../common/record/merge';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
-import { ownerProblem, planProblem } from '../covers';
+import { ownerCoverProblem, fullInvoicePlanProblem } from '../covers';
 import { MotorCoversComponent } from '../covers.component';
-import { mayBeAgreed, noteMereLook, onlyAsked, ownTerms, takeTerms } from '../first-price';
-import { brings, judge } from '../looked-up';
+import {
+  mayHaveConsent,
+  clearUnsavedNote,
+  withoutIdentity,
+  loadValuation,
+  takeValuation,
+} from '../first-price';
+import { lookUpValidator, revalidate } from '../look-up-validator';
 import { MotorRecord } from '../motor.model';
 import {
-  choosesValue,
+  canChooseValue,
   discountProblem,
   isCoverFixed,
   takePrice,
   valueProblem,
 } from '../motor.rules';
-import { MOTOR, MotorService } from '../motor.service';
-import { enterPrice, pricedFor, PriceEntries, priceEntries } from '../price.rules';
+import { MOTOR_EDITION, MotorService } from '../motor.service';
+import { enterPrice, priceNote, PriceEntries, priceEntries } from '../price.rules';
 
 /** A price may take as long as any request. */
-const A_PRICE = 90_000;
+const PRICE_TIMEOUT = 90_000;
 
 const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   value: String(sum),
@@ -54,7 +60,7 @@ const PROPERTY_LIMITS = [
   { value: '6000', label: rupees(6000) },
 ];
 
-function leadOf(record: MotorRecord): string {
+function leadText(record: MotorRecord): string {
   const quote = record.quoteId
     ? `Quote ${record.quoteId}`
     : 'The quote will be saved when you continue';
@@ -79,16 +85,16 @@ function leadOf(record: MotorRecord): string {
     @let fields = form.controls;
     <ui-price-page
       title="Choose the covers"
-      [lead]="lead"
-      [note]="pricedFor(record.value())"
-      [desk]="desk"
+      [intro]="intro"
+      [note]="priceNote(record.value())"
+      [pricing]="pricing"
     >
-      @if (hasValue) {
+      @if (canChooseValue) {
         <ui-section heading="Value" [hint]="words.VALUE">
-          @if (values().length) {
+          @if (valueSteps().length) {
             <ui-sum-slider
               label="Value"
-              [sums]="values()"
+              [sums]="valueSteps()"
               [control]="fields.value"
               [inWords]="money"
             />
@@ -97,7 +103,7 @@ function leadOf(record: MotorRecord): string {
             <ui-text
               label="Value in rupees"
               only="amount"
-              [hint]="bounds()"
+              [hint]="valueHint()"
               [control]="fields.value"
             />
           </div>
@@ -126,7 +132,7 @@ function leadOf(record: MotorRecord): string {
           }
         </div>
       </ui-section>
-      <app-motor-covers [desk]="desk">
+      <app-motor-covers [pricing]="pricing">
         @if (coversDamage) {
           <app-accessories
             name="Electrical accessories"
@@ -145,37 +151,37 @@ function leadOf(record: MotorRecord): string {
 })
 export default class PremiumAndPlansComponent {
   private readonly motor = inject(MotorService);
-  private readonly edition = inject(MOTOR);
+  private readonly edition = inject(MOTOR_EDITION);
 
   protected readonly words = INSURER;
   protected readonly money = rupees;
-  protected readonly pricedFor = pricedFor;
+  protected readonly priceNote = priceNote;
   protected readonly deductibles = DEDUCTIBLES;
   protected readonly limits = PROPERTY_LIMITS;
   protected readonly record = new OpenRecord(this.edition.product);
-  protected readonly lead = leadOf(this.record.value());
-  private readonly cover = this.record.value().vehicleDetails.typeOfCover;
-  protected readonly coversDamage = this.cover !== 'LiabilityOnly';
-  protected readonly coversLiability = this.cover !== 'StandAlone';
+  protected readonly intro = leadText(this.record.value());
+  private readonly coverType = this.record.value().vehicleDetails.typeOfCover;
+  protected readonly coversDamage = this.coverType !== 'LiabilityOnly';
+  protected readonly coversLiability = this.coverType !== 'StandAlone';
 
-  protected readonly hasValue = choosesValue(this.record.value());
+  protected readonly canChooseValue = canChooseValue(this.record.value());
   /** Not every saved quote tells the bounds. */
-  protected readonly values = computed(() => {
+  protected readonly valueSteps = computed(() => {
     const { price, vehicleDetails } = this.record.value();
-    const { MAXIMUM_IDV: most = 0, MINIMUM_IDV: least = 0 } = price;
-    if (!least || most <= least) return [];
-    const { idv = price.IDV ?? (least + most) / 2 } = vehicleDetails;
-    return sumsBetween(least, most, Math.max(Math.round(idv * 0.05), 1));
+    const { MAXIMUM_IDV: max = 0, MINIMUM_IDV: min = 0 } = price;
+    if (!min || max <= min) return [];
+    const { idv = price.IDV ?? (min + max) / 2 } = vehicleDetails;
+    return sumsBetween(min, max, Math.max(Math.round(idv * 0.05), 1));
   });
-  protected readonly bounds = computed(() => {
-    const [least, most] = [this.values()[0], this.values().at(-1)];
-    return least && most ? `From ${rupees(least)} to ${rupees(most)}` : '';
+  protected readonly valueHint = computed(() => {
+    const [min, max] = [this.valueSteps()[0], this.valueSteps().at(-1)];
+    return min && max ? `From ${rupees(min)} to ${rupees(max)}` : '';
   });
   /** The insurer's own discount. What is typed means nothing without it. */
-  private readonly technical = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
+  private readonly technicalDiscount = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
   protected readonly discountHint = computed(() => {
     const { FINAL_DISCOUNT: final } = this.record.value().price;
-    const technical = this.technical();
+    const technical = this.technicalDiscount();
     if (final === undefined || technical === undefined) return '';
     const percent = Math.round(final * 10000) / 100;
     return technical < 0
@@ -185,15 +191,17 @@ export default class PremiumAndPlansComponent {
 
   protected readonly form = new FormGroup({
     value: textControl(
-      wordedRule((value) => {
+      problemValidator((value) => {
         const record = structuredClone(this.record.value());
         record.vehicleDetails.modifiedIdv = Number(value);
         return valueProblem(record);
       }),
     ),
     discount: textControl(
-      rule((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, for example -20'),
-      wordedRule((percent) => discountProblem(Number(percent), this.technical() ?? 0)),
+      validator((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, for example -20'),
+      problemValidator((percent) =>
+        discountProblem(Number(percent), this.technicalDiscount() ?? 0),
+      ),
     ),
     deductible: textControl(),
     limit: textControl(),
@@ -201,15 +209,18 @@ export default class PremiumAndPlansComponent {
     others: new FormArray([]) as unknown as AccessoriesForm,
   });
 
-  protected readonly desk = new PriceDesk(this.record, {
-    price: {
+  protected readonly pricing = new QuotePricing(this.record, {
+    priceStep: {
       waiting: 'Getting the price',
       enter: (record, entries: PriceEntries) => {
-        this.hasEntries ||= !!this.record.notes.isUnsaved || !isSame(priceEntries(record), entries);
+        this.hasChanges ||=
+          !!this.record.notes.isUnsaved || !isEqual(priceEntries(record), entries);
         enterPrice(record, entries);
       },
       send: (record) =>
-        this.price(record, record.quoteId || record.price.QUOTE_ID || '', { goesOn: true }),
+        this.requestPrice(record, record.quoteId || record.price.QUOTE_ID || '', {
+          isContinuing: true,
+        }),
       onlyAsks: ({ isSaved }) => !isSaved,
       accept: (record, { isFinal, price, quoteId }) => {
         takePrice(record, price);
@@ -217,79 +228,86 @@ export default class PremiumAndPlansComponent {
         record.isFinal = isFinal;
       },
     },
-    lookUp: (record) => this.price(record, record.quoteId, { goesOn: false }),
-    missing: (record) =>
+    lookUpPrice: (record) => this.requestPrice(record, record.quoteId, { isContinuing: false }),
+    missingChoice: (record) =>
       valueProblem(record) ||
-      planProblem(record) ||
-      ownerProblem(record) ||
-      (this.edition.problem?.(record) ?? ''),
+      fullInvoicePlanProblem(record) ||
+      ownerCoverProblem(record) ||
+      (this.edition.priceProblem?.(record) ?? ''),
     form: this.form,
     next: () => {
-      noteMereLook(this.record, this.hasEntries);
+      clearUnsavedNote(this.record, this.hasChanges);
       return `${this.edition.product.root}/vehicle-details`;
     },
   });
-  private hasEntries = false;
+  private hasChanges = false;
 
   constructor() {
-    const entries = this.record.draft(priceEntries(this.record.value()), this.form);
+    const entries = this.record.withDraft(priceEntries(this.record.value()), this.form);
     const { electrical, others } = this.form.controls;
     entries.electrical.forEach((one) => electrical.push(accessoryForm(one)));
     entries.others.forEach((one) => others.push(accessoryForm(one)));
     const { discount } = this.form.controls;
-    discount.addAsyncValidators(this.bringsTechnical());
+    discount.addAsyncValidators(this.technicalDiscountValidator());
     // What nobody sees must not hold the quote up.
-    for (const one of [discount, electrical, others]) enable(one, this.coversDamage);
+    for (const one of [discount, electrical, others]) setEnabled(one, this.coversDamage);
     this.form.patchValue(entries); // another channel may have left an accessory empty
     effect(() => {
-      const isTold = this.technical() !== undefined;
+      const hasDiscount = this.technicalDiscount() !== undefined;
       const { finalDiscount } = untracked(this.record.value);
-      if (isTold && discount.value !== finalDiscount) untracked(() => judge(discount));
+      if (hasDiscount && discount.value !== finalDiscount) untracked(() => revalidate(discount));
     });
     // The vehicle was valued anew, and the price is not for the value that stands here.
-    const isOff = !!valueProblem(this.record.value());
-    if (isOff) this.form.controls.value.markAsTouched();
-    if (isOff || !this.record.premium()) this.desk.reprice(); // not every saved quote has one
+    const isOutOfBounds = !!valueProblem(this.record.value());
+    if (isOutOfBounds) this.form.controls.value.markAsTouched();
+    if (isOutOfBounds || !this.record.premium()) this.pricing.reprice(); // not every saved quote has one
     this.form.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
-      .subscribe(() => this.priceTyped());
+      .subscribe(() => this.priceChanges());
   }
 
   /** Another discount can't be worked out without it. */
-  private bringsTechnical() {
+  private technicalDiscountValidator() {
     const { record } = this;
-    return brings(
+    return lookUpValidator(
       (discount) =>
-        (this.technical() === undefined && discount !== record.value().finalDiscount) || undefined,
-      () => ownTerms(record.value(), (one) => this.motor.calculatePremium(one)),
-      (found) => found && record.change((copy) => takeTerms(copy, found)),
-      { isNeeded: () => true, most: A_PRICE },
+        (this.technicalDiscount() === undefined && discount !== record.value().finalDiscount) ||
+        undefined,
+      () => loadValuation(record.value(), (one) => this.motor.calculatePremium(one)),
+      (price) => price && record.change((copy) => takeValuation(copy, price)),
+      { isRequired: () => true, timeout: PRICE_TIMEOUT },
     );
   }
 
   /** A quote is kept under its number only once it goes on, and is left alone once the customer may have agreed. */
-  private price(record: MotorRecord, quoteId: string, { goesOn }: { goesOn: boolean }) {
-    const isSaved = !mayBeAgreed(record);
-    const isFinal = goesOn || (!isSaved && record.isFinal);
-    return this.motor.calculatePremium(isSaved ? { ...record, quoteId } : onlyAsked(record)).pipe(
-      map((outcome) => {
-        if (!outcome.ok) return outcome;
-        const price = outcome.value;
-        // Not every first price has told one.
-        const number = quoteId || (goesOn && price.QUOTE_ID) || '';
-        return accepted({ isFinal, isSaved, price, quoteId: number });
-      }),
-    );
+  private requestPrice(
+    record: MotorRecord,
+    quoteId: string,
+    { isContinuing }: { isContinuing: boolean },
+  ) {
+    const isSaved = !mayHaveConsent(record);
+    const isFinal = isContinuing || (!isSaved && record.isFinal);
+    return this.motor
+      .calculatePremium(isSaved ? { ...record, quoteId } : withoutIdentity(record))
+      .pipe(
+        map((outcome) => {
+          if (!outcome.ok) return outcome;
+          const price = outcome.value;
+          // Not every first price has told one.
+          const number = quoteId || (isContinuing && price.QUOTE_ID) || '';
+          return accepted({ isFinal, isSaved, price, quoteId: number });
+        }),
+      );
   }
 
   /** Each entry is priced as soon as it makes sense, unless a step is taking it along. */
-  private priceTyped(): void {
-    const isGoingOn = this.record.priced() && !!this.record.busy();
-    if (!this.form.valid || isGoingOn) return;
+  private priceChanges(): void {
+    const isContinuing = this.record.isPriceCurrent() && !!this.record.busy();
+    if (!this.form.valid || isContinuing) return;
     const entries = this.form.getRawValue() as PriceEntries;
     const changed = structuredClone(this.record.value());
     enterPrice(changed, entries);
     if (JSON.stringify(changed) === JSON.stringify(this.record.value())) return;
-    this.desk.change((record) => enterPrice(record, entries));
+    this.pricing.change((record) => enterPrice(record, entries));
   }
 }

@@ -3,27 +3,27 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { merge, startWith } from 'rxjs';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isDate, toDate } from '../../../common/fields/dates';
-import { enable } from '../../../common/fields/enable';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
+import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import {
-  ageFrom,
-  filled,
-  listed,
-  pan,
-  personalName,
-  realDate,
-  rule,
+  dateValidator,
+  minimumAge,
+  nameValidator,
+  oneOf,
+  panValidator,
+  required,
+  validator,
 } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { townFields, twoLines } from '../../../common/people/address.form';
-import { ageWithin, ANY_AGE, OF_AGE } from '../../../common/people/ages';
+import { cityFields, twoAddressLines } from '../../../common/people/address.form';
+import { ageValidator, ANY_AGE, LEGAL_AGE } from '../../../common/people/ages';
 import {
   ContactComponent,
   contactForm,
@@ -31,7 +31,7 @@ import {
 } from '../../../common/people/contact.component';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { personFields } from '../../../common/people/identity.form';
-import { nomineeIs, relationToProposer } from '../../../common/people/proposer-words';
+import { nomineeHint, relationLabel } from '../../../common/people/proposer-texts';
 import { isMinor } from '../../../common/people/relations';
 import {
   SameAddressComponent,
@@ -39,12 +39,12 @@ import {
 } from '../../../common/people/same-address.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
-import { brings } from '../looked-up';
-import { GST_LATER, MotorLookUps } from '../motor-look-ups';
+import { lookUpValidator } from '../look-up-validator';
+import { GST_TRY_LATER, MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
-import { takeJudged } from '../motor.rules';
-import { MOTOR, MotorService } from '../motor.service';
-import { pricedFor } from '../price.rules';
+import { takeJudgedPrice } from '../motor.rules';
+import { MOTOR_EDITION, MotorService } from '../motor.service';
+import { priceNote } from '../price.rules';
 import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../proposer.rules';
 
 /** Who buys the policy, and who receives the money. */
@@ -65,7 +65,7 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
   template: `
     @let fields = form.controls;
     @let nominee = fields.nominee.controls;
-    <ui-page title="Who is buying?" [lead]="'Quote ' + record.value().quoteId" [record]="record">
+    <ui-page title="Who is buying?" [intro]="'Quote ' + record.value().quoteId" [record]="record">
       <ui-section heading="Proposer">
         @if (isCompany) {
           <ui-text
@@ -74,13 +74,13 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
             [control]="fields.companyName"
           />
         } @else {
-          <ui-identity own [form]="fields.person" />
+          <ui-identity isProposer [form]="fields.person" />
         }
         <ui-contact [form]="fields.contact" />
       </ui-section>
 
       <ui-section heading="Address">
-        <ui-same-address [needsState]="false" [label]="registeredAt" [form]="fields.home" />
+        <ui-same-address [needsState]="false" [label]="sameAddressLabel" [form]="fields.home" />
       </ui-section>
 
       <ui-section heading="Tax details">
@@ -135,8 +135,8 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
       <ui-quote-bar
         action="Continue"
         [record]="record"
-        [note]="pricedFor(record.value())"
-        (next)="record.take(step, form)"
+        [note]="priceNote(record.value())"
+        (next)="record.submit(step, form)"
       />
     </ui-page>
   `,
@@ -144,58 +144,62 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
 export default class ProposerDetailsComponent {
   private readonly motor = inject(MotorService);
   private readonly lookUps = inject(MotorLookUps);
-  private readonly edition = inject(MOTOR);
-  protected readonly pricedFor = pricedFor;
-  protected readonly nomineeIs = nomineeIs();
-  protected readonly relationLabel = relationToProposer();
+  private readonly edition = inject(MOTOR_EDITION);
+  protected readonly priceNote = priceNote;
+  protected readonly nomineeIs = nomineeHint();
+  protected readonly relationLabel = relationLabel();
   protected readonly relations = RELATIONS;
   protected readonly record = new OpenRecord(this.edition.product);
-  private readonly before = this.record.value();
+  private readonly initialRecord = this.record.value();
   protected readonly isCompany =
-    this.before.vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
-  protected readonly registeredAt = [
+    this.initialRecord.vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
+  protected readonly sameAddressLabel = [
     this.isCompany ? 'Its address is' : 'Lives at',
-    `the registration address: ${this.before.proposerDetails.ResidenceAddressOne},`,
-    this.before.vehicleDetails.carRegisteredCity,
+    `the registration address: ${this.initialRecord.proposerDetails.ResidenceAddressOne},`,
+    this.initialRecord.vehicleDetails.carRegisteredCity,
   ].join(' ');
 
-  private readonly state = this.before.vehicleDetails.registrationState;
+  private readonly state = this.initialRecord.vehicleDetails.registrationState;
   protected readonly gstHint = this.state
     ? `15 letters and digits, registered in ${new TitleCasePipe().transform(this.state)} like the vehicle`
     : '15 letters and digits';
 
   protected readonly form = new FormGroup({
-    companyName: textControl(filled('Please Enter Full Name')),
+    companyName: textControl(required('Please Enter Full Name')),
     person: new FormGroup(personFields()),
     contact: contactForm(),
-    home: new FormGroup(sameAddressFields({ ...twoLines(), ...townFields() })),
+    home: new FormGroup(sameAddressFields({ ...twoAddressLines(), ...cityFields() })),
     GSTIN: textControl(
-      rule((number) => /^[a-z\d]{15}$/i.test(number), 'Enter all 15 letters and digits'),
+      validator((number) => /^[a-z\d]{15}$/i.test(number), 'Enter all 15 letters and digits'),
     ),
-    panNumber: textControl(pan),
+    panNumber: textControl(panValidator),
     proposalDate: textControl(
       Validators.required,
-      realDate,
-      rule(
+      dateValidator,
+      validator(
         (date) => !isDate(date) || toDate(date) <= new Date(),
         'Proposal date should not be Future date',
       ),
     ),
     nominee: new FormGroup({
       relationshipWithNominee: textControl(
-        filled('Choose the relationship'),
-        listed(() => RELATIONS, 'Choose a relationship from the list'),
+        required('Choose the relationship'),
+        oneOf(() => RELATIONS, 'Choose a relationship from the list'),
       ),
-      nomineeName: textControl(filled('Enter the name'), personalName),
+      nomineeName: textControl(required('Enter the name'), nameValidator),
       nomineeDob: textControl(
         Validators.required,
-        realDate,
-        ageWithin(() => ANY_AGE),
+        dateValidator,
+        ageValidator(() => ANY_AGE),
       ),
-      guardianDob: textControl(Validators.required, realDate, ageFrom(18, OF_AGE.tooYoung)),
+      guardianDob: textControl(
+        Validators.required,
+        dateValidator,
+        minimumAge(18, LEGAL_AGE.tooYoung),
+      ),
     }),
   });
-  protected readonly hasGuardian = follow(this.form.controls.nominee, ({ controls }) =>
+  protected readonly hasGuardian = formSignal(this.form.controls.nominee, ({ controls }) =>
     isMinor(controls.nomineeDob.value),
   );
 
@@ -203,33 +207,33 @@ export default class ProposerDetailsComponent {
     waiting: 'Saving the proposal',
     enter: (record, entries: ProposerEntries) => enterProposer(record, entries),
     send: (record) => this.motor.saveProposer(record),
-    accept: takeJudged,
+    accept: takeJudgedPrice,
     next: () => `${this.edition.product.root}/quote-summary`,
   };
 
   constructor() {
     const { companyName, contact, GSTIN, nominee, panNumber, person } = this.form.controls;
     makeEmailOptional(contact);
-    enable(companyName, this.isCompany);
-    enable(person, !this.isCompany);
-    enable(nominee, !this.isCompany);
+    setEnabled(companyName, this.isCompany);
+    setEnabled(person, !this.isCompany);
+    setEnabled(nominee, !this.isCompany);
     const { guardianDob, nomineeDob } = nominee.controls;
     nomineeDob.valueChanges
       .pipe(startWith(''), takeUntilDestroyed())
-      .subscribe((date) => enable(guardianDob, !this.isCompany && isMinor(date)));
+      .subscribe((date) => setEnabled(guardianDob, !this.isCompany && isMinor(date)));
 
     GSTIN.addAsyncValidators(
-      brings(
-        (gstin) => ({ gstin: gstin.toUpperCase(), owner: this.owner() }),
-        ({ gstin, owner }) => {
-          const { registrationState = '' } = this.before.vehicleDetails;
-          return this.lookUps.checkGstin(gstin, owner, registrationState);
+      lookUpValidator(
+        (gstin) => ({ gstin: gstin.toUpperCase(), owner: this.gstOwner() }),
+        ({ gstin, owner: gstOwner }) => {
+          const { registrationState = '' } = this.initialRecord.vehicleDetails;
+          return this.lookUps.checkGstin(gstin, gstOwner, registrationState);
         },
         () => {},
-        { isNeeded: (problem) => problem.includes(GST_LATER) },
+        { isRequired: (problem) => problem.includes(GST_TRY_LATER) },
       ),
     );
-    this.form.patchValue(this.record.draft(proposerEntries(this.before), this.form));
+    this.form.patchValue(this.record.withDraft(proposerEntries(this.initialRecord), this.form));
     GSTIN.valueChanges.pipe(takeUntilDestroyed()).subscribe((gstin) => {
       // The number of a company or person is the PAN with a few signs around it.
       if (gstin.length === 15) panNumber.setValue(gstin.slice(2, 12).toUpperCase());
@@ -240,7 +244,7 @@ export default class ProposerDetailsComponent {
       .subscribe(() => GSTIN.value && GSTIN.updateValueAndValidity());
   }
 
-  private owner() {
+  private gstOwner() {
     const { companyName, person } = this.form.getRawValue();
     const { firstName, lastName } = person;
     return { isCompany: this.isCompany, companyName, firstName, lastName };

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { accepted, isUnanswered } from '../../../common/backend/outcome';
+import { accepted, isUnclear } from '../../../common/backend/outcome';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
@@ -8,12 +8,12 @@ import { openSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { MotorRecord } from '../motor.model';
-import { dueToday, takeJudged } from '../motor.rules';
-import { MOTOR, MotorService } from '../motor.service';
-import { isApproved, otherAnswer } from '../referral';
-import { holdOf, REFERRED_DOCUMENTS } from '../referral.rules';
+import { payTodayReason, takeJudgedPrice } from '../motor.rules';
+import { MOTOR_EDITION, MotorService } from '../motor.service';
+import { referralHold, REFERRED_DOCUMENTS } from '../referral-hold';
+import { answerUnlessApproval, isApproved } from '../referral-state';
 import { ReferralService } from '../referral.service';
-import { motorSections } from '../sections';
+import { motorSections } from '../summary-sections';
 
 @Component({
   selector: 'app-quote-summary',
@@ -23,7 +23,7 @@ import { motorSections } from '../sections';
   template: `
     <ui-summary [record]="record" [settings]="settings">
       @if (isApproved(record.value())) {
-        @if (otherAnswer(record.value().referral); as answer) {
+        @if (answerUnlessApproval(record.value().referral); as answer) {
           <ui-message>The insurer’s answer: {{ answer }}</ui-message>
         } @else {
           <ui-message kind="ok">The insurer has approved this proposal</ui-message>
@@ -44,37 +44,37 @@ import { motorSections } from '../sections';
 export default class QuoteSummaryComponent {
   private readonly motor = inject(MotorService);
   private readonly referrals = inject(ReferralService);
-  private readonly edition = inject(MOTOR);
+  private readonly edition = inject(MOTOR_EDITION);
   private readonly seller = inject(SellerService);
 
   protected readonly isApproved = isApproved;
-  protected readonly otherAnswer = otherAnswer;
+  protected readonly answerUnlessApproval = answerUnlessApproval;
   protected readonly record = openSummary(this.edition.product);
   protected readonly settings: SummarySettings<MotorRecord> = {
     backEnd: this.motor,
     // It comes with what the insurer wants to see first.
     retrieve: (quoteId, onFile) => {
       const { value } = this.record;
-      const here = value().quoteId === quoteId ? value() : undefined;
-      return this.referrals.openQuote(quoteId, here, onFile);
+      const localRecord = value().quoteId === quoteId ? value() : undefined;
+      return this.referrals.loadQuote(quoteId, localRecord, onFile);
     },
     save: (changed) =>
       this.motor.saveProposer(changed).pipe(
         map((saved) => {
           if (!saved.ok) return saved;
           const record = structuredClone(changed);
-          takeJudged(record, saved.value);
+          takeJudgedPrice(record, saved.value);
           return accepted(record);
         }),
       ),
     sections: (record) => motorSections(record, this.edition),
-    hold: holdOf,
-    dueToday: (record) => dueToday(record, new Date()),
+    hold: referralHold,
+    dueToday: (record) => payTodayReason(record, new Date()),
     documents: REFERRED_DOCUMENTS,
     declaredStatuses: ['B'],
     proposal: ({ source }) => ({ referralStatus: source }),
     // A quote that was left at its price, or may have been. An underwriter's approval might be lost with it.
-    beforeConsent: ({ isJudged, quoteStatus, referral }) =>
+    stepBeforeConsent: ({ isJudged, quoteStatus, referral }) =>
       isJudged ||
       !this.seller.auth() ||
       referral.isNeeded ||
@@ -88,12 +88,12 @@ export default class QuoteSummaryComponent {
             send: (record) =>
               this.motor
                 .saveProposer(record)
-                .pipe(map((saved) => (isUnanswered(saved) ? accepted(record.price) : saved))),
+                .pipe(map((saved) => (isUnclear(saved) ? accepted(record.price) : saved))),
             accept: (record) => {
               record.isJudged = true;
             },
           },
     submitsAfterConsent: () => true,
-    asksByLink: () => false,
+    canAskConsentByLink: () => false,
   };
 }

@@ -3,9 +3,9 @@ import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-qu
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { APPROVED } from '../motor-replies';
 import { MotorRecord } from '../motor.model';
-import { MOTOR, MotorService } from '../motor.service';
+import { MOTOR_EDITION, MotorService } from '../motor.service';
 
-const STATES = [
+const QUOTE_STATES = [
   { value: 'D', label: 'Draft' },
   { value: 'Q', label: 'Quote Created' },
   { value: 'A', label: 'Authorization-Required' },
@@ -22,11 +22,11 @@ const STATES = [
 })
 export default class SearchPendingQuotesComponent {
   protected readonly settings: PendingQuotesSettings<MotorRecord> = {
-    product: inject(MOTOR).product,
+    product: inject(MOTOR_EDITION).product,
     backEnd: inject(MotorService),
-    isShared: true,
-    offers: [],
-    states: STATES,
-    address: () => {}, // no links go out from here
+    findsAllSellers: true,
+    actions: [],
+    states: QUOTE_STATES,
+    enterSentQuote: () => {}, // no links go out from here
   };
 }

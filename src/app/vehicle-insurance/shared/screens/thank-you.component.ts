@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
-import { askingSavedQuote } from '../../../common/thank-you/asking-saved-quote';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
+import { withSavedQuoteSearch } from '../../../common/thank-you/saved-quote-search';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { MotorRecord } from '../motor.model';
-import { periodOf } from '../motor.rules';
-import { MOTOR, MotorService } from '../motor.service';
+import { policyPeriod } from '../motor.rules';
+import { MOTOR_EDITION, MotorService } from '../motor.service';
 
 @Component({
   selector: 'app-thank-you',
@@ -14,12 +14,12 @@ import { MOTOR, MotorService } from '../motor.service';
   template: `<ui-sale-end [record]="record" [settings]="settings" />`,
 })
 export default class ThankYouComponent {
-  private readonly product = inject(MOTOR).product;
+  private readonly product = inject(MOTOR_EDITION).product;
   protected readonly record = new OpenRecord(this.product);
   protected readonly settings: ThankYouSettings<MotorRecord> = {
-    backEnd: askingSavedQuote(inject(MotorService)), // the list of quotes tells nothing of a payment
-    covered: (record) => this.product.cover(record),
-    startDate: (record) => periodOf(record)[0],
+    backEnd: withSavedQuoteSearch(inject(MotorService)), // the list of quotes tells nothing of a payment
+    coveredInWords: (record) => this.product.cover(record),
+    startDate: (record) => policyPeriod(record)[0],
     hidesMobile: true,
     policiesElsewhere: true,
   };

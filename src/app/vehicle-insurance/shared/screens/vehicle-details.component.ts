@@ -14,22 +14,22 @@ import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms'
 import { differenceInCalendarDays } from 'date-fns';
 import { startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { follow } from '../../../common/fields/control-state';
+import { formSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { toDate } from '../../../common/fields/dates';
-import { enable } from '../../../common/fields/enable';
 import { SelectComponent } from '../../../common/fields/select.component';
+import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { filled, realDate, rule } from '../../../common/fields/validators';
+import { dateValidator, required, validator } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { AddressComponent } from '../../../common/people/address.component';
-import { townFields, twoLines } from '../../../common/people/address.form';
+import { cityFields, twoAddressLines } from '../../../common/people/address.form';
 import { CityComponent } from '../../../common/people/city.component';
-import { placeForm } from '../../../common/people/city.form';
-import { lettersIn } from '../../../common/record/describe';
+import { cityForm } from '../../../common/people/city.form';
+import { normalizeText } from '../../../common/record/describe';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';
@@ -37,27 +37,27 @@ import { coversDamage } from '../covers';
 import { InspectionComponent, inspectionForm } from '../inspection.component';
 import { InsurerComponent, insurerForm } from '../insurer.component';
 import { LastPolicyComponent, lastPolicyForm } from '../last-policy.component';
-import { brings, judge, Offered } from '../looked-up';
-import { Choice, MotorLookUps, VehicleNumbers } from '../motor-look-ups';
+import { lookUpValidator, OptionsLoader, revalidate } from '../look-up-validator';
+import { MotorLookUps, VehicleNumbers, VehicleOption } from '../motor-look-ups';
 import { MotorPrice, MotorRecord, newMotorRecord } from '../motor.model';
-import { codeOf, dayOf, hadPolicy, hasGap, takeJudged } from '../motor.rules';
-import { MOTOR, MotorService } from '../motor.service';
-import { pricedFor } from '../price.rules';
+import { hadPolicy, hasCoverGap, rtoCode, takeJudgedPrice, withoutTime } from '../motor.rules';
+import { MOTOR_EDITION, MotorService } from '../motor.service';
+import { priceNote } from '../price.rules';
 import { enterVehicle, VehicleEntries, vehicleEntries } from '../vehicle.rules';
 
 /** What only one kind of vehicle asks. Its fields are the content of the page. */
-export interface OwnPart {
+export interface OwnVehicleForm {
   form: FormGroup;
   /** Makes room for entries that come back after a reload. */
-  open?(entries: object): void;
+  prepareRows?(entries: object): void;
   enter(record: MotorRecord): void;
 }
 
-const SHORTEST = 5;
-const CHASSIS_OF_NEW = 17;
+const MIN_NUMBER_LENGTH = 5;
+const NEW_CHASSIS_LENGTH = 17;
 
-function longerThan(least: number, text: string): ValidatorFn {
-  return rule((entry) => entry.length >= least, text);
+function minLength(min: number, text: string): ValidatorFn {
+  return validator((entry) => entry.length >= min, text);
 }
 
 /** Where the vehicle is registered, its numbers, its papers, and who insured it before. */
@@ -80,10 +80,10 @@ function longerThan(least: number, text: string): ValidatorFn {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-page [title]="'More about the ' + edition.noun" [lead]="lead()" [record]="record">
+    <ui-page [title]="'More about the ' + edition.noun" [intro]="intro()" [record]="record">
       <ui-section
         heading="Registration address"
-        [hint]="(known.address.address1 && carriedOver) || addressHint"
+        [hint]="(initialEntries.address.address1 && carriedOverHint) || addressHint"
       >
         <ui-address [form]="fields.address" />
       </ui-section>
@@ -94,14 +94,14 @@ function longerThan(least: number, text: string): ValidatorFn {
             capitals
             label="Engine number"
             only="letters-digits"
-            [hint]="known.engineNumber && carriedOver"
+            [hint]="initialEntries.engineNumber && carriedOverHint"
             [control]="fields.engineNumber"
           />
           <ui-text
             capitals
             label="Chassis number"
             only="letters-digits"
-            [hint]="known.chassisNumber && carriedOver"
+            [hint]="initialEntries.chassisNumber && carriedOverHint"
             [control]="fields.chassisNumber"
           />
           <ui-text
@@ -113,9 +113,9 @@ function longerThan(least: number, text: string): ValidatorFn {
             label="Main area of use (optional)"
             [options]="areas()"
             [control]="fields.drivenOn"
-            (focusin)="choices.load()"
+            (focusin)="vehicleOptions.load()"
           />
-          @if (edition.correctsBody && bodies().length) {
+          @if (edition.canChangeBody && bodies().length) {
             <ui-select label="Body (optional)" [options]="bodies()" [control]="fields.body" />
           }
           @if (ownerships().length) {
@@ -131,7 +131,7 @@ function longerThan(least: number, text: string): ValidatorFn {
           label="Is there a pollution certificate?"
           [control]="fields.hasCertificate"
         />
-        @if (typed().hasCertificate === 'Yes') {
+        @if (entries().hasCertificate === 'Yes') {
           <div class="fields">
             <ui-text
               capitals
@@ -150,14 +150,14 @@ function longerThan(least: number, text: string): ValidatorFn {
       @if (hadPolicy) {
         <app-last-policy
           [form]="fields.previous"
-          [known]="known.previous"
+          [initialEntries]="initialEntries.previous"
           [insurers]="insurers"
-          [kinds]="kinds()"
-          [hint]="known.previous.insurer.name && carriedOver"
+          [policyKinds]="policyKinds()"
+          [hint]="initialEntries.previous.insurer.name && carriedOverHint"
         />
       }
 
-      @if (isAlone) {
+      @if (isStandAlone) {
         @let other = fields.other.controls;
         <ui-section
           heading="Liability policy"
@@ -168,7 +168,7 @@ function longerThan(least: number, text: string): ValidatorFn {
             branchLabel="Branch of the liability insurer (optional)"
             [form]="other.insurer"
             [insurers]="insurers"
-            [known]="known.other.insurer"
+            [initialEntries]="initialEntries.other.insurer"
           >
             <ui-text
               capitals
@@ -186,133 +186,144 @@ function longerThan(least: number, text: string): ValidatorFn {
       @if (isRegistered) {
         <app-inspection
           [form]="fields.inspection"
-          [numbers]="numbers"
+          [vehicleNumbers]="vehicleNumbers"
           [numberFields]="[fields.engineNumber, fields.chassisNumber]"
           [start]="start()"
-          [saved]="before.vehicleDetails"
-          [isPerhapsWanted]="isPerhapsWanted()"
+          [savedVehicle]="initialRecord.vehicleDetails"
+          [mayNeedInspection]="mayNeedInspection()"
         />
       }
       <ui-quote-bar
         action="Continue"
         [record]="record"
-        [note]="pricedFor(record.value())"
-        (next)="record.take(step, form)"
+        [note]="priceNote(record.value())"
+        (next)="record.submit(step, form)"
       />
     </ui-page>
   `,
 })
 export default class VehicleDetailsComponent implements OnInit {
-  readonly own = input<OwnPart>();
+  readonly own = input<OwnVehicleForm>();
 
   private readonly motor = inject(MotorService);
   private readonly lookUps = inject(MotorLookUps);
-  private readonly pages = inject(ModelDataService);
-  protected readonly edition = inject(MOTOR);
-  protected readonly pricedFor = pricedFor;
+  private readonly pageModels = inject(ModelDataService);
+  protected readonly edition = inject(MOTOR_EDITION);
+  protected readonly priceNote = priceNote;
   protected readonly record = new OpenRecord(this.edition.product);
 
-  protected readonly before = this.record.value();
-  protected readonly isRegistered = this.before.isNewUser === 'No';
+  protected readonly initialRecord = this.record.value();
+  protected readonly isRegistered = this.initialRecord.isNewUser === 'No';
   protected readonly addressHint = this.isRegistered
     ? 'As shown on the registration certificate'
     : 'Where the vehicle will be registered';
-  protected readonly hadPolicy = hadPolicy(this.before);
-  protected readonly isAlone = this.before.vehicleDetails.typeOfCover === 'StandAlone';
-  protected readonly known = vehicleEntries(this.before);
+  protected readonly hadPolicy = hadPolicy(this.initialRecord);
+  protected readonly isStandAlone = this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
+  protected readonly initialEntries = vehicleEntries(this.initialRecord);
   /** Why fields are locked */
-  protected readonly carriedOver = this.before.isCarriedOver ? 'From the cancelled policy' : '';
+  protected readonly carriedOverHint = this.initialRecord.isCarriedOver
+    ? 'From the cancelled policy'
+    : '';
 
-  protected readonly certificateLabel = `Certificate number${this.edition.certificateMayLackNumber ? ' (optional)' : ''}`;
+  protected readonly certificateLabel = `Certificate number${this.edition.isCertificateNumberOptional ? ' (optional)' : ''}`;
 
   private readonly inspection = viewChild(InspectionComponent);
   /** As the register of addresses spells it: by that name, others know it, too. */
-  private registeredIn?: string;
+  private registrationState?: string;
 
   protected readonly form = new FormGroup({
-    address: new FormGroup({ ...twoLines(), ...townFields() }),
+    address: new FormGroup({ ...twoAddressLines(), ...cityFields() }),
     engineNumber: textControl(
-      filled('Enter the engine number'),
-      longerThan(SHORTEST, 'Enter the full engine number'),
+      required('Enter the engine number'),
+      minLength(MIN_NUMBER_LENGTH, 'Enter the full engine number'),
     ),
     chassisNumber: textControl(
-      filled('Enter the chassis number'),
+      required('Enter the chassis number'),
       this.isRegistered
-        ? longerThan(SHORTEST, 'Enter the full chassis number')
-        : rule((number) => number.length === CHASSIS_OF_NEW, 'Enter all 17 letters and digits'),
+        ? minLength(MIN_NUMBER_LENGTH, 'Enter the full chassis number')
+        : validator(
+            (number) => number.length === NEW_CHASSIS_LENGTH,
+            'Enter all 17 letters and digits',
+          ),
     ),
     financierName: textControl(),
     drivenOn: textControl(),
     body: textControl(),
     ownership: textControl(),
-    hasCertificate: textControl(filled('Choose an answer')),
+    hasCertificate: textControl(required('Choose an answer')),
     certificate: new FormGroup({
       PUCnumber: textControl(
-        ...(this.edition.certificateMayLackNumber ? [] : [filled('Enter the certificate number')]),
+        ...(this.edition.isCertificateNumberOptional
+          ? []
+          : [required('Enter the certificate number')]),
       ),
       PUCValidUpto: textControl(
-        filled('Enter the date until which the certificate is valid'),
-        realDate,
+        required('Enter the date until which the certificate is valid'),
+        dateValidator,
       ),
     }),
-    previous: lastPolicyForm(this.hadPolicy && !this.isAlone),
+    previous: lastPolicyForm(this.hadPolicy && !this.isStandAlone),
     other: new FormGroup({
       insurer: insurerForm(),
-      tpPolicyNumber: textControl(filled('Enter the policy number')),
+      tpPolicyNumber: textControl(required('Enter the policy number')),
       tpInceptionDate: textControl(
         Validators.required,
-        realDate,
-        rule(
+        dateValidator,
+        validator(
           (date) => !(this.daysFromStart(date) > 0),
           'TP Inception Date should not be greater than OD Inception Date',
         ),
       ),
       tpExpiryDate: textControl(
         Validators.required,
-        realDate,
-        rule(
+        dateValidator,
+        validator(
           (date) => !(this.daysFromStart(date) <= 0),
           'TP Expiry Date Should not be less than or equal to the OD inception date',
         ),
       ),
-      ...placeForm().controls,
+      ...cityForm().controls,
     }),
     inspection: inspectionForm(),
     own: new FormGroup({}),
   });
-  protected readonly typed = follow(this.form, (form) => form.getRawValue());
+  protected readonly entries = formSignal(this.form, (form) => form.getRawValue());
 
   /** As the product's own part of the page changes it. */
   protected readonly start = computed(() => {
-    this.typed();
-    const record = structuredClone(this.before);
+    this.entries();
+    const record = structuredClone(this.initialRecord);
     this.own()?.enter(record);
     const { policyStartDate } = record.vehicleDetails;
-    return this.edition.startsByDay ? dayOf(policyStartDate) : policyStartDate;
+    return this.edition.omitsStartTime ? withoutTime(policyStartDate) : policyStartDate;
   });
 
-  protected readonly isPerhapsWanted = computed(
-    () => this.isRegistered && coversDamage(this.before) && hasGap(this.before, this.start()),
+  protected readonly mayNeedInspection = computed(
+    () =>
+      this.isRegistered &&
+      coversDamage(this.initialRecord) &&
+      hasCoverGap(this.initialRecord, this.start()),
   );
   /** Whoever hears of the inspection last has typed everything else in vain. */
-  protected readonly lead = computed(() => {
+  protected readonly intro = computed(() => {
     const isMissing =
-      this.isPerhapsWanted() && this.before.vehicleDetails.vehicleInspectionReport !== 'true';
-    return `Quote ${this.before.quoteId}${isMissing ? '. The insurer may want an inspection' : ''}`;
+      this.mayNeedInspection() &&
+      this.initialRecord.vehicleDetails.vehicleInspectionReport !== 'true';
+    return `Quote ${this.initialRecord.quoteId}${isMissing ? '. The insurer may want an inspection' : ''}`;
   });
 
-  protected readonly insurers = new Offered(() => this.lookUps.insurers());
-  protected readonly choices = new Offered(() => this.lookUps.choices());
-  protected readonly areas = computed(() => this.chosenFrom('area', this.known.drivenOn));
-  protected readonly bodies = computed(() => this.chosenFrom('body', this.known.body));
+  protected readonly insurers = new OptionsLoader(() => this.lookUps.insurers());
+  protected readonly vehicleOptions = new OptionsLoader(() => this.lookUps.vehicleOptions());
+  protected readonly areas = computed(() => this.optionsOf('area', this.initialEntries.drivenOn));
+  protected readonly bodies = computed(() => this.optionsOf('body', this.initialEntries.body));
   protected readonly ownerships = computed(() =>
-    this.chosenFrom('ownership', this.known.ownership),
+    this.optionsOf('ownership', this.initialEntries.ownership),
   );
-  protected readonly kinds = computed(() => this.chosenFrom('policy'));
+  protected readonly policyKinds = computed(() => this.optionsOf('policy'));
 
-  protected readonly numbers = (): VehicleNumbers => {
+  protected readonly vehicleNumbers = (): VehicleNumbers => {
     const { chassisNumber, engineNumber } = this.form.getRawValue();
-    const { registrationNumber = '' } = this.before.vehicleDetails;
+    const { registrationNumber = '' } = this.initialRecord.vehicleDetails;
     return { chassisNumber, engineNumber, registrationNumber };
   };
 
@@ -320,13 +331,13 @@ export default class VehicleDetailsComponent implements OnInit {
     waiting: 'Saving the details',
     enter: (record, entries: VehicleEntries) => {
       enterVehicle(record, entries, {
-        registrationState: this.registeredIn ?? this.known.address.state,
-        ...this.inspection()?.entries(),
+        registrationState: this.registrationState ?? this.initialEntries.address.state,
+        ...this.inspection()?.vehicleFields(),
       });
       this.own()?.enter(record);
     },
     send: (record) => this.motor.saveProposer(record),
-    accept: takeJudged,
+    accept: takeJudgedPrice,
     next: () => `${this.edition.product.root}/proposer-details`,
   };
 
@@ -336,56 +347,56 @@ export default class VehicleDetailsComponent implements OnInit {
     address.controls.city.disable();
     address.controls.state.disable();
     if (!this.hadPolicy) previous.disable();
-    if (!this.isAlone) other.disable();
+    if (!this.isStandAlone) other.disable();
     if (!this.isRegistered) inspection.disable();
     hasCertificate.valueChanges
       .pipe(startWith(''), takeUntilDestroyed())
-      .subscribe((answer) => enable(certificate, answer === 'Yes'));
+      .subscribe((answer) => setEnabled(certificate, answer === 'Yes'));
 
-    const office = codeOf(this.before.vehicleDetails.rtoName);
+    const office = rtoCode(this.initialRecord.vehicleDetails.rtoName);
     address.controls.pinCode.addAsyncValidators(
-      brings(
+      lookUpValidator(
         (pinCode) => pinCode,
-        (pinCode) => this.lookUps.checkPincode(pinCode, office, this.known.address.state),
+        (pinCode) => this.lookUps.checkPincode(pinCode, office, this.initialEntries.address.state),
         (state) => {
-          this.registeredIn = state; // without an answer, it stays as it is known
+          this.registrationState = state; // without an answer, it stays as it is known
         },
       ),
     );
     const { tpExpiryDate, tpInceptionDate } = other.controls;
     effect(() => {
       this.start();
-      untracked(() => judge(tpInceptionDate, tpExpiryDate));
+      untracked(() => revalidate(tpInceptionDate, tpExpiryDate));
     });
   }
 
   ngOnInit(): void {
     const own = this.own();
     if (own) this.form.setControl('own', own.form);
-    const vehicle = this.before.vehicleDetails;
+    const vehicle = this.initialRecord.vehicleDetails;
     const entries = {
-      ...this.known,
+      ...this.initialEntries,
       inspection: {
         has: vehicle.vehicleInspectionReport === 'true' ? 'Yes' : 'No',
         inspector: vehicle.serviceProvider ?? '',
         wanted: vehicle.VIRNumber ?? '',
         number: vehicle.VIRNumber ?? '',
         status: vehicle.vIRStatus ?? '',
-        date: dayOf(vehicle.vehicleInspectionDate),
+        date: withoutTime(vehicle.vehicleInspectionDate),
       },
       own: this.form.controls.own.getRawValue(),
     };
-    const typed = this.record.draft(entries, this.form);
-    own?.open?.(typed.own);
-    this.form.patchValue(typed);
-    if (this.before.isCarriedOver) this.lockKnown();
+    const entriesWithDraft = this.record.withDraft(entries, this.form);
+    own?.prepareRows?.(entriesWithDraft.own);
+    this.form.patchValue(entriesWithDraft);
+    if (this.initialRecord.isCarriedOver) this.lockCarriedOver();
   }
 
   /** What the insurer knows of the vehicle already. All else can be corrected. */
-  private lockKnown(): void {
-    const told = newMotorRecord();
-    this.edition.carryOver!(told, this.pages.getPageModel('cancelledPolicy') ?? {});
-    const { address, chassisNumber, engineNumber, previous } = vehicleEntries(told);
+  private lockCarriedOver(): void {
+    const carriedOver = newMotorRecord();
+    this.edition.carryOver!(carriedOver, this.pageModels.getPageModel('cancelledPolicy') ?? {});
+    const { address, chassisNumber, engineNumber, previous } = vehicleEntries(carriedOver);
     const { controls } = this.form;
     const { address1, address2, pinCode } = controls.address.controls;
     const { insurer, number } = controls.previous.controls;
@@ -399,18 +410,19 @@ export default class VehicleDetailsComponent implements OnInit {
       [insurer.controls.branch, previous.insurer.branch],
       [number, previous.number],
     ];
-    for (const [field, known] of fields) {
-      const isTold = !!known && lettersIn(field.value) === lettersIn(known);
-      if (isTold && !field.errors) field.disable();
+    for (const [field, carriedOverValue] of fields) {
+      const isCarriedOver =
+        !!carriedOverValue && normalizeText(field.value) === normalizeText(carriedOverValue);
+      if (isCarriedOver && !field.errors) field.disable();
     }
   }
 
-  private chosenFrom(of: Choice['of'], known = ''): readonly string[] {
-    const choices = this.choices.entries().filter((one) => one.of === of);
-    return [...new Set([known, ...choices.map(({ value }) => value)])].filter(Boolean);
+  private optionsOf(kind: VehicleOption['kind'], current = ''): readonly string[] {
+    const choices = this.vehicleOptions.options().filter((one) => one.kind === kind);
+    return [...new Set([current, ...choices.map(({ value }) => value)])].filter(Boolean);
   }
 
   private daysFromStart(date: string): number {
-    return differenceInCalendarDays(toDate(date), toDate(dayOf(this.start())));
+    return differenceInCalendarDays(toDate(date), toDate(withoutTime(this.start())));
   }
 }

@@ -1,0 +1,90 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, model } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { FieldDirective } from './field.directive';
+
+export interface ChoiceListOption {
+  value: string;
+  label: string;
+  note: string;
+}
+let next = 0;
+
+/** One of a few longer answers, one below the other. */
+@Component({
+  selector: 'ui-choice-list',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
+      <legend class="unseen">{{ label() }}</legend>
+      @for (o of options(); track o.value) {
+        <label
+          ><input
+            type="radio"
+            [name]="name"
+            [checked]="chosen() === o.value"
+            (change)="choose(o.value)"
+          /><span
+            ><i></i
+            ><span
+              ><strong>{{ o.label }}</strong
+              ><small class="soft">{{ o.note }}</small></span
+            ></span
+          ></label
+        >
+      }
+      @if (state.error()) {
+        <p class="error" [id]="name + 'e'">{{ state.error() }}</p>
+      }
+    </fieldset>
+  `,
+  hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
+  styleUrl: './options.css',
+  styles: `
+    fieldset {
+      display: grid;
+      gap: 10px;
+    }
+    label > span {
+      display: flex;
+      align-items: center;
+      gap: 14px;
+      min-block-size: 64px;
+      padding: 10px 16px;
+    }
+    span > span {
+      display: grid;
+    }
+    strong {
+      font-weight: 600;
+    }
+    small {
+      white-space: pre-line;
+    }
+    i {
+      inline-size: 22px;
+      block-size: 22px;
+      flex: none;
+      border: 2px solid var(--edge);
+      border-radius: 50%;
+    }
+    input:checked + span i {
+      border: 7px solid var(--accent);
+      background: var(--panel);
+    }
+  `,
+})
+export class ChoiceListComponent {
+  readonly label = input.required<string>();
+  readonly options = input.required<readonly ChoiceListOption[]>();
+  /** In a form, the control; elsewhere the value. */
+  readonly control = input<FormControl<string>>();
+  readonly value = model<string>();
+  protected readonly state = inject(FieldDirective<string>).state;
+  protected readonly chosen = computed(() => (this.control() ? this.state.value() : this.value()));
+  protected readonly name = `pick-${++next}`;
+
+  protected choose(option: string): void {
+    this.control()?.setValue(option);
+    this.value.set(option);
+  }
+}

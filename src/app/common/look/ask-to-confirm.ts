@@ -1,0 +1,16 @@
+import { Injector } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { firstValueFrom } from 'rxjs';
+import { ConfirmDialogComponent, ConfirmDialogData } from './confirm-dialog.component';
+import { DIALOG_DESCRIPTION } from './dialog-description';
+
+/** Asks whether to go on. */
+export async function askToConfirm(injector: Injector, data: ConfirmDialogData): Promise<boolean> {
+  const dialog = injector
+    .get(MatDialog)
+    .open<ConfirmDialogComponent, ConfirmDialogData, true>(ConfirmDialogComponent, {
+      ...DIALOG_DESCRIPTION,
+      data,
+    });
+  return (await firstValueFrom(dialog.afterClosed())) === true;
+}

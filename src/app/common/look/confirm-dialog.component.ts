@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
+
+export interface ConfirmDialogData {
+  title: string;
+  text: string;
+  /** What the button says that goes on. */
+  yes: string;
+  no?: string;
+}
+
+@Component({
+  selector: 'ui-confirm-dialog',
+  imports: [MatButton, MatDialogModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <h2 mat-dialog-title>{{ data.title }}</h2>
+    <mat-dialog-content id="dialog-text">{{ data.text }}</mat-dialog-content>
+    <mat-dialog-actions align="end">
+      <button matButton mat-dialog-close>{{ data.no ?? 'Cancel' }}</button>
+      <button matButton="filled" [mat-dialog-close]="true">{{ data.yes }}</button>
+    </mat-dialog-actions>
+  `,
+})
+export class ConfirmDialogComponent {
+  protected readonly data = inject<ConfirmDialogData>(MAT_DIALOG_DATA);
+}

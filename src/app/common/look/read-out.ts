@@ -1,2 +1,0 @@
-/** How a dialog is opened whose text is read out after its title. The text has the id `dialog-text`. */
-export const READ_OUT = { ariaDescribedBy: 'dialog-text' };

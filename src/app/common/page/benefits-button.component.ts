@@ -1,0 +1,48 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  inject,
+  Injector,
+  input,
+} from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { IconComponent } from '../look/icon.component';
+import { MessageService } from '../record/message.service';
+import { Product } from '../record/product';
+
+/** Opens what a product pays for. The words come only then: hardly any customer with a link needs them. */
+@Component({
+  selector: 'ui-benefits-button',
+  imports: [IconComponent, MatButton],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <button matButton type="button" (click)="open()">
+      <ui-icon matButtonIcon name="shield-check" />What is covered
+    </button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      justify-items: start;
+      margin-block: -8px;
+    }
+  `,
+})
+export class BenefitsButtonComponent<R> {
+  readonly product = input.required<Pick<Product<R>, 'name' | 'offers'>>();
+  private readonly injector = inject(Injector);
+  private readonly messages = inject(MessageService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected async open(): Promise<void> {
+    try {
+      const { openBenefits } = await import('./benefits-dialog.component');
+      if (!this.destroyRef.destroyed) openBenefits(this.injector, this.product());
+    } catch {
+      this.messages.show(
+        '“What is covered” did not load. Check your connection and reload the page',
+      );
+    }
+  }
+}

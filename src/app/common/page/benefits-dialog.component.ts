@@ -1,0 +1,92 @@
+import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogModule } from '@angular/material/dialog';
+import { Benefit, BENEFITS } from '../../../environments/insurer/benefits';
+import { COVERS } from '../../../environments/insurer/health';
+import { Product } from '../record/product';
+
+type CoveredProduct = Pick<Product<never>, 'name' | 'offers'>;
+
+/** Whoever has tapped twice gets one. */
+export function openBenefits(injector: Injector, data: CoveredProduct): void {
+  const dialogs = injector.get(MatDialog);
+  if (!dialogs.openDialogs.length)
+    dialogs.open<BenefitsDialogComponent, CoveredProduct>(BenefitsDialogComponent, { data });
+}
+
+/** What a product pays for, plan beside plan where it has several. */
+@Component({
+  selector: 'ui-benefits-dialog',
+  imports: [MatButton, MatDialogModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <h2 mat-dialog-title>What is covered</h2>
+    <!-- Who has no mouse scrolls it from here. -->
+    <mat-dialog-content tabindex="0">
+      @for (benefit of benefits; track benefit.name) {
+        <h3>{{ benefit.name }}</h3>
+        @if (benefit.plans) {
+          <dl [class.below]="benefit.isLong">
+            @for (plan of benefit.plans; track plan[0]) {
+              <div>
+                <dt>{{ plan[0] }}</dt>
+                <dd>{{ plan[1] }}</dd>
+              </div>
+            }
+          </dl>
+        } @else {
+          <p>{{ benefit.text }}</p>
+        }
+      }
+    </mat-dialog-content>
+    <mat-dialog-actions align="end">
+      <button matButton mat-dialog-close>Close</button>
+    </mat-dialog-actions>
+  `,
+  styles: `
+    h3 {
+      font-size: 1rem;
+      font-weight: 600;
+      color: var(--text);
+    }
+    h3:not(:first-child) {
+      margin-block-start: 16px;
+    }
+    dl {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 5.5rem), 1fr));
+      gap: 8px 12px;
+    }
+    dl.below {
+      grid-template-columns: 1fr;
+    }
+    dt {
+      font-size: 0.875rem;
+      color: var(--text-soft);
+    }
+    dd,
+    p {
+      color: var(--text);
+    }
+  `,
+})
+export class BenefitsDialogComponent {
+  protected readonly benefits = benefitsOf(inject<CoveredProduct>(MAT_DIALOG_DATA)).map(
+    ([name, text]) => {
+      if (typeof text === 'string') return { name, text };
+      const plans = Object.entries(text);
+      // Beside each other, whole sentences would be columns of single words on a phone.
+      return { name, plans, isLong: plans.some(([, words]) => words.length > 30) };
+    },
+  );
+}
+
+function benefitsOf({ name, offers = [] }: CoveredProduct): readonly Benefit[] {
+  const { covered, notCovered } = BENEFITS[name as keyof typeof BENEFITS];
+  const coverTexts: Partial<Record<string, string>> = COVERS;
+  const extras = offers.map((cover): Benefit => [
+    `${cover.name}, if chosen`,
+    coverTexts[cover.name] ?? '',
+  ]);
+  return [...covered, ...extras, ['Not covered', notCovered] as const].filter(([, text]) => text);
+}

@@ -1,0 +1,35 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { OpenRecord } from '../record/open-record';
+import { LastStepChangesComponent } from './last-step-changes.component';
+
+it.each([
+  [
+    'names it',
+    1200,
+    1200,
+    'No',
+    'The price has changed because of your entries under “Family”: ₹1,200, not ₹1,000. Added: Wellness',
+  ],
+  ['waits for it', 0, 0, 'No', ''],
+  ['leaves it out when somebody has changed it since', 1200, 1500, 'No', ''],
+  ['is silent once it is paid', 1200, 1200, 'Yes', ''],
+])('of a new price, %s', async (_, now, premium, isPaymentDone, text) => {
+  const fixture = TestBed.createComponent(LastStepChangesComponent);
+  const product = {
+    root: '/sale',
+    steps: { Family: ['family'] },
+    premium: () => premium,
+    extraCovers: () => ['Wellness', 'Dental'],
+  };
+  const lastStep = {
+    address: '/sale/family',
+    price: { before: 1000, now },
+    added: ['Wellness', 'switched off since'],
+    dropped: [],
+  };
+  const record = { product, notes: { lastStep }, value: signal({ isPaymentDone }) };
+  fixture.componentRef.setInput('record', record as unknown as OpenRecord<object>);
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).textContent.trim()).toBe(text);
+});

@@ -1,0 +1,87 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { controlState } from '../fields/control-state';
+import { FieldDirective } from '../fields/field.directive';
+import { IconComponent } from '../look/icon.component';
+import { Person } from './relations';
+
+let next = 0;
+
+/** Which of the insured people an answer is about. */
+@Component({
+  selector: 'ui-people-choice',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [IconComponent],
+  template: `
+    <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
+      <legend>{{ legend() }}</legend>
+      <div>
+        @for (person of people(); track person.id) {
+          @let chosen = !!state.value()?.includes(person.id);
+          <label
+            ><input type="checkbox" [name]="name" [checked]="chosen" (change)="toggle(person.id)" />
+            <span>
+              @if (chosen) {
+                <ui-icon name="check" />
+              }
+              {{ person.name }}
+            </span></label
+          >
+        }
+      </div>
+      @if (state.error()) {
+        <p class="error" [id]="name + 'e'">{{ state.error() }}</p>
+      }
+    </fieldset>
+  `,
+  hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label: question'] }],
+  styleUrl: '../fields/options.css',
+  styles: `
+    legend {
+      padding: 0;
+      margin-block-end: 8px;
+      font-size: 0.9375rem;
+      color: var(--text-soft);
+    }
+    div {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px;
+    }
+    input + span {
+      display: flex;
+      align-items: center;
+      gap: 6px;
+      min-block-size: 44px;
+      padding-inline: 16px;
+      border-radius: 22px;
+      --icon: 18px;
+    }
+    input:checked + span {
+      padding-inline-start: 13px;
+      font-weight: 650;
+    }
+    input:checked + span ui-icon {
+      color: var(--accent);
+    }
+    .error {
+      margin-block-start: 6px;
+    }
+  `,
+})
+export class PeopleChoiceComponent {
+  /** What was asked. */
+  readonly question = input.required<string>();
+  readonly legend = input('Who?');
+  readonly people = input.required<readonly Person[]>();
+  readonly control = input.required<FormControl<string[]>>();
+
+  protected readonly state = controlState<string[]>(this.control, this.question);
+  protected readonly name = `who-${++next}`;
+
+  protected toggle(id: string): void {
+    const { value } = this.control();
+    const chosen = value.includes(id) ? value.filter((other) => other !== id) : [...value, id];
+    this.control().setValue(chosen);
+  }
+}

@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
+import { relationInWords } from './relations';
+
+/** The relatives that are rarely insured. Gives the chosen ones. */
+@Component({
+  selector: 'ui-relatives-dialog',
+  imports: [MatButton, MatCheckbox, MatDialogModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <h2 mat-dialog-title>Add another relative</h2>
+    <mat-dialog-content>
+      @for (relation of relations; track relation) {
+        <mat-checkbox (change)="choose(relation, $event.checked)">
+          {{ relationInWords(relation) }}
+        </mat-checkbox>
+      }
+    </mat-dialog-content>
+    <mat-dialog-actions align="end">
+      <button matButton type="button" mat-dialog-close>Cancel</button>
+      <button
+        matButton="filled"
+        type="button"
+        [disabled]="!chosen().length"
+        [mat-dialog-close]="chosen()"
+      >
+        {{ action() }}
+      </button>
+    </mat-dialog-actions>
+  `,
+  styles: `
+    mat-dialog-content {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(150px, 1fr));
+      column-gap: 12px;
+    }
+  `,
+})
+export class RelativesDialogComponent {
+  protected readonly relations = inject<readonly string[]>(MAT_DIALOG_DATA);
+  protected readonly relationInWords = relationInWords;
+  protected readonly chosen = signal<readonly string[]>([]);
+  protected readonly action = computed(() => {
+    const { length } = this.chosen();
+    if (!length) return 'Add';
+    return length === 1 ? 'Add 1 person' : `Add ${length} people`;
+  });
+
+  protected choose(relation: string, on: boolean): void {
+    this.chosen.update((chosen) =>
+      on ? [...chosen, relation] : chosen.filter((one) => one !== relation),
+    );
+  }
+}

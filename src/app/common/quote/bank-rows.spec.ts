@@ -1,9 +1,0 @@
-import { withBankRows } from './bank-rows';
-
-it('has its own rows first, and keeps those of other channels', () => {
-  const row = (propertyName: string, propertyValue: string) => ({ propertyName, propertyValue });
-  const told = { bankDetails: [row('LG Name', 'Anil Rao'), row('Branch', 'Pune')] };
-  expect(withBankRows(['Code', 'Branch'], told, { Code: '1001' })).toEqual({
-    bankDetails: [row('Code', '1001'), row('Branch', 'Pune'), row('LG Name', 'Anil Rao')],
-  });
-});

@@ -1,0 +1,65 @@
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  output,
+} from '@angular/core';
+import { QuoteFlags } from '../common.model';
+import { MessageComponent } from '../look/message.component';
+import { PageComponent } from '../page/page.component';
+import { QuoteBarComponent } from '../page/quote-bar.component';
+import { Family, familyInWords } from '../people/family.rules';
+import { isPlanLocked, lockedInWords } from '../record/locked';
+import { OpenRecord } from '../record/open-record';
+import { textForUser } from '../session/text-for-user';
+
+/** The frame of a sale's first form, which leads to the prices. */
+@Component({
+  selector: 'ui-first-form-page',
+  imports: [MessageComponent, PageComponent, QuoteBarComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-page title="Who should be covered?" [intro]="intro()" [record]="record()">
+      @if (isLocked()) {
+        <ui-message top>
+          @let isOpen = record().product.isFamilyEditableAfterLink;
+          @let stays = lockedInWords(record().product, 'Family and plan');
+          {{ linkNotice }}. {{ isOpen ? lockedInfo() : stays
+          }}{{
+            asksCity()
+              ? (isOpen ? '. Other people or another city' : '. Another city') + priceWarning
+              : ''
+          }}
+        </ui-message>
+      }
+      <ng-content />
+      <ui-quote-bar
+        action="See prices"
+        pageLinks="covered, terms"
+        [record]="record().edited() ? undefined : record()"
+        [note]="familyInWords(family())"
+        (next)="next.emit()"
+      />
+    </ui-page>
+  `,
+})
+export class FirstFormPageComponent<R extends QuoteFlags> {
+  readonly record = input.required<OpenRecord<R>>();
+  readonly family = input.required<Family>();
+  readonly intro = input('');
+  /** The price rests on the city, which can be corrected as long as nothing is paid. */
+  readonly asksCity = input(false, { transform: booleanAttribute });
+  /** What stays as it is once the customer has the link, where the family needn't. */
+  readonly lockedInfo = input('The sum insured can no longer be changed');
+  readonly next = output<void>();
+  protected readonly isLocked = computed(() => isPlanLocked(this.record()));
+  protected readonly lockedInWords = lockedInWords;
+  protected readonly linkNotice = textForUser('You have the link', 'The customer has the link');
+  protected readonly priceWarning = ` can change the price: ${textForUser(
+    'you then have to agree again',
+    'the customer then has to agree again',
+  )}`;
+  protected readonly familyInWords = familyInWords;
+}

@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { ExistingInsurerData } from '../common.model';
+import { ChoiceComponent } from '../fields/choice.component';
+import { formSignal } from '../fields/control-state';
+import { enableAfterYes } from '../fields/enable-after-yes';
+import { PreviousInsurerComponent } from './previous-insurer.component';
+import {
+  previousInsurerEntries,
+  previousInsurerFields,
+  toExistingInsurerData,
+} from './previous-insurer.form';
+
+interface PortedRecord {
+  existingInsurerData?: ExistingInsurerData[];
+}
+
+export type PortingEntries = ReturnType<ReturnType<typeof portingForm>['getRawValue']>;
+
+export function portingForm() {
+  const isMoving = new FormControl('No', { nonNullable: true });
+  const previous = new FormGroup(previousInsurerFields());
+  enableAfterYes(isMoving, previous);
+  return new FormGroup({ isMoving, previous });
+}
+
+export function portingEntries({
+  existingInsurerData: existing = [],
+}: PortedRecord): PortingEntries {
+  return { isMoving: existing.length ? 'Yes' : 'No', previous: previousInsurerEntries(existing) };
+}
+
+/** A "No" stands there from the start. It says something only where a "Yes" was known. */
+export function enterPorting(record: PortedRecord, { isMoving, previous }: PortingEntries): void {
+  const { existingInsurerData: recordedInsurers } = record;
+  if (isMoving === 'Yes')
+    record.existingInsurerData = toExistingInsurerData(previous, recordedInsurers);
+  else if (recordedInsurers) record.existingInsurerData = [];
+}
+
+/** Whether there was a policy with another insurer before, and which. */
+@Component({
+  selector: 'ui-porting',
+  imports: [ChoiceComponent, PreviousInsurerComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-choice class="line" [label]="question()" [control]="form().controls.isMoving" />
+    @if (isMoving() === 'Yes') {
+      <ui-previous-insurer [form]="form().controls.previous" />
+    }
+  `,
+  host: { class: 'stack' },
+})
+export class PortingComponent {
+  /** Also a larger form that has these fields. */
+  readonly form = input.required<Pick<ReturnType<typeof portingForm>, 'controls'>>();
+  readonly question = input('Is the family switching from another insurer?');
+  protected readonly isMoving = formSignal(
+    computed(() => this.form().controls.isMoving),
+    ({ value }) => value,
+  );
+}

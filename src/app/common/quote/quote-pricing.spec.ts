@@ -1,0 +1,370 @@
+import { provideHttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { FormGroup, Validators } from '@angular/forms';
+import { MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { of, Subject } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { accepted, Outcome } from '../backend/outcome';
+import { QuoteFlags } from '../common.model';
+import { STEP_ERROR } from '../fields/repeat-checks';
+import { textControl } from '../fields/text-control';
+import { asCustomer } from '../record/describe';
+import { MessageService } from '../record/message.service';
+import { OpenRecord } from '../record/open-record';
+import { Product } from '../record/product';
+import { SALE_RULES } from '../record/sale-rules';
+import { SellerFlags } from '../session/seller-flags';
+import { SellerService } from '../session/seller.service';
+import { DocumentClient } from './document-client';
+import { Cover, PricedChoice } from './priced-choice';
+import { PricingSettings, QuotePricing } from './quote-pricing';
+
+interface Quote extends QuoteFlags {
+  plan: string;
+  years: string;
+  cash: boolean;
+  prices: number[];
+}
+const QUOTE: Product<Quote> = {
+  name: 'Quote',
+  kind: '',
+  recordKey: 'quote',
+  consent: { key: '', base: 'AB_PATH' },
+  priceScreen: '',
+  summaryScreen: '',
+  searchScreens: [],
+  root: '',
+  steps: {},
+  newRecord: () => ({
+    isPaymentDone: 'No',
+    sendLinkToCustomer: 'No',
+    declarations: 'No',
+    documentUpload: 'No',
+    plan: 'Gold',
+    years: '1',
+    cash: false,
+    prices: [],
+  }),
+  quoteId: () => 'Q-1',
+  premium: ({ prices }) => prices[0],
+  term: () => '',
+  cover: () => '',
+  customer: () => asCustomer({ mobileNumber: '9822014321' }),
+};
+
+const CASH: Cover<Quote> = {
+  name: 'Hospital cash',
+  note: () => '',
+  isOn: ({ cash }) => cash,
+  setOn: (record, on) => {
+    record.cash = on;
+  },
+};
+const PLAN: PricedChoice<Quote> = {
+  options: () => ['Gold', 'Silver'],
+  selection: ({ plan }) => plan,
+  choose: (record, plan) => {
+    record.plan = plan;
+    return [`${plan} has no cover abroad`];
+  },
+};
+
+describe('a price desk', () => {
+  let replies: Subject<Outcome<number[]>>[];
+  const answer = (...prices: number[]) => replies.at(-1)!.next(accepted(prices));
+  const stored = () => JSON.parse(sessionStorage.getItem('quote') ?? 'null') as Quote | null;
+  const open = (settings: Partial<PricingSettings<Quote, number[]>> = {}) =>
+    TestBed.runInInjectionContext(
+      () =>
+        new QuotePricing(new OpenRecord(QUOTE), {
+          priceStep: {
+            send: () => {
+              replies.push(new Subject());
+              return replies.at(-1)!;
+            },
+            accept: (record, prices) => {
+              record.prices = prices;
+            },
+          },
+          term: {
+            options: ({ prices }) =>
+              ['1', '2'].map((years, at) => ({ years, price: prices[at], note: '' })),
+            selection: ({ years }) => years,
+            choose: (record, years) => {
+              record.years = years;
+            },
+          },
+          next: '/next',
+          ...settings,
+        }),
+    );
+
+  beforeEach(() => {
+    replies = [];
+    window.scrollTo = () => undefined;
+    const documents = { getDocumentdata: () => of(accepted({ pdf: '' })) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: DocumentClient, useValue: documents },
+      ],
+    });
+  });
+
+  it('tells what a cover adds in the chosen term, until the plan changes', () => {
+    const desk = open();
+    desk.switchCover(CASH, true);
+    answer(1100, 2090);
+    expect(desk.coverPriceInWords(CASH)).toBe(''); // there was no price without it
+    desk.switchCover(CASH, false);
+    answer(1000, 1900);
+    expect(desk.coverPriceInWords(CASH)).toBe('+ ₹100');
+    desk.chooseTerm('2');
+    expect(desk.coverPriceInWords(CASH)).toBe('+ ₹190');
+    expect(replies).toHaveLength(2);
+    expect(stored()?.years).toBe('2');
+
+    desk.choose(PLAN, 'Silver');
+    expect(desk.coverPriceInWords(CASH)).toBe('');
+    expect(TestBed.inject(MessageService).messages()).toEqual(['Silver has no cover abroad']);
+  });
+
+  it('tells what a cover adds where there is one price, until something else changes it', () => {
+    const desk = open({ term: undefined });
+    desk.reprice();
+    answer(1000);
+    desk.switchCover(CASH, true);
+    answer(1100);
+    expect(desk.coverPriceInWords(CASH)).toBe('+ ₹100');
+    desk.change((record) => void (record.plan = 'Silver'));
+    expect(desk.coverPriceInWords(CASH)).toBe('');
+  });
+
+  it('still tells what a cover adds to whoever comes back, unless the premium is another one', () => {
+    const desk = open();
+    desk.reprice();
+    answer(1000, 1900);
+    desk.switchCover(CASH, true);
+    answer(1100, 2090);
+    TestBed.tick();
+    expect(open().coverPriceInWords(CASH)).toBe('+ ₹100');
+    sessionStorage.setItem('quote', JSON.stringify({ ...stored(), prices: [1500, 2800] }));
+    expect(open().coverPriceInWords(CASH)).toBe('');
+  });
+
+  it('stores no choice without its price', () => {
+    const desk = open();
+    desk.reprice();
+    answer(1000, 1900);
+    desk.switchCover(CASH, true);
+    desk.chooseTerm('2');
+    expect(stored()).toMatchObject({ cash: false, years: '1' });
+    answer(1100, 2090);
+    expect(stored()).toMatchObject({ cash: true, years: '2', prices: [1100, 2090] });
+  });
+
+  it('asks for no price while something is missing', () => {
+    const desk = open({ missingChoice: ({ plan }) => (plan ? '' : 'Choose a plan') });
+    desk.choose(PLAN, '');
+    desk.continueSale();
+    expect(replies).toHaveLength(0);
+    expect(desk.missingChoice()).toBe('Choose a plan');
+    desk.choose(PLAN, 'Gold');
+    expect(replies).toHaveLength(1);
+  });
+
+  it('goes on only with what is needed for that, but shares the quote without', () => {
+    const renewal = textControl();
+    const form = new FormGroup({ renewal });
+    const desk = open({ form, requiredToContinue: [[renewal, 'Renew it?']] });
+    desk.continueSale();
+    expect([renewal.errors, replies.length]).toMatchObject([{ [STEP_ERROR]: 'Renew it?' }, 0]);
+    desk.share();
+    expect([renewal.errors, replies.length]).toEqual([null, 1]);
+    answer(1000);
+    renewal.setValue('Yes');
+    desk.continueSale();
+    expect(replies).toHaveLength(2);
+  });
+
+  it('asks for the price of a term that is priced on request', () => {
+    const term: PricingSettings<Quote, number[]>['term'] = {
+      options: ({ years, prices }) =>
+        ['1', '2'].map((one) => ({
+          years: one,
+          price: one === years ? prices[0] : undefined,
+          isPricedOnRequest: true,
+          note: '',
+        })),
+      selection: ({ years }) => years,
+      choose: (record, years) => {
+        record.years = years;
+      },
+    };
+    const desk = open({ term });
+    desk.reprice();
+    answer(1000);
+    desk.chooseTerm('2');
+    expect(stored()?.years).toBe('1');
+    answer(1900);
+    expect(stored()).toMatchObject({ years: '2', prices: [1900] });
+  });
+
+  const sharedIn = async (desk: QuotePricing<Quote, number[]>) => {
+    desk.share();
+    answer(1000, 1900);
+    return vi.waitFor(() => {
+      TestBed.tick();
+      const sheet = document.querySelector('ui-share-sheet');
+      return [...sheet!.querySelectorAll<HTMLElement>('li button')];
+    });
+  };
+
+  it('offers sellers the ways to share that the product has', async () => {
+    sessionStorage.setItem('auth', '{"agentId":"VM1"}');
+    const desk = open({
+      sharing: {
+        enterRecipient: () => undefined,
+        link: { backEnd: { saveGProposerDetails: () => new Subject() } },
+      },
+    });
+    const ways = await sharedIn(desk);
+    expect(ways.map((way) => way.querySelector('strong')!.textContent)).toEqual([
+      'Let the customer continue',
+    ]);
+  });
+
+  it('offers the link also where no price may be shared on paper', async () => {
+    vi.spyOn(TestBed.inject(SellerService), 'flags').mockReturnValue({
+      ...new SellerFlags(),
+      isothervisible: false,
+    });
+    const document = { productName: 'quote', methods: ['download'] } as const;
+    const link = { backEnd: { saveGProposerDetails: () => new Subject<never>() } };
+    const ways = await sharedIn(
+      open({ sharing: { enterRecipient: () => undefined, document, link } }),
+    );
+    expect(ways).toHaveLength(1);
+    const onPaper = open({ sharing: { enterRecipient: () => undefined, document } });
+    expect(onPaper.canShare).toBe(false);
+  });
+
+  it.each([
+    ['a mail refuses', 0, {}, false],
+    ['a mail that may go there takes', 0, { acceptsStaffEmail: true } as const, true],
+    ['a link takes', 1, {}, true],
+  ])("%s an address of the bank's staff", async (_, at, settings, isTaken) => {
+    sessionStorage.setItem('auth', '{"agentId":"VM1"}');
+    const paper = { productName: 'quote', methods: ['email'], ...settings } as const;
+    const link = { backEnd: { saveGProposerDetails: () => new Subject<never>() } };
+    const ways = await sharedIn(open({ sharing: { document: paper, link } }));
+    ways[at].click();
+    const question = await vi.waitFor(() => {
+      TestBed.tick();
+      return document.querySelector('ui-recipient-dialog')!.querySelector('form')!;
+    });
+    const type = (field: string, text: string) => {
+      const input = question.querySelector<HTMLInputElement>(`[data-label="${field}"] input`)!;
+      input.value = text;
+      input.dispatchEvent(new Event('input', { bubbles: true }));
+    };
+    type("Customer's name", 'Asha Rao');
+    type('E-mail', `meera@${environment.RUVIVO_EMAIL_DOMAIN}`);
+    question.dispatchEvent(new Event('submit'));
+    TestBed.tick();
+    expect(question.textContent.includes('is restricted')).toBe(!isTaken);
+  });
+
+  it('hands out a price before the form is filled in, but no link', async () => {
+    const form = new FormGroup({ account: textControl(Validators.required) });
+    const sent: object[] = [];
+    const desk = open({
+      form,
+      sharing: {
+        enterRecipient: () => undefined,
+        document: { productName: 'quote', methods: ['download'] },
+        link: { backEnd: { saveGProposerDetails: (link) => (sent.push(link), new Subject()) } },
+      },
+    });
+    desk.share();
+    expect(replies).toHaveLength(0);
+    const link = await vi.waitFor(() => {
+      TestBed.tick();
+      return [...document.querySelectorAll<HTMLElement>('ui-share-sheet li button')][1];
+    });
+    link.click();
+    await vi.waitFor(() => expect(TestBed.inject(MessageService).invalidForm()).toBe(form));
+    expect(document.querySelector('ui-recipient-dialog')).toBeNull();
+    expect(sent).toEqual([]);
+  });
+
+  it('hands out no price before the form where that comes first', () => {
+    const manager = textControl();
+    const form = new FormGroup({ manager });
+    const desk = open({
+      form,
+      sharesOnlyCompleted: true,
+      sharing: {},
+      requiredToContinue: [[manager]],
+    });
+    desk.share();
+    expect(TestBed.inject(MessageService).invalidForm()).toBe(form);
+    form.setValue({ manager: '1001' });
+    desk.share();
+    expect(replies).toHaveLength(1);
+  });
+
+  it('writes over nothing that the customer changes who has the link, also when no answer came', async () => {
+    sessionStorage.setItem('auth', '{"agentId":"VM1"}');
+    let saved = QUOTE.newRecord();
+    const noAnswer: Outcome<never> = { ok: false, messages: [], reason: 'unanswered' };
+    let isAnswered = false;
+    const retrieve = () => of(isAnswered ? accepted(structuredClone(saved)) : noAnswer);
+    const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
+    const rules = { missingScreen: () => '', saved: { retrieve, take } };
+    TestBed.overrideProvider(SALE_RULES, { useValue: rules });
+    const send = (record: Quote) => {
+      saved = structuredClone(record);
+      return of(accepted([1000, 1900]));
+    };
+    const saveGProposerDetails = vi.fn(() => of<Outcome<string>>(noAnswer));
+    const link = { backEnd: { saveGProposerDetails } };
+    const desk = open({ priceStep: { send }, sharing: { enterRecipient: () => undefined, link } });
+
+    const asked = vi.spyOn(TestBed.inject(MatDialog), 'open');
+    const chosen = { afterDismissed: () => of('link') } as MatBottomSheetRef;
+    vi.spyOn(TestBed.inject(MatBottomSheet), 'open').mockReturnValue(chosen);
+    const shareWhile = async (change: () => void) => {
+      asked.mockImplementationOnce(() => {
+        change();
+        return { afterClosed: () => of({}) } as MatDialogRef<unknown>;
+      });
+      saveGProposerDetails.mockClear();
+      desk.share();
+      await vi.waitFor(() => expect(saveGProposerDetails).toHaveBeenCalled());
+    };
+    asked.mockReturnValueOnce({ afterClosed: () => of({}) } as MatDialogRef<unknown>);
+    desk.share();
+    const { messages } = TestBed.inject(MessageService);
+    await vi.waitFor(() => expect(messages()).toEqual(['The link was not sent']));
+    expect(saveGProposerDetails).not.toHaveBeenCalled();
+    isAnswered = true;
+    await shareWhile(() => undefined);
+    saved.years = '2';
+    await shareWhile(() => (saved.plan = 'Silver'));
+    expect(saved).toMatchObject({ years: '2', plan: 'Silver' });
+  });
+
+  it('opens the messaging app at a number that it knows', async () => {
+    const opened = vi.spyOn(window, 'open').mockReturnValue(window);
+    const paper = { productName: 'quote', methods: ['message'] } as const;
+    const desk = open({ sharing: { enterRecipient: () => undefined, document: paper } });
+    (await sharedIn(desk)).at(-1)!.click();
+    await vi.waitFor(() => expect(replies).toHaveLength(2));
+    answer(1000, 1900);
+    expect(opened).toHaveBeenCalledWith(expect.stringMatching(/send\?phone=919822014321$/));
+  });
+});

@@ -1,0 +1,103 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { TextComponent } from '../fields/text.component';
+import { nameValidator, required } from '../fields/validators';
+import {
+  ContactComponent,
+  contactForm,
+  makeEmailOptional,
+  refuseStaffEmail,
+} from '../people/contact.component';
+import { splitFullName } from '../people/identity';
+import { Customer } from '../record/product';
+import { textForUser } from '../session/text-for-user';
+
+/** The names as records have them. */
+export type Recipient = Pick<Customer, 'firstName' | 'lastName' | 'mobile' | 'email'>;
+
+export interface RecipientDialogData {
+  title: string;
+  hint: string;
+  /** What the button does. */
+  action: string;
+  /** As far as known. */
+  recipient: Recipient;
+  /** It goes to the mobile number alone. */
+  isMessage?: boolean;
+  /** It goes to the e-mail address alone, and nothing else is kept but the name, if at all. */
+  mail?: { asksName?: true };
+  refusesStaff?: boolean;
+}
+
+/** To whom a quote goes. Nothing is sent to an address that nobody has seen and confirmed. */
+@Component({
+  selector: 'ui-recipient-dialog',
+  imports: [ContactComponent, MatButton, MatDialogModule, ReactiveFormsModule, TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <form [formGroup]="form" (ngSubmit)="submit()">
+      <h2 mat-dialog-title>{{ question.title }}</h2>
+      <mat-dialog-content>
+        <div class="stack">
+          <p id="dialog-text" class="soft">{{ question.hint }}</p>
+          @if (form.controls.name.enabled) {
+            <ui-text [label]="name" [control]="form.controls.name" />
+          }
+          @if (question.mail) {
+            <ui-text
+              label="E-mail"
+              type="email"
+              [control]="form.controls.contact.controls.emailId"
+            />
+          } @else {
+            <ui-contact [form]="form.controls.contact" />
+          }
+        </div>
+      </mat-dialog-content>
+      <mat-dialog-actions align="end">
+        <button matButton type="button" mat-dialog-close>Cancel</button>
+        <button matButton="filled">{{ question.action }}</button>
+      </mat-dialog-actions>
+    </form>
+  `,
+})
+export class RecipientDialogComponent {
+  private readonly dialog = inject<MatDialogRef<RecipientDialogComponent, Recipient>>(MatDialogRef);
+  protected readonly name = textForUser('Your name', "Customer's name");
+  protected readonly question = inject<RecipientDialogData>(MAT_DIALOG_DATA);
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    name: [
+      fullNameOf(this.question.recipient),
+      [...required(textForUser('Enter your name', "Enter the customer's name")), nameValidator],
+    ],
+    contact: contactForm(),
+  });
+
+  constructor() {
+    const { mobile, email } = this.question.recipient;
+    const { contact, name } = this.form.controls;
+    const { isMessage, mail, refusesStaff } = this.question;
+    if (isMessage) makeEmailOptional(contact);
+    if (mail) contact.controls.mobileNumber.disable();
+    if (mail && !mail.asksName) name.disable();
+    if (refusesStaff) refuseStaffEmail(contact, email);
+    contact.setValue({ mobileNumber: mobile, emailId: email });
+  }
+
+  protected submit(): void {
+    if (this.form.invalid) return this.form.markAllAsTouched();
+    const { name, contact } = this.form.getRawValue();
+    this.dialog.close({
+      ...splitFullName(name),
+      mobile: contact.mobileNumber,
+      email: contact.emailId,
+    });
+  }
+}
+
+/** A last name that was told alone would pass for the first one. */
+function fullNameOf({ firstName, lastName }: Recipient): string {
+  return firstName && `${firstName} ${lastName}`.trim();
+}

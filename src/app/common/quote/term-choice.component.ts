@@ -1,0 +1,106 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { QuoteFlags } from '../common.model';
+import { rupees } from '../fields/money';
+import { SectionComponent } from '../look/section.component';
+import { QuotePricing } from './quote-pricing';
+
+/** The policy periods with their prices, side by side. */
+@Component({
+  selector: 'ui-term-choice',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [SectionComponent],
+  template: `
+    <ui-section choice heading="For how many years?">
+      <fieldset [class.old]="!pricing().record.isPriceCurrent()">
+        <legend class="unseen">For how many years?</legend>
+        @for (term of pricing().termOptions(); track term.years) {
+          <label>
+            <input
+              type="radio"
+              name="term"
+              [checked]="pricing().term() === term.years"
+              [disabled]="pricing().isLocked() || !(term.price || term.isPricedOnRequest)"
+              (change)="pricing().chooseTerm(term.years)"
+            />
+            <span>
+              <b>{{ term.years }} {{ term.years === '1' ? 'year' : 'years' }}</b>
+              @if (term.isPricedOnRequest && !term.price && !pricing().isLocked()) {
+                <small>Choose this term to see the price</small>
+              } @else {
+                <strong>{{ money(term.price) }}</strong>
+                <small>{{ term.note }}</small>
+              }
+            </span>
+          </label>
+        }
+      </fieldset>
+    </ui-section>
+  `,
+  styleUrl: '../fields/options.css',
+  styles: `
+    :host {
+      display: contents;
+    }
+    fieldset {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 5.5rem), 1fr));
+      gap: 8px;
+    }
+    span {
+      display: grid;
+      align-content: start;
+      gap: 2px;
+      padding: 13px 6px;
+      text-align: center;
+      line-height: 1.25rem;
+    }
+    b {
+      font-weight: 600;
+      font-size: 0.9375rem;
+    }
+    strong {
+      font-size: clamp(0.9375rem, 4.85vw, 1.1875rem);
+      line-height: 1.625rem;
+      font-variant-numeric: tabular-nums;
+      letter-spacing: -0.01em;
+    }
+    small {
+      color: var(--text-soft);
+      font-size: 0.8125rem;
+      line-height: 1.125rem;
+    }
+    input:checked + span strong {
+      color: var(--accent);
+    }
+    input:checked + span small {
+      color: var(--text);
+    }
+    input:disabled {
+      cursor: default;
+    }
+    input:disabled:not(:checked) + span {
+      border-style: dashed;
+      background: none;
+      color: var(--text-soft);
+    }
+    .old strong,
+    .old input:checked + span strong {
+      color: var(--text-soft);
+      font-weight: 400;
+    }
+    small {
+      min-block-size: 1.125rem;
+    }
+    .old input:enabled + span small {
+      visibility: hidden;
+    }
+  `,
+})
+export class TermChoiceComponent<R extends QuoteFlags> {
+  readonly pricing = input.required<QuotePricing<R>>();
+
+  /** Whole rupees, so that three prices fit side by side on a phone. */
+  protected money(price?: number): string {
+    return price === undefined ? '–' : rupees(Math.round(price));
+  }
+}

@@ -1,0 +1,43 @@
+import { findDuplicatePeople } from './duplicate-people';
+import { Product } from './product';
+import { Nominee, UpdateNominee } from './product-nominees';
+import { Party } from './product-people';
+
+interface Sale {
+  people: readonly Party[];
+  nominee?: Nominee;
+}
+const PRODUCT = {
+  root: '/sale',
+  steps: { People: ['people'], Proposer: ['proposer'], Check: ['summary'] },
+  summaryScreen: 'summary',
+  insuredScreen: 'people',
+  people: (sale: Sale) => sale.people,
+  nominees: { updateEach: ({ nominee = {} }: Sale, follow: UpdateNominee) => void follow(nominee) },
+} as unknown as Product<Sale>;
+
+const ARVIND = { firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978' };
+const SELF = { ...ARVIND, relationshipWithProposer: 'Self' };
+const FATHER = { ...ARVIND, relationshipWithProposer: 'Father' };
+
+it.each<[string, Sale, string, string?]>([
+  [
+    'is insured as two people',
+    { people: [SELF, FATHER] },
+    '/sale/people',
+    'is entered for two people',
+  ],
+  [
+    'buys, and is insured as a relative',
+    { people: [FATHER, { ...SELF, isNotInsured: true }] },
+    '/sale/proposer',
+    'is insured as Father. Enter who is buying, and their details',
+  ],
+  ['is the own nominee', { people: [SELF], nominee: ARVIND }, '/sale/proposer', 'own nominee'],
+  ['has a namesake', { people: [SELF, { ...FATHER, dateOfBirth: '01/01/1950' }] }, ''],
+  ['has no name yet', { people: [{ relationshipWithProposer: 'Self' }], nominee: {} }, ''],
+])('finds somebody who %s', (_, sale, address, text) => {
+  const clashes = text ? [{ address, text: expect.stringContaining(text) as string }] : [];
+  expect(findDuplicatePeople(PRODUCT, sale)).toMatchObject(clashes);
+  expect(findDuplicatePeople(PRODUCT, sale)).toHaveLength(clashes.length);
+});

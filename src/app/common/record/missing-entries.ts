@@ -1,0 +1,17 @@
+/**
+ * Whether something still has to be told of one of these people. Of a finished proposal, a saved quote may keep it to itself:
+ * there, it is missing only of whom it isn't told as of the others.
+ */
+export function isMissingForSome<P>(
+  people: readonly P[],
+  told: (one: P) => unknown,
+  isFinished: boolean,
+): boolean {
+  const known = people.filter(told).length;
+  return known < people.length && !(isFinished && !known);
+}
+
+/** The same of a single entry: of a finished proposal, only one that is there and empty is missing. */
+export function isEntryMissing(entry: unknown, isFinished: boolean): boolean {
+  return !entry && !(isFinished && entry === undefined);
+}

@@ -1,0 +1,20 @@
+import { inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { assignTo } from '../assign-to';
+import { SellerService } from '../session/seller.service';
+import { OpenRecord } from './open-record';
+import { agentIn, Product } from './product';
+
+/** For the first form of a sale: its record, or with `?status=new` an empty one, in the name of whoever sells. */
+export function openFirstForm<R extends object>(product: Product<R>): OpenRecord<R> {
+  const seller = inject(SellerService);
+  const isNew = inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new';
+  const record = new OpenRecord(product, isNew);
+  const { agentKey } = product;
+  if (agentKey) {
+    record.change((copy) =>
+      assignTo(copy, { [agentKey]: seller.agentFor(agentIn(product, copy)) } as object),
+    );
+  }
+  return record;
+}

@@ -1,0 +1,34 @@
+import { labelInSentence } from '../fields/control-state';
+import { Answer, PersonHealth, QuestionSection, questionsOf } from '../medical/medical.rules';
+import { joinTexts } from './facts';
+
+export interface AskedQuestion {
+  ask: string;
+  /** Whom the answer "Yes" is about: "Arvind, Sunita". Empty: "No". */
+  who: string;
+}
+
+/** The questions that people were asked, with their answers. */
+export function askedQuestions(
+  sections: readonly QuestionSection[],
+  people: readonly Pick<PersonHealth, 'name' | 'answers'>[],
+): AskedQuestion[] {
+  return questionsOf(sections).map(({ ask, answer, amount, household }) => {
+    const names = people
+      .filter(({ answers }) => answers[answer]?.yes)
+      .map(
+        ({ name, answers }) => name + inBrackets(amount && habitInWords(answers[answer], amount)),
+      );
+    return { ask, who: household && names.length ? 'Yes' : names.join(', ') };
+  });
+}
+
+/** "3 glasses a week for 8 years" */
+function habitInWords({ quantity, years }: Answer, { unit }: { unit: string }): string {
+  const since = years && `for ${years} ${Number(years) === 1 ? 'year' : 'years'}`;
+  return joinTexts([quantity && `${quantity} ${labelInSentence(unit)}`, since], ' ');
+}
+
+function inBrackets(text?: string): string {
+  return text ? ` (${text})` : '';
+}

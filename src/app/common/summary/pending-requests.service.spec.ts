@@ -1,0 +1,163 @@
+import { TestBed } from '@angular/core/testing';
+import { NEVER, of, Subject } from 'rxjs';
+import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
+import { GProposal, UploadFileData } from '../common.model';
+import { OpenRecord } from '../record/open-record';
+import { PendingRequestsService } from './pending-requests.service';
+
+const sale = (key: string, quoteId: string, isPaymentDone = 'No', isOfflinePaymentDone = 'No') =>
+  ({
+    product: { consent: { key }, quoteId: () => quoteId },
+    value: () => ({ isPaymentDone, isOfflinePaymentDone }),
+  }) as unknown as OpenRecord<object>;
+const record = sale('P', 'Q1');
+const other = sale('O', 'Q1');
+
+const PROPOSAL = { proposal: { quoteId: 'Q1' } as GProposal };
+const UPLOAD = { upload: { quoteId: 'Q1' } as UploadFileData };
+const DONE = accepted('');
+const LEFT = true;
+const NOTHING_LEFT = false;
+
+describe('what the back end is still to be told', () => {
+  let answers: Outcome<string>[];
+  let sent: string[];
+  let service: PendingRequestsService;
+  const answer = (name: string) => () => {
+    sent.push(name);
+    return of(answers.shift() ?? DONE);
+  };
+  const backEnd = { saveGProposerDetails: answer('proposal'), uploadDocument: answer('upload') };
+
+  beforeEach(() => {
+    [answers, sent] = [[], []];
+    service = TestBed.inject(PendingRequestsService);
+  });
+
+  it('goes out until it has arrived, in its order, and then no more', async () => {
+    service.add(record, PROPOSAL, UPLOAD);
+    answers = [NO_REPLY];
+    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(LEFT);
+    expect(await service.sendDue(other, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(sent).toEqual(['proposal', 'proposal', 'upload']);
+  });
+
+  it('is not sent twice by a screen that opens meanwhile', async () => {
+    const late = new Subject<Outcome<string>>();
+    const slow = { ...backEnd, uploadDocument: () => late };
+    service.add(record, UPLOAD);
+    const both = [
+      service.sendDue(record, slow, { isPaid: false }),
+      service.sendDue(record, backEnd, { isPaid: false }),
+    ];
+    await Promise.resolve();
+    late.next(DONE);
+    expect(await Promise.all(both)).toEqual([NOTHING_LEFT, NOTHING_LEFT]);
+    expect(sent).toEqual([]);
+  });
+
+  it('keeps no other sale waiting', async () => {
+    service.add(other, PROPOSAL);
+    void service.sendDue(
+      other,
+      { ...backEnd, saveGProposerDetails: () => NEVER },
+      { isPaid: false },
+    );
+    service.add(record, UPLOAD);
+    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+  });
+
+  it('ends with a refusal, which is kept until it is told', async () => {
+    service.add(record, PROPOSAL, UPLOAD);
+    answers = [refused('Too old')];
+    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(service.consumeRefusals(other)).toEqual([]);
+    expect(service.consumeRefusals(record)).toEqual(['Too old']);
+    expect(service.consumeRefusals(record)).toEqual([]);
+    expect(sent).toEqual(['proposal']);
+  });
+
+  it('names the quote of a refusal that comes after the next sale has begun', async () => {
+    service.add(record, UPLOAD);
+    answers = [refused('Too old')];
+    await service.sendDue(record, backEnd, { isPaid: false });
+    expect(service.consumeRefusals(sale('P', 'Q2'))).toEqual(['Quote Q1: Too old']);
+  });
+
+  it.each([
+    ['stays owed, as the insurer has to hear of it', 'Yes', LEFT, ['Unknown payment'], 2],
+    ['is none, if the back end has only noted it', 'No', NOTHING_LEFT, [], 1],
+  ])('news of a payment that is refused %s', async (_, isPaymentDone, isLeft, told, times) => {
+    const paid = sale('P', 'Q1', isPaymentDone);
+    const report = { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } as const;
+    service.addForPayment(paid, { proposal: report });
+    service.add(paid, UPLOAD);
+    answers = [refused('Unknown payment')];
+    expect(await service.sendDue(paid, backEnd, { isPaid: true })).toBe(isLeft);
+    expect([sent, service.consumeRefusals(paid)]).toEqual([['proposal', 'upload'], told]);
+    expect(await service.sendDue(paid, backEnd, { isPaid: true })).toBe(NOTHING_LEFT);
+    expect(sent.filter((name) => name === 'proposal')).toHaveLength(times);
+  });
+
+  it('such news goes out with the next sale, which says nothing of its refusal', async () => {
+    const paid = sale('P', 'Q1', 'Yes');
+    const next = sale('P', 'Q2');
+    service.addForPayment(paid, { proposal: { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } });
+    answers = [refused('Unknown payment'), refused('Unknown payment'), refused('Unknown payment')];
+    await service.sendDue(paid, backEnd, { isPaid: true });
+    service.consumeRefusals(paid);
+    expect(await service.sendDue(next, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(service.consumeRefusals(next)).toEqual([]);
+    expect(await service.sendDue(paid, backEnd, { isPaid: true })).toBe(LEFT);
+    expect(service.consumeRefusals(paid)).toEqual(['Unknown payment']);
+    expect(sent).toHaveLength(3);
+  });
+
+  it('waits for the payment that it follows, and is forgotten with it', async () => {
+    service.addForPayment(record, UPLOAD);
+    await service.sendDue(record, backEnd, { isPaid: false });
+    expect(sent).toEqual([]);
+    await service.sendDue(record, backEnd, { isPaid: true });
+    expect(sent).toEqual(['upload']);
+    service.addForPayment(record, UPLOAD);
+    service.dropForPayment(record);
+    await service.sendDue(record, backEnd, { isPaid: true });
+    expect(sent).toEqual(['upload']);
+  });
+
+  it('is only what follows the last of two payments', async () => {
+    service.addForPayment(record, PROPOSAL);
+    service.addForPayment(record, UPLOAD);
+    await service.sendDue(record, backEnd, { isPaid: true });
+    expect(sent).toEqual(['upload']);
+  });
+
+  it.each([
+    ['is due once the insurer knows of one', 'No', ['upload']],
+    ['waits on where it knew of another one before, such as a cheque that bounced', 'Yes', []],
+  ])('after a payment without a clear answer %s', async (_, before, due) => {
+    service.addForPayment(sale('P', 'Q1', 'No', before), UPLOAD);
+    const noted = sale('P', 'Q1', 'No', 'Yes');
+    await service.sendDue(noted, backEnd, { isPaid: false, hasOfflinePayment: true });
+    expect(sent).toEqual(due);
+    await service.sendDue(noted, backEnd, { isPaid: true });
+    expect(sent).toEqual(['upload']);
+  });
+
+  it('goes out with the next sale of the product, once it is paid', async () => {
+    service.addForPayment(record, UPLOAD);
+    answers = [NO_REPLY];
+    expect(await service.sendDue(record, backEnd, { isPaid: true })).toBe(LEFT);
+    expect(await service.sendDue(sale('P', 'Q2'), backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(sent).toEqual(['upload', 'upload']);
+  });
+
+  it('leaves no trace when there is nothing', async () => {
+    service.add(record);
+    await service.sendDue(record, backEnd, { isPaid: true });
+    expect(sessionStorage.getItem('owed')).toBeNull();
+  });
+});

@@ -1,0 +1,117 @@
+import { Product } from '../record/product';
+import { Nominee } from '../record/product-nominees';
+import { proposerFacts } from './facts';
+import { changeMessage, headingsChangedSince, toShownProposal } from './shown-proposal';
+import { SummarySection } from './summary-settings';
+
+const RECORD = {
+  firstName: 'Arvind',
+  middleName: '',
+  lastName: 'Mehta',
+  mobile: '9812044321',
+  premium: 16_834,
+};
+const PRODUCT = {
+  premium: ({ premium }: typeof RECORD) => premium,
+  customer: (record: typeof RECORD) => record,
+} as unknown as Product<typeof RECORD>;
+
+const people: SummarySection = {
+  heading: 'People',
+  screen: 'people',
+  facts: [
+    ['Self', 'Arvind Mehta, 14/03/1978'],
+    ['Spouse', 'Sunita Mehta'],
+    ['Income', '₹1.5 lakh'],
+  ],
+};
+const proposer: SummarySection = {
+  heading: 'Proposer',
+  screen: 'proposer',
+  facts: [
+    ['Name', 'Arvind Mehta'],
+    ['E-mail', 'neX@example.com', 'masked'],
+    ['Address', '14 Lake View Road, Pune'],
+    ['Nominee', ''],
+  ],
+  answers: [
+    { ask: 'Who smokes?', who: 'Arvind' },
+    { ask: 'Who is ill?', who: '' },
+  ],
+};
+const withFact = (section: SummarySection, label: string, text: string): SummarySection => ({
+  ...section,
+  facts: section.facts.map((fact) => (fact[0] === label ? [label, text, fact[2]] : fact)),
+});
+
+it.each<[boolean, string, SummarySection[], Partial<typeof RECORD>?]>([
+  [true, 'another order', [proposer, { ...people, facts: [...people.facts].reverse() }]],
+  [true, 'another spelling', [people, withFact(proposer, 'Address', '14, LAKE VIEW ROAD , Pune')]],
+  [true, 'what is masked', [people, withFact(proposer, 'E-mail', 'meX@example.com')]],
+  [
+    true,
+    "the register's middle name",
+    [people, withFact(proposer, 'Name', 'ARVIND KUMAR MEHTA')],
+    { firstName: 'ARVIND', middleName: 'KUMAR', lastName: 'MEHTA' },
+  ],
+  [
+    false,
+    'another first name beside it',
+    [people, withFact(proposer, 'Name', 'Anil Kumar Mehta')],
+    { firstName: 'Anil', middleName: 'Kumar' },
+  ],
+  [false, 'a name', [withFact(people, 'Spouse', 'Sunitha Mehta'), proposer]],
+  [false, 'a nominee', [people, withFact(proposer, 'Nominee', 'Sunita Mehta')]],
+  [false, 'a decimal point', [withFact(people, 'Income', '₹15 lakh'), proposer]],
+  [false, 'an answer', [people, { ...proposer, answers: [{ ask: 'Who is ill?', who: 'Arvind' }] }]],
+  [false, 'the price', [people, proposer], { premium: 16_835 }],
+  [false, 'the mobile number in full', [people, proposer], { mobile: '9712044321' }],
+])('a consent goes on (%s) with a change of %s', (goesOn, _, sections, change) => {
+  const { facts } = toShownProposal(PRODUCT, [people, proposer], RECORD);
+  expect(toShownProposal(PRODUCT, sections, { ...RECORD, ...change }).facts === facts).toBe(goesOn);
+});
+
+it.each<[boolean, string, Nominee]>([
+  [true, 'no birth date', { dateOfBirth: undefined }],
+  [true, 'another birth date', { dateOfBirth: '03/11/1981' }],
+  [false, 'another name', { firstName: 'Anita' }],
+  [false, 'another relation', { relation: 'Sister' }],
+])('a consent goes on (%s) where the saved quote tells %s of the nominee', (goesOn, _, told) => {
+  const nominee = {
+    ...{ firstName: 'Sunita', lastName: 'Mehta', dateOfBirth: '02/11/1981' },
+    relation: 'SPOUSE',
+  };
+  const [before, now] = [nominee, { ...nominee, ...told }].map((one) => {
+    const facts = proposerFacts(PRODUCT.customer(RECORD), { address: '', nominee: one });
+    return toShownProposal(PRODUCT, [{ ...proposer, facts }], RECORD).facts;
+  });
+  expect(now === before).toBe(goesOn);
+});
+
+describe('where a section stands under the name of each traveller', () => {
+  const traveller = (heading: string, nominee: string): SummarySection => ({
+    heading,
+    screen: 'people',
+    facts: [['Nominee', nominee]],
+  });
+  const agreed = [traveller('Asha', 'Isha'), traveller('Isha', 'Ravi'), proposer];
+
+  it.each<[string, string[], SummarySection[]]>([
+    ['nothing new', [], agreed],
+    [
+      'a corrected name, which a nominee follows',
+      ['Asha', 'Eesha'],
+      [traveller('Asha', 'Eesha'), traveller('Eesha', 'Ravi'), proposer],
+    ],
+    ['somebody who joins', ['Kabir'], [...agreed, traveller('Kabir', 'Ravi')]],
+    ['somebody who leaves', [], [agreed[0], proposer]],
+  ])('%s leads to %j', (_, headings, sections) => {
+    const [before, now] = [agreed, sections].map((all) => toShownProposal(PRODUCT, all, RECORD));
+    expect(headingsChangedSince(before, now)).toEqual(headings);
+  });
+
+  it('names a corrected one as they are called now', () => {
+    const now = [agreed[0], traveller('Eesha', 'Ravi'), proposer];
+    expect(changeMessage(agreed, now)).toContain('see “Eesha”. Check');
+  });
+});

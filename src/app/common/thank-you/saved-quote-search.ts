@@ -1,0 +1,37 @@
+import { map, Observable } from 'rxjs';
+import { accepted, Outcome } from '../backend/outcome';
+import { QuoteFlags } from '../common.model';
+import { ThankYouSettings } from './thank-you-settings';
+
+type BackEnd = ThankYouSettings<object>['backEnd'];
+type SavedQuote = { parts: Partial<QuoteFlags> & { quoteStatus?: string } };
+
+/** For products whose list of quotes is no place to ask whether the premium is paid: the saved quote tells it. */
+export function withSavedQuoteSearch(
+  backEnd: BackEnd & { retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote>> },
+): BackEnd {
+  return {
+    searchPendingQuotes: ({ quoteId }) =>
+      backEnd.retrievequotedetails(quoteId).pipe(
+        map((quote) => {
+          if (!quote.ok) return quote;
+          const { isPaymentDone = 'No', quoteStatus = '' } = quote.value.parts;
+          const row = {
+            quoteId,
+            quoteCreatedOn: '',
+            proposerName: '',
+            status: quoteStatus,
+            issued: false,
+            isPaymentDone,
+            sendLinkToCustomer: 'No',
+            declarations: 'No',
+            documentUpload: 'No',
+          } as const;
+          return accepted({ rows: [row], pages: 1, total: 1 });
+        }),
+      ),
+    getDocumentDetails: (quoteId) => backEnd.getDocumentDetails(quoteId),
+    saveGProposerDetails: (request) => backEnd.saveGProposerDetails(request),
+    uploadDocument: (upload) => backEnd.uploadDocument(upload),
+  };
+}

@@ -1,0 +1,32 @@
+import { environment } from '../../../environments/environment';
+import { ReceiptSource } from '../../common/backend/policy-services-client';
+import { SellerService } from '../../common/session/seller.service';
+import {
+  DECLARED_AT_PAYMENT,
+  officePaymentRules,
+  OfflinePaymentRules,
+  PaymentTypeRules,
+  ruvivoPaymentRules,
+} from '../../common/summary/offline-payment-rules';
+import { HealthPolicyRecord } from './health.model';
+
+export const AGENT_PAYMENT_RULES = officePaymentRules('Health', { returnsToSummary: true });
+
+/** The call centre takes what agents take, and records it itself. */
+export function callCentrePaymentRules(typeRules: PaymentTypeRules = {}): OfflinePaymentRules {
+  const partyCode = environment.CALL_CENTRE_PARTY_CODE;
+  return { ...officePaymentRules('Health', { ...typeRules, isRecordedByBank: true }), partyCode };
+}
+
+export function offlinePaymentRulesOf(
+  { userType }: Pick<HealthPolicyRecord, 'userType'>,
+  seller: SellerService,
+  receiptSource?: ReceiptSource,
+): OfflinePaymentRules {
+  const typeRules = userType === 'ruvivoUser' ? DECLARED_AT_PAYMENT : {};
+  const rules = seller.isAgentOf('ruvivo')
+    ? ruvivoPaymentRules('Health', typeRules)
+    : officePaymentRules('Health', { ...typeRules, returnsToSummary: true });
+  // Whoever came in to buy for themselves has a session, too. Those with a link have none, and pay online.
+  return { ...rules, receiptSource, forCustomers: !!seller.auth() };
+}

@@ -1,0 +1,18 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import { Product } from '../../common/record/product';
+import { ModelDataService } from '../../common/session/model-data.service';
+
+/** For a price screen: a saved quote doesn't always tell what each price needs. The first form asks. */
+export function priceScreenGuard<R>(
+  product: Pick<Product<R>, 'recordKey' | 'root' | 'steps'>,
+  isPriceable: (record: R) => boolean,
+): CanActivateFn {
+  const [[firstForm]] = Object.values(product.steps);
+  return () => {
+    const record = inject(ModelDataService).getRecord<R>(product);
+    return (
+      !record || isPriceable(record) || inject(Router).parseUrl(`${product.root}/${firstForm}`)
+    );
+  };
+}

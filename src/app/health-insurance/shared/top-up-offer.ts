@@ -1,0 +1,25 @@
+import { ageInYears } from '../../common/fields/dates';
+import { sumsBetween } from '../../common/fields/money';
+import { CLOSEST_FAMILY } from './family';
+import { HealthPolicyRecord } from './health.model';
+
+/** The top-up plan, which is also sold along with another policy. */
+export const TOP_UP = {
+  name: 'VarelTopUp',
+  note: 'A second policy on top of this one, with its own sum insured',
+  sums: sumsBetween(1000000, 9500000, 500000),
+} as const;
+
+const MAX_AGE = 65;
+
+export function canBuyTopUp(
+  record: Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>,
+  today: Date,
+): boolean {
+  return (
+    ageInYears(record.calculatePremiumData.elderMemberDob, today) <= MAX_AGE &&
+    record.insuredDetailsData.every((person) =>
+      CLOSEST_FAMILY.includes(person.relationshipWithProposer),
+    )
+  );
+}

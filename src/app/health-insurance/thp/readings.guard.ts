@@ -1,0 +1,14 @@
+import { inject } from '@angular/core';
+import { CanActivateChildFn, Router } from '@angular/router';
+import { ModelDataService } from '../../common/session/model-data.service';
+import { hasCompleteReadings } from './readings';
+import { THP } from './thp.product';
+
+/** For forms that have the quote priced or saved: what that needs is asked first. */
+export const readingsGuard: CanActivateChildFn = ({ queryParamMap, routeConfig }) => {
+  const record = inject(ModelDataService).getRecord(THP);
+  const isNew = queryParamMap.get('status') === 'new';
+  if (isNew || !record || hasCompleteReadings(record)) return true;
+  const queryParams = { then: routeConfig!.path };
+  return inject(Router).createUrlTree([THP.root, 'subquestions'], { queryParams });
+};

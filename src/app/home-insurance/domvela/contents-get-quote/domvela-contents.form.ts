@@ -1,0 +1,79 @@
+import { FormArray, FormGroup } from '@angular/forms';
+import { assignTo } from '../../../common/assign-to';
+import { isYes } from '../../../common/backend/reply-values';
+import { setEnabled } from '../../../common/fields/set-enabled';
+import { textControl } from '../../../common/fields/text-control';
+import { dateValidator, required, validator } from '../../../common/fields/validators';
+import { ADULT_AGES, ageValidator } from '../../../common/people/ages';
+import { Domvela } from '../domvela.model';
+
+const MAX_EMPLOYEES = 99;
+
+type Entries = ReturnType<ReturnType<typeof domvelaContentsForm>['getRawValue']>;
+
+/** What only Domvela asks of the contents. */
+export function domvelaContentsForm() {
+  const form = new FormGroup({
+    planType: textControl(required('Choose the plan')),
+    terrorism: textControl(),
+    employees: textControl(),
+    count: textControl(
+      required('Enter the number of employees'),
+      validator(
+        (count) => Number(count) >= 1 && Number(count) <= MAX_EMPLOYEES,
+        `Enter a number from 1 to ${MAX_EMPLOYEES}`,
+      ),
+    ),
+    // All are there from the start, so that another number keeps the dates already entered.
+    births: new FormArray(
+      Array.from({ length: MAX_EMPLOYEES }, () =>
+        textControl(
+          required('Enter the date of birth'),
+          dateValidator,
+          ageValidator(() => ADULT_AGES),
+        ),
+      ),
+    ),
+  });
+  const { births, count, employees } = form.controls;
+  const updateFields = () => {
+    const isOn = employees.value === 'Yes';
+    setEnabled(count, isOn);
+    births.controls.forEach((date, at) => setEnabled(date, isOn && at < Number(count.value)));
+    form.updateValueAndValidity({ emitEvent: false });
+  };
+  employees.valueChanges.subscribe(updateFields);
+  count.valueChanges.subscribe(updateFields);
+  updateFields();
+  return form;
+}
+
+export function domvelaContentsEntries({ homeProduct }: Domvela): Entries {
+  const section = homeProduct.homeContent!;
+  const savedEmployees = section.listEmployeeCompensation ?? [];
+  return {
+    planType: section.homeContentPlanType ?? '',
+    terrorism: isYes(section.terrorism) ? 'Yes' : 'No',
+    employees: isYes(section.employeesCompensation) ? 'Yes' : 'No',
+    count: String(section.noEmployeesCompensation || ''),
+    births: Array.from({ length: MAX_EMPLOYEES }, (_, at) => savedEmployees[at]?.dateofBirth ?? ''),
+  };
+}
+
+export function enterDomvelaContents({ homeProduct }: Domvela, entries: Entries): void {
+  const hasEmployees = entries.employees === 'Yes';
+  const count = hasEmployees ? Number(entries.count) : 0;
+  const savedEmployees = homeProduct.homeContent!.listEmployeeCompensation ?? [];
+  assignTo(homeProduct.homeContent!, {
+    homeContentPlanType: entries.planType,
+    terrorism: entries.terrorism === 'Yes' ? 'yes' : 'No',
+    employeesCompensation: hasEmployees ? 'Yes' : 'No',
+    noEmployeesCompensation: count,
+    listEmployeeCompensation: entries.births
+      .slice(0, count)
+      // Other channels may have told more of somebody.
+      .map((dateofBirth, at) =>
+        savedEmployees[at]?.dateofBirth === dateofBirth ? savedEmployees[at] : { dateofBirth },
+      ),
+  });
+}

@@ -1,0 +1,52 @@
+import { signal } from '@angular/core';
+import { AsyncValidatorFn, FormControl } from '@angular/forms';
+import { Observable, of } from 'rxjs';
+import { isUnclear, Outcome } from '../../common/backend/outcome';
+import { validateByLookup } from '../../common/backend/validate-by-lookup';
+
+/** What a PIN code tells of a place. */
+export interface PinCodePlace {
+  state: string;
+  district: string;
+  areas: readonly string[];
+}
+
+export type VerifyPinCode = (pinCode: string) => Observable<Outcome<PinCodePlace>>;
+
+const NO_PLACE: PinCodePlace = { state: '', district: '', areas: [] };
+
+/** Looks up the place of the PIN code in a form. Of two codes typed fast, the later one counts. */
+export class PinCodeLookUp {
+  readonly place = signal(NO_PLACE);
+  private lastPinCode = '';
+
+  constructor(
+    private readonly pinCode: FormControl<string>,
+    private readonly area: FormControl<string>,
+    private readonly verifyPinCode: VerifyPinCode,
+  ) {
+    pinCode.addAsyncValidators(this.validator);
+    pinCode.updateValueAndValidity();
+  }
+
+  /** An unknown code keeps nobody from going on: the area can be typed then. */
+  private readonly validator: AsyncValidatorFn = () => {
+    const { value } = this.pinCode;
+    if (value === this.lastPinCode) return of(null);
+    return validateByLookup(this.pinCode, this.verifyPinCode(value), (outcome) => {
+      if (value !== this.pinCode.value) return null;
+      this.lastPinCode = isUnclear(outcome) ? '' : value;
+      this.setPlace(outcome.ok ? outcome.value : NO_PLACE);
+      return null;
+    });
+  };
+
+  private setPlace(place: PinCodePlace): void {
+    const { areas } = place;
+    const wasListed = this.place().areas.includes(this.area.value);
+    if (areas.length ? !areas.includes(this.area.value) : wasListed) {
+      this.area.setValue(areas.length === 1 ? areas[0] : '');
+    }
+    this.place.set(place);
+  }
+}

@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { formSignal } from '../../common/fields/control-state';
+import { rupeesInWords } from '../../common/fields/money';
+import { TextComponent } from '../../common/fields/text.component';
+
+/** A sum in rupees. Its words below tell a zero too many. */
+@Component({
+  selector: 'app-sum',
+  imports: [TextComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <ui-text only="digits" [max]="9" [label]="label()" [control]="control()" [hint]="inWords()" />
+  `,
+})
+export class SumFieldComponent {
+  readonly label = input('Sum insured');
+  readonly control = input.required<FormControl<string>>();
+  /** Until there is a sum. */
+  readonly hint = input('');
+  protected readonly inWords = formSignal(this.control, ({ value }) =>
+    Number(value) ? rupeesInWords(value) : this.hint() || 'In rupees',
+  );
+}

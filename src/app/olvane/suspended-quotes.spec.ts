@@ -1,0 +1,82 @@
+import { ModelDataService } from '../common/session/model-data.service';
+import { clearLastSale } from '../common/session/clear-last-sale';
+import { OlvaneModel } from './olvane.model';
+import { OLVANE } from './olvane.product';
+import { suspendedQuotes, suspendQuote, resumeSuspendedQuote } from './suspended-quotes';
+
+const pages = new ModelDataService();
+
+function goHomeFrom(changes: Partial<OlvaneModel>, notes = {}): void {
+  const record = { ...OLVANE.newRecord(), ...changes };
+  pages.setRecord(OLVANE, record);
+  pages.setPageModel('notes', { [record.quoteId]: notes });
+  suspendQuote(pages);
+  clearLastSale();
+}
+
+beforeEach(() => sessionStorage.clear());
+
+it('keeps each open quote at home, and goes on with the one that is wanted', () => {
+  goHomeFrom({ quoteId: 'OLV-1', strFirstName: 'Asha' }, { isComplete: true });
+  expect(pages.getRecord(OLVANE)).toBeUndefined(); // the next student begins anew
+  goHomeFrom({ quoteId: 'OLV-2', strFirstName: 'Rohan' });
+  goHomeFrom({ quoteId: 'OLV-3', isPaymentDone: 'Yes' });
+  goHomeFrom({}); // no price yet
+  expect(suspendedQuotes(pages)).toMatchObject([
+    { quoteId: 'OLV-1', student: 'Asha', address: '/olvane/policy-summary' },
+    { quoteId: 'OLV-2', student: 'Rohan', address: '/olvane' },
+  ]);
+
+  resumeSuspendedQuote(pages, 'OLV-1');
+  expect(pages.getRecord(OLVANE)).toMatchObject({ strFirstName: 'Asha' });
+  expect(pages.getPageModel('notes')).toEqual({ 'OLV-1': { isComplete: true } });
+  expect(suspendedQuotes(pages)).toMatchObject([{ quoteId: 'OLV-2' }]);
+
+  resumeSuspendedQuote(pages, 'OLV-2'); // the page of the first one has not opened
+  expect(suspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }]);
+  suspendQuote(pages); // nor this one, and the next student begins
+  expect(pages.getRecord(OLVANE)).toBeUndefined();
+  expect(suspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }, { student: 'Rohan' }]);
+});
+
+it('goes on with a quote after another one was paid, as one that is still open', () => {
+  goHomeFrom({ quoteId: 'OLV-1' });
+  pages.setRecord({ recordKey: OLVANE.recordKey }, { quoteId: 'OLV-2', isPaymentDone: 'Yes' });
+  pages.setPageModel('thankyouModel', { quoteId: 'OLV-2', status: 'Success' });
+  resumeSuspendedQuote(pages, 'OLV-1');
+  expect(pages.getPageModel('thankyouModel')).toBeUndefined();
+});
+
+it('keeps a document at home as long as nothing else needs its room', () => {
+  const document = { fileName: 'scan.pdf', uploadForm: 'A'.repeat(2_800_000) };
+  const summary = '/olvane/policy-summary';
+  goHomeFrom({ quoteId: 'OLV-1', ...document }, { isComplete: true });
+  goHomeFrom({ quoteId: 'OLV-2' }, { isComplete: true });
+  expect(suspendedQuotes(pages)).toMatchObject([
+    { address: summary, lacksDocument: false },
+    { address: summary, lacksDocument: false },
+  ]);
+  resumeSuspendedQuote(pages, 'OLV-1');
+  expect(pages.getRecord(OLVANE)).toMatchObject(document);
+  suspendQuote(pages);
+
+  expect(pages.setRecord({ recordKey: 'devazuPolicyModel' }, document)).toBe(true); // another sale has one, too
+  expect(suspendedQuotes(pages)).toMatchObject([
+    { quoteId: 'OLV-2', address: summary, lacksDocument: false },
+    { quoteId: 'OLV-1', address: '/olvane/proposer-details', lacksDocument: true },
+  ]);
+  resumeSuspendedQuote(pages, 'OLV-1');
+  expect(pages.getRecord(OLVANE)).toMatchObject({ fileName: '', uploadForm: '' });
+});
+
+it('goes on with a document though another quote with one was open', () => {
+  const document = { fileName: 'scan.pdf', uploadForm: 'AAAA' };
+  goHomeFrom({ quoteId: 'OLV-1', ...document });
+  pages.setRecord(
+    { recordKey: OLVANE.recordKey },
+    { quoteId: 'OLV-2', ...document, uploadForm: 'BBBB' },
+  );
+  resumeSuspendedQuote(pages, 'OLV-1');
+  expect(pages.getRecord(OLVANE)).toMatchObject(document);
+  expect(suspendedQuotes(pages)).toMatchObject([{ quoteId: 'OLV-2', lacksDocument: false }]);
+});

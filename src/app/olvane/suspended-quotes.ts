@@ -1,0 +1,69 @@
+import { isPaid } from '../common/record/paid';
+import { keepNotes, notesOf } from '../common/record/quote-notes';
+import { clearSaleEnd } from '../common/record/sale-end';
+import { summaryAddress } from '../common/record/screen-addresses';
+import { ModelDataService } from '../common/session/model-data.service';
+import { OLVANE_BASICS } from './olvane-basics';
+import { OlvaneModel } from './olvane.model';
+
+/** The product whose quotes stand in no list: only home leads back to them. */
+const { name, root } = OLVANE_BASICS;
+
+export interface SuspendedQuote {
+  quoteId: string;
+  /** The name on the product's tile. */
+  tile: string;
+  student: string;
+  address: string;
+  /** Another one has taken its room. */
+  lacksDocument: boolean;
+}
+
+/** Before home forgets the open sale: the next one must not go out under its number. */
+export function suspendQuote(pageModels: ModelDataService): void {
+  const openRecord = pageModels.getRecord<OlvaneModel>(OLVANE_BASICS);
+  const id = openRecord?.quoteId;
+  if (!id || isPaid(openRecord)) return;
+  const notes = notesOf(pageModels, id);
+  const { uploadForm: data } = openRecord;
+  const record = { ...openRecord, uploadForm: '' };
+  pageModels.removeRecord(OLVANE_BASICS); // with a document, there may be no room for it twice
+  pageModels.setPageModel('setAside', {
+    ...pageModels.getPageModel('setAside'),
+    [id]: { record, notes },
+  });
+  if (data) pageModels.setPageModel('documentAside', { quoteId: id, data });
+}
+
+export function suspendedQuotes(pageModels: ModelDataService): SuspendedQuote[] {
+  const document = pageModels.getPageModel('documentAside');
+  return Object.entries(pageModels.getPageModel('setAside') ?? {}).map(
+    ([id, { notes, record }]) => {
+      const { fileName, strFirstName: student } = record as OlvaneModel;
+      const lacksDocument = !!fileName && document?.quoteId !== id;
+      const lastScreen = lacksDocument ? `${root}/proposer-details` : summaryAddress(OLVANE_BASICS);
+      const address = notes.isComplete ? lastScreen : root;
+      return { quoteId: id, tile: name, student, address, lacksDocument };
+    },
+  );
+}
+
+/** To go on with it, in place of the one that may be open. */
+export function resumeSuspendedQuote(pageModels: ModelDataService, id: string): void {
+  if (!pageModels.getPageModel('setAside')?.[id]) return;
+  const documentBefore = pageModels.getPageModel('documentAside');
+  suspendQuote(pageModels); // the document of the open one takes the place of the last
+  clearSaleEnd(pageModels); // else its first form would begin another sale
+  const { [id]: sale, ...others } = pageModels.getPageModel('setAside')!;
+  const document = pageModels.getPageModel('documentAside');
+  const uploadForm = [document, documentBefore].find((one) => one?.quoteId === id)?.data ?? '';
+  const { fileName } = sale.record as OlvaneModel;
+  if (document?.quoteId === id) pageModels.removeModel('documentAside');
+  pageModels.setPageModel('setAside', others);
+  pageModels.setRecord(OLVANE_BASICS, {
+    ...sale.record,
+    uploadForm,
+    fileName: uploadForm && fileName,
+  });
+  keepNotes(pageModels, id, sale.notes);
+}

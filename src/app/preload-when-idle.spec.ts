@@ -1,0 +1,111 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Route, Router, RouterPreloader, withPreloading } from '@angular/router';
+import { LoaderService } from './loader/loader.service';
+import { PreloadWhenIdle } from './preload-when-idle';
+
+@Component({ selector: 'app-any', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
+class ScreenComponent {}
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  sessionStorage.clear();
+});
+
+it.each<[string, object, string[], string[], boolean?]>([
+  ['a customer', {}, ['otp'], ['price']],
+  ['a visitor', { currentVMUser: '1', partnerSession: '{}' }, ['otp'], ['price']],
+  [
+    'a seller, with the other products after them',
+    { currentVMUser: '1' },
+    ['otp', 'one', 'start', 'price', 'two', 'other start'],
+    [],
+  ],
+  [
+    'a seller who signs in at once',
+    { currentVMUser: '1' },
+    ['otp', 'one', 'start', 'price', 'two', 'other start'],
+    [],
+    true,
+  ],
+])('fetches what may be next for %s', async (_, session, fromHome, fromProduct, early) => {
+  vi.stubGlobal('requestIdleCallback', (act: () => void) => setTimeout(act));
+  const fetched: string[] = [];
+  const fetch = <T>(name: string, file: T) => {
+    if (!fetched.includes(name)) fetched.push(name); // browsers keep a module
+    return Promise.resolve(file);
+  };
+  const screen = (path: string, name = path): Route => ({
+    path,
+    pathMatch: 'full',
+    loadComponent: () => fetch(name, ScreenComponent),
+  });
+  const table = (path: string, name: string, ...routes: Route[]): Route => ({
+    path,
+    loadChildren: () => fetch(name, routes),
+  });
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter(
+        [
+          { path: 'login', component: ScreenComponent },
+          table(
+            '',
+            'shell',
+            screen('', 'home'),
+            screen('otp'),
+            { path: 'line', children: [table('one', 'one', screen('', 'start'), screen('price'))] },
+            table('two', 'two', screen('', 'other start')),
+          ),
+        ],
+        withPreloading(PreloadWhenIdle),
+      ),
+    ],
+  });
+  TestBed.inject(RouterPreloader).setUpPreloading();
+  const { requests } = TestBed.inject(LoaderService);
+  const pause = () => new Promise((done) => setTimeout(done, 20));
+  const open = async (address: string, ahead: string[]) => {
+    requests.set(1); // the screen gets its data
+    await TestBed.inject(Router).navigateByUrl(address);
+    fetched.length = 0;
+    await pause();
+    expect(fetched).toEqual([]);
+    requests.set(0);
+    await vi.waitFor(() => expect(fetched).toEqual(ahead));
+    await pause();
+    expect(fetched).toEqual(ahead);
+  };
+
+  if (early) {
+    requests.set(1); // the shell isn't due yet
+    await TestBed.inject(Router).navigateByUrl('/login');
+  } else await open('/login?from=portal', ['shell', 'home']);
+  for (const [key, value] of Object.entries(session)) sessionStorage.setItem(key, value);
+  await open('/', fromHome);
+  await open('/line/one', fromProduct);
+});
+
+it('fetches the screens of the open product, though a file from before hangs', async () => {
+  vi.stubGlobal('requestIdleCallback', (act: () => void) => setTimeout(act));
+  const hangs = vi.fn(() => new Promise<typeof ScreenComponent>(() => {}));
+  const price = vi.fn(() => Promise.resolve(ScreenComponent));
+  const start: Route = { path: '', pathMatch: 'full', component: ScreenComponent };
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter(
+        [
+          start,
+          { path: 'otp', loadComponent: hangs },
+          { path: 'one', loadChildren: () => [start, { path: 'price', loadComponent: price }] },
+        ],
+        withPreloading(PreloadWhenIdle),
+      ),
+    ],
+  });
+  TestBed.inject(RouterPreloader).setUpPreloading();
+  await TestBed.inject(Router).navigateByUrl('/');
+  await vi.waitFor(() => expect(hangs).toHaveBeenCalled());
+  await TestBed.inject(Router).navigateByUrl('/one');
+  await vi.waitFor(() => expect(price).toHaveBeenCalled());
+});

@@ -1,0 +1,66 @@
+import { FormControl } from '@angular/forms';
+import { Subject } from 'rxjs';
+import { accepted, NO_REPLY, Outcome, refused } from '../../common/backend/outcome';
+import { repeatChecks } from '../../common/fields/repeat-checks';
+import { lookUpValidator } from './look-up-validator';
+
+describe('what an entry brings along', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  function open(isNeeded = false) {
+    const answers: Record<string, Subject<Outcome<string>>> = {};
+    const kept: (string | undefined)[] = [];
+    const field = new FormControl('', { nonNullable: true });
+    field.addAsyncValidators(
+      lookUpValidator(
+        (entry) => entry,
+        (entry) => (answers[entry] = new Subject()),
+        (found) => kept.push(found),
+        { isRequired: () => isNeeded },
+      ),
+    );
+    const enter = async (entry: string) => {
+      field.setValue(entry);
+      await vi.advanceTimersByTimeAsync(500);
+    };
+    return { answers, enter, field, kept };
+  }
+
+  it.each([
+    ['nothing stops the sale', false, 'VALID'],
+    ['a step that needs it is stopped', true, 'INVALID'],
+  ])('without an answer, %s, and a late one is taken', async (_, isNeeded, status) => {
+    const { answers, enter, field, kept } = open(isNeeded);
+    await enter('MH12');
+    expect(field.status).toBe('PENDING');
+    await vi.advanceTimersByTimeAsync(3_000);
+    expect([field.status, kept]).toEqual([status, [undefined]]);
+    answers['MH12'].next(accepted('Pune'));
+    expect([field.status, kept.at(-1)]).toEqual(['VALID', 'Pune']);
+  });
+
+  it('is asked for again by the next step, where no answer came', async () => {
+    const { answers, enter, field, kept } = open();
+    await enter('MH12');
+    answers['MH12'].next(NO_REPLY);
+    expect(field.valid).toBe(true);
+    repeatChecks(field);
+    await vi.advanceTimersByTimeAsync(500);
+    answers['MH12'].next(refused('Unknown'));
+    expect([field.errors, kept.at(-1)]).toEqual([{ refused: 'Unknown' }, undefined]);
+  });
+
+  it('is that of the newest entry, also after one without an answer', async () => {
+    const { answers, enter, field, kept } = open();
+    await enter('MH12');
+    const first = answers['MH12'];
+    await enter('KA01');
+    first.next(accepted('Pune'));
+    expect([field.status, kept]).toEqual(['PENDING', []]);
+    answers['KA01'].next(NO_REPLY);
+    await enter('MH12');
+    answers['MH12'].next(accepted('Pune'));
+    expect([field.status, kept]).toEqual(['VALID', [undefined, 'Pune']]);
+  });
+});

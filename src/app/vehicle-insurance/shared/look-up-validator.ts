@@ -1,0 +1,102 @@
+import { DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AsyncValidatorFn, FormControl, ValidationErrors } from '@angular/forms';
+import { distinctUntilChanged, Observable, of, skip, startWith, switchMap, tap, timer } from 'rxjs';
+import { isUnclear, Outcome } from '../../common/backend/outcome';
+import { allowLateReply } from '../../common/backend/short-timeout';
+import { validateByLookup } from '../../common/backend/validate-by-lookup';
+import { UNCHECKED_ERROR } from '../../common/fields/repeat-checks';
+import { MessageService } from '../../common/record/message.service';
+
+/** Between two keys, in milliseconds */
+const TYPING_PAUSE = 400;
+
+/** A control that is checked again tells its value again. */
+export function distinctChanges(control: FormControl<string>): Observable<string> {
+  return control.valueChanges.pipe(startWith(control.value), distinctUntilChanged(), skip(1));
+}
+
+/** For rules that read more than their own field. */
+export function revalidate(...fields: readonly FormControl<string>[]): void {
+  for (const field of fields) if (field.enabled) field.updateValueAndValidity();
+}
+
+/** Where an entry can't do without its answer. */
+interface LookUpOptions {
+  /** By what is said in place of an answer. */
+  isRequired: (problem: string) => boolean;
+  /** How long the answer may take, in milliseconds, if not as briefly as others. */
+  timeout?: number;
+}
+
+/**
+ * For an entry about which a back end knows more: what an office, a model or an inspector brings along. A
+ * newer entry makes an earlier answer void, and nobody is asked while somebody types. Without an answer there is nothing
+ * to keep, and the next step asks again.
+ */
+export function lookUpValidator<In, Out>(
+  requestFor: (entry: string) => In | undefined,
+  lookUp: (request: In) => Observable<Outcome<Out>>,
+  onResult: (found?: Out) => void,
+  { isRequired, timeout }: LookUpOptions = { isRequired: () => false },
+): AsyncValidatorFn {
+  let lastKey = '';
+  let currentKey = '';
+  let errors: ValidationErrors | null = null;
+  const finish = (key: string, problem: ValidationErrors | null, found?: Out) => {
+    lastKey = key;
+    errors = problem;
+    onResult(found);
+    return problem;
+  };
+  return (field) => {
+    const request = field.value ? requestFor(field.value as string) : undefined;
+    const key = request === undefined ? '' : JSON.stringify(request);
+    currentKey = key;
+    if (key === lastKey) return of(errors);
+    if (request === undefined) return of(finish('', null));
+    const toErrors = (outcome: Outcome<Out>) => {
+      if (key !== currentKey) return null;
+      if (outcome.ok) return finish(key, null, outcome.value);
+      const [problem] = outcome.messages;
+      if (!isUnclear(outcome)) return finish(key, { refused: outcome.messages.join('. ') });
+      finish('', null);
+      return isRequired(problem) ? { [UNCHECKED_ERROR]: problem } : null;
+    };
+    return timer(TYPING_PAUSE).pipe(
+      switchMap(() => validateByLookup(field, lookUp(request), toErrors, timeout)),
+    );
+  };
+}
+
+/** What a field offers. Going to the field asks again, if no answer came. For a field of a component. */
+export class OptionsLoader<T> {
+  private readonly messages = inject(MessageService);
+  private readonly destroyRef = inject(DestroyRef);
+  private isLoading = false;
+  readonly options = signal<readonly T[]>([]);
+
+  constructor(
+    private readonly request: () => Observable<Outcome<readonly T[]>>,
+    private readonly onLoad: () => void = () => {},
+  ) {
+    this.load();
+  }
+
+  load(): void {
+    if (this.options().length || this.isLoading) return;
+    this.isLoading = true;
+    this.request()
+      .pipe(
+        tap((outcome) => outcome.ok || this.messages.show(...outcome.messages)),
+        allowLateReply(),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((outcome) => {
+        this.isLoading = false;
+        if (!outcome.ok) return;
+        this.options.set(outcome.value);
+        this.onLoad();
+      });
+  }
+}

@@ -1,0 +1,43 @@
+import { TRY_AGAIN } from '../../common/summary/summary-settings';
+import { newMotorRecord } from './motor.model';
+import { referralHold } from './referral-hold';
+
+it.each([
+  ['Q', '', 'With the insurer'],
+  ['A', 'Under review', 'With the insurer'],
+  ['Q', 'Under review', undefined],
+  ['Q', 'Approved', undefined],
+  ['A', 'Approved with a loading', undefined],
+  ['Q', 'Rejected', 'Rejected'],
+  ['R', '', 'Rejected'],
+  ['R', 'Approved', undefined],
+])(
+  'a quote of status "%s" that the insurer calls "%s" is held: %s',
+  (quoteStatus, answer, brief) => {
+    const record = newMotorRecord();
+    record.quoteStatus = quoteStatus;
+    Object.assign(record.referral, { isNeeded: true, policyId: 'E1', answer });
+    expect(referralHold(record, [])?.shortReason).toBe(brief);
+  },
+);
+
+it.each(['A', 'R'])(
+  'does not say that the insurer has, has not or rejects a quote of status "%s" where nobody knows',
+  (quoteStatus) => {
+    const record = { ...newMotorRecord(), quoteStatus };
+    Object.assign(record.referral, { isNeeded: true, policyId: 'E1', isUnsent: true });
+    expect(referralHold(record, [])).toMatchObject({
+      shortReason: 'Not confirmed yet',
+      change: TRY_AGAIN,
+    });
+  },
+);
+
+it('holds an approved quote for no document', () => {
+  const record = newMotorRecord();
+  record.quoteStatus = 'Q';
+  Object.assign(record.referral, { isNeeded: true, documents: ['Pan Card'] });
+  expect(referralHold(record, [])?.shortReason).toBe('Documents missing');
+  record.referral.answer = 'Approved';
+  expect(referralHold(record, [])).toBeUndefined();
+});

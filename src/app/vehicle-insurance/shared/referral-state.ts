@@ -1,0 +1,100 @@
+import { isPaid } from '../../common/record/paid';
+import { MotorRecord, newMotorRecord, Referral } from './motor.model';
+import { missingScreen } from './motor.rules';
+
+type ReferredQuote = Pick<MotorRecord, 'quoteStatus' | 'referral'>;
+
+/** What the insurer says of a quote, unless that it has approved it. */
+export function answerUnlessApproval({ answer }: Referral): string {
+  return /^approved/i.test(answer) ? '' : answer;
+}
+
+/** The insurer has looked at the quote, and sells it. That a quote is open to be sold doesn't tell: all are at first. */
+export function isApproved({ quoteStatus, referral }: ReferredQuote): boolean {
+  const { answer, isNeeded } = referral;
+  if (!isNeeded || !answer || isRejected({ quoteStatus, referral })) return false;
+  return quoteStatus === 'Q' || !answerUnlessApproval(referral);
+}
+
+/** The answer counts before the status, which may be an old one. */
+export function isRejected({ quoteStatus, referral: { answer } }: ReferredQuote): boolean {
+  return /^rejected/i.test(answer) || (quoteStatus === 'R' && !/^approved/i.test(answer));
+}
+
+export const SIGNED_FORM = 'Proposal Form';
+
+/** Elsewhere a signed form stands in for the customer's consent. Here it is a document like others. */
+export function localDocumentType(type: string): string {
+  return type === SIGNED_FORM ? 'Proposal form' : type;
+}
+
+/** The documents that are still to be added. */
+export function missingDocuments(
+  requested: readonly string[],
+  onFile: readonly string[],
+): readonly string[] {
+  return requested.map(localDocumentType).filter((type) => !onFile.includes(type));
+}
+
+/** What is known of a quote that the insurer may have to approve. */
+export interface ReferralFacts {
+  /** The saved quote, as the reply tells it. */
+  savedQuote: Partial<MotorRecord>;
+  /** As this browser knows it. */
+  localRecord?: MotorRecord;
+  /** It says otherwise than when the insurer got it. */
+  isCorrected: boolean;
+  /** What the insurer wants, as far as it says. */
+  requirements: Partial<Pick<Referral, 'documents' | 'isNeeded'>>;
+  /** The types of the documents that are there. */
+  onFile: readonly string[];
+}
+
+/** "news": the insurer has the quote, and hears that its documents are there. */
+export type ReferralStep = 'nothing' | 'documents' | 'hand over' | 'news';
+
+/** How a quote stands with the insurer, and what has to be done for it. */
+export function referralState({
+  savedQuote,
+  localRecord,
+  isCorrected,
+  requirements,
+  onFile,
+}: ReferralFacts): {
+  nextStep: ReferralStep;
+  referral: Referral;
+} {
+  const savedReferral = savedQuote.referral!;
+  const referralBefore = localRecord?.referral ?? savedReferral;
+  const referral = {
+    ...savedReferral,
+    // Status "A": it still has to authorise it.
+    isNeeded: requirements.isNeeded ?? (referralBefore.isNeeded || savedQuote.quoteStatus === 'A'),
+    documents: requirements.documents ?? referralBefore.documents,
+    policyId: savedReferral.policyId || referralBefore.policyId,
+    answer: isCorrected && !isPaid(savedQuote) ? '' : savedReferral.answer, // it was of another one
+  };
+  const needsStep = needsReferralStep(savedQuote, referral, isCorrected);
+  const isUnsent = needsStep && (!referral.policyId || isCorrected);
+  const step = missingDocuments(referral.documents, onFile).length
+    ? 'documents'
+    : isUnsent
+      ? 'hand over'
+      : 'news';
+  return { nextStep: needsStep ? step : 'nothing', referral: { ...referral, isUnsent } };
+}
+
+function needsReferralStep(
+  quote: Partial<MotorRecord>,
+  referral: Referral,
+  isCorrected: boolean,
+): boolean {
+  if (!referral.isNeeded || isPaid(quote)) return false;
+  // Until it is complete, it has made-up entries.
+  if (missingScreen({ ...newMotorRecord(), ...quote })) return false;
+  if (isCorrected) return true;
+  // An answer without a number: the insurer has the quote, and nobody tells more about it.
+  const isWithInsurer = !referral.policyId && !!referral.answer;
+  const referredQuote = { quoteStatus: '', ...quote, referral };
+  return !isWithInsurer && !isRejected(referredQuote) && !isApproved(referredQuote);
+}

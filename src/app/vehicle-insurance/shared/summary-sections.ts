@@ -1,0 +1,108 @@
+import { OWN_SHARE } from '../../../environments/insurer/vehicles';
+import { labelInSentence } from '../../common/fields/control-state';
+import { maskNumber } from '../../common/fields/masks';
+import { rupees } from '../../common/fields/money';
+import { addressOf, joinTexts, proposerFacts } from '../../common/summary/facts';
+import { SummarySection } from '../../common/summary/summary-settings';
+import { chosenCoversInWords, noOwnerCoverReason, withApplicableCovers } from './covers';
+import { MotorEdition } from './motor-edition';
+import { MotorRecord } from './motor.model';
+import { hadPolicy, validBonus, withoutTime } from './motor.rules';
+import { accessoriesInWords, coverFacts, vehicleFacts } from './summary-facts';
+
+/** Can be missing in a saved quote, or corrected, without another consent. */
+const NEEDS_NO_CONSENT = { agreed: '' };
+
+/** What the customer should check. */
+export function motorSections(
+  original: MotorRecord,
+  { canChangeBody, product }: MotorEdition,
+): SummarySection[] {
+  const record = withApplicableCovers(original);
+  const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
+  const { tppdLimit: limit, voluntaryDeductible: share } = vehicle;
+  const isInspected = vehicle.vehicleInspectionReport === 'true';
+  const bonus = validBonus(record);
+  const noCoverReason = noOwnerCoverReason(record);
+  const { claimsMadeInPreviousPolicy: claims = '', vechileOwnerShipChanged: newOwner = '' } =
+    vehicle;
+  return [
+    {
+      heading: 'Vehicle',
+      screen: 'get-quote',
+      facts: [
+        ...vehicleFacts(record, product),
+        ['Registered', joinTexts([vehicle.carRegisteredCity, vehicle.vehicleRegDate])],
+      ],
+    },
+    {
+      heading: 'Previous policy',
+      screen: 'get-quote',
+      facts: hadPolicy(record)
+        ? [
+            ['Until', withoutTime(vehicle.previousPolicyExpiryDate)],
+            ['New owner', newOwner],
+            ['No-claim bonus', bonus && `${bonus} %`],
+            ['Claims', claims && (claims === 'Yes' ? 'There was a claim' : 'None')],
+          ]
+        : [],
+    },
+    {
+      heading: 'Cover',
+      screen: 'premium-and-plans',
+      facts: [
+        ...coverFacts(record),
+        [OWN_SHARE, share ? rupees(share) : ''],
+        ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
+        ['Extra covers', chosenCoversInWords(record)],
+        [
+          'Accident cover',
+          noCoverReason && `None for the owner: ${labelInSentence(noCoverReason)}`,
+        ],
+        ['Accessories', accessoriesInWords(vehicle)],
+      ],
+    },
+    {
+      heading: 'Papers',
+      screen: 'vehicle-details',
+      facts: [
+        [
+          'Registered at',
+          addressOf(
+            [proposer.ResidenceAddressOne, proposer.ResidenceAddressTwo],
+            vehicle.carRegisteredCity,
+            proposer.ResidencePinCode,
+          ),
+        ],
+        ['Engine', vehicle.engineNumber ?? ''],
+        ['Chassis', vehicle.chassisNumber ?? ''],
+        ['Body', (canChangeBody && vehicle.typeOfBody) || '', NEEDS_NO_CONSENT],
+        ['Previous insurer', hadPolicy(record) ? (vehicle.previousInsurerName ?? '') : ''],
+        ['Liability insurer', record.existingTPPolicyDetails.tpInsurer],
+        ['Financier', vehicle.financierName ?? ''],
+        ['Inspection', isInspected ? joinTexts([vehicle.serviceProvider, vehicle.vIRStatus]) : ''],
+        ['Report', (isInspected && vehicle.VIRNumber) || '', NEEDS_NO_CONSENT],
+      ],
+    },
+    {
+      heading: 'Proposer',
+      screen: 'proposer-details',
+      facts: [
+        ...proposerFacts(product.customer(record), {
+          aadhaar: proposer.aadharNumber,
+          address: addressOf(
+            [proposer.permanentAddress1, proposer.permanentAddress2],
+            proposer.permanentCity,
+            proposer.permanentPincode,
+          ),
+          nominee: {
+            firstName: proposer.nomineeName,
+            dateOfBirth: proposer.nomineeDob,
+            relation: proposer.relationshipWithNominee,
+          },
+        }),
+        ['GST number', maskNumber(proposer.GSTIN), 'masked'],
+      ],
+    },
+  ];
+}
