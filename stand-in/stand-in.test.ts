@@ -1,5 +1,5 @@
 import { afterAll, expect, test } from 'vitest';
-import { fillGaps } from '../src/app/common/record/merge';
+import { fillGaps } from '../src/app/common/saved-quote/merge';
 import * as products from './products';
 import { keepQuote, quoteOf } from './quotes/store';
 import { server, url } from './server';

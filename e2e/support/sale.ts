@@ -1,5 +1,5 @@
 import { expect, Locator, Page } from '@playwright/test';
-import type { Product } from '../../src/app/common/record/product';
+import type { Product } from '../../src/app/common/product/product';
 import * as products from '../../stand-in/products';
 import { Entries, fill, press, section } from './entries';
 import { openWith } from './page';

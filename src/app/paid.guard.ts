@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { isPaid } from './common/record/paid';
-import { Product } from './common/record/product';
-import { summaryAddress } from './common/record/screen-addresses';
+import { isPaid } from './common/product/paid';
+import { Product } from './common/product/product';
+import { summaryAddress } from './common/product/screen-addresses';
 import { ModelDataService } from './common/session/model-data.service';
 import { hasAgreed, SummaryRecord } from './common/summary/summary.rules';
 

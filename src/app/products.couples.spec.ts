@@ -1,7 +1,7 @@
 import { AdditionMedicalDetail } from './common/common.model';
 import { HealthPart, newIllness } from './common/medical/medical.rules';
-import { updateNominees } from './common/record/nominees';
-import { Product } from './common/record/product';
+import { Product } from './common/product/product';
+import { updateNominees } from './common/record-people/nominees';
 import { SellerService } from './common/session/seller.service';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';

@@ -5,9 +5,9 @@ import { answered } from '../testing/answered';
 import { ApiClient } from './common/backend/api-client';
 import { accepted } from './common/backend/outcome';
 import { applyKycDetails } from './common/kyc/kyc-details';
-import { Product } from './common/record/product';
-import { KycDetails } from './common/record/product-kyc';
-import { summaryAddress } from './common/record/screen-addresses';
+import { Product } from './common/product/product';
+import { KycDetails } from './common/product/product-kyc';
+import { summaryAddress } from './common/product/screen-addresses';
 import * as PRODUCTS from './products';
 
 const FOUND: KycDetails = {

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { BENEFITS } from '../environments/insurer/benefits';
-import { lockWarning } from './common/record/locked';
-import { Product } from './common/record/product';
-import { summaryAddress } from './common/record/screen-addresses';
+import { lockWarning } from './common/product/locked';
+import { Product } from './common/product/product';
+import { summaryAddress } from './common/product/screen-addresses';
 import { SellerService } from './common/session/seller.service';
 import { tileGroupsFor } from './home/tiles';
 import * as PRODUCTS from './products';

@@ -1,4 +1,4 @@
-import { isSelf } from '../../src/app/common/record/people';
+import { isSelf } from '../../src/app/common/record-people/people';
 import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';

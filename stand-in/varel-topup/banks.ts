@@ -1,4 +1,4 @@
-import { isSelf } from '../../src/app/common/record/people';
+import { isSelf } from '../../src/app/common/record-people/people';
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import type { HealthPolicyModel } from '../../src/app/health/health.model';
 import { need, Refusal, refuse } from '../core';

@@ -1,4 +1,4 @@
-import { Product } from '../common/record/product';
+import { Product } from '../common/product/product';
 import { newDevazuPolicy } from '../health-insurance/devazu/devazu.model';
 import { DEVAZU } from '../health-insurance/devazu/devazu.product';
 import { DevazuTamrinModel } from './devazu-tamrin.model';

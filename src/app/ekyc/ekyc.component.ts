@@ -9,9 +9,9 @@ import { DIALOG_DESCRIPTION } from '../common/look/dialog-description';
 import { Fact, FactsComponent } from '../common/look/facts.component';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
-import { fullNameOf } from '../common/record/describe';
+import { fullNameOf } from '../common/product/describe';
+import { Product } from '../common/product/product';
 import { OpenRecord } from '../common/record/open-record';
-import { Product } from '../common/record/product';
 import { ModelDataService } from '../common/session/model-data.service';
 import * as PRODUCTS from '../products';
 

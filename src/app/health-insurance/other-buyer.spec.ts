@@ -1,5 +1,5 @@
 import { assignTo } from '../common/assign-to';
-import { updateNominees } from '../common/record/nominees';
+import { updateNominees } from '../common/record-people/nominees';
 import { DevazuBrevola, newBrevolaInsured, newBrevolaQuote } from '../sarvik/brevola.model';
 import { missingScreen as missingInBrevola } from '../sarvik/brevola.rules';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';

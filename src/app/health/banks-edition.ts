@@ -6,7 +6,7 @@ import { assignTo } from '../common/assign-to';
 import { GProposal } from '../common/common.model';
 import { KycService } from '../common/kyc/kyc.service';
 import { PricedChoice } from '../common/quote/priced-choice';
-import { ProofsService } from '../common/record/proofs.service';
+import { ProofsService } from '../common/saved-quote/proofs.service';
 import { SellerFlags } from '../common/session/seller-flags';
 import { isAgentOf } from '../common/session/partners';
 import { SellerService } from '../common/session/seller.service';

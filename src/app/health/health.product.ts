@@ -1,6 +1,6 @@
 import { withCityInCapitals } from '../common/kyc/shared-kyc';
-import { isSelf } from '../common/record/people';
-import { Product } from '../common/record/product';
+import { Product } from '../common/product/product';
+import { isSelf } from '../common/record-people/people';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import { COVERS } from '../health-insurance/varel-topup/covers';
 import { premiumDataForRequest } from '../health-insurance/varel-topup/varel-topup.model';

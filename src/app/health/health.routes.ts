@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateChildFn, CanMatchFn, Route, Router, Routes } from '@angular/router';
-import { isPaid } from '../common/record/paid';
+import { isPaid } from '../common/product/paid';
 import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
 import { healthSaleRoutes } from '../health-insurance/shared/health.routes';

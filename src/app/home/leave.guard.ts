@@ -6,7 +6,7 @@ import {
   hasUnsentEntries,
   LEAVE_QUESTION,
   leaveWarning,
-} from '../common/record/leave';
+} from '../common/navigation/leave';
 import { ModelDataService } from '../common/session/model-data.service';
 import { PendingRequest, quoteIdOf } from '../common/session/page-models';
 

@@ -1,9 +1,9 @@
 import { formatReplyDate } from '../common/fields/dates';
 import { rupeesInWords, toPaise } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
-import { asCustomer } from '../common/record/describe';
-import { updateNomineeIn } from '../common/record/nominees';
-import { Product } from '../common/record/product';
+import { asCustomer } from '../common/product/describe';
+import { Product } from '../common/product/product';
+import { updateNomineeIn } from '../common/record-people/nominees';
 import { termFact } from '../common/summary/facts';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';

@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../common/record/sale.routes';
+import { saleRoutes } from '../common/navigation/sale.routes';
 import { OLVANE } from './olvane.product';
 import { missingScreen } from './olvane.rules';
 

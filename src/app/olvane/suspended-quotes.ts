@@ -1,7 +1,7 @@
-import { isPaid } from '../common/record/paid';
-import { keepNotes, notesOf } from '../common/record/quote-notes';
-import { clearSaleEnd } from '../common/record/sale-end';
-import { summaryAddress } from '../common/record/screen-addresses';
+import { isPaid } from '../common/product/paid';
+import { clearSaleEnd } from '../common/product/sale-end';
+import { summaryAddress } from '../common/product/screen-addresses';
+import { keepNotes, notesOf } from '../common/saved-quote/quote-notes';
 import { ModelDataService } from '../common/session/model-data.service';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';

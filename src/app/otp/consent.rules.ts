@@ -1,7 +1,7 @@
 import { YesNo } from '../common/common.model';
-import { Product } from '../common/record/product';
-import { thankYouScreen } from '../common/record/sale-end';
-import { summaryAddress } from '../common/record/screen-addresses';
+import { Product } from '../common/product/product';
+import { thankYouScreen } from '../common/product/sale-end';
+import { summaryAddress } from '../common/product/screen-addresses';
 import { includesOfflineConsent, PaymentChannel } from '../common/summary/summary.rules';
 
 /** What a consent reads and writes in the records; no product has all of it. */

@@ -4,7 +4,7 @@ import { ApiClient } from '../common/backend/api-client';
 import { ConsentRequest, defaultCalls } from '../common/backend/calls';
 import { accepted, Outcome, refused, unclear } from '../common/backend/outcome';
 import { Consent } from '../common/backend/product-replies';
-import { ProductConsent } from '../common/record/product-consent';
+import { ProductConsent } from '../common/product/product-consent';
 
 type ConsentEndpoint = Pick<ProductConsent<never>, 'base' | 'folder' | 'statusField'>;
 type ProductNames = Pick<ProductConsent<never>, 'key' | 'name' | 'nameOfState'>;

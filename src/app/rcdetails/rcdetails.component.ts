@@ -4,8 +4,8 @@ import { ChosenFile } from '../common/files/document';
 import { UploadComponent } from '../common/files/upload.component';
 import { MessageComponent } from '../common/look/message.component';
 import { SectionComponent } from '../common/look/section.component';
+import { PageRequests } from '../common/navigation/page-requests';
 import { PageComponent } from '../common/page/page.component';
-import { PageRequests } from '../common/record/page-requests';
 import { CheckedVehicle, Paper, PAPER_NAMES, RcdetailsService } from './rcdetails.service';
 
 /** Vehicles whose quotes were checked, each with its two papers: add them, or replace a wrong one. */

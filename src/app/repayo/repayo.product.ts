@@ -1,5 +1,5 @@
 import { DETAILS_RECORD_KYC } from '../common/kyc/shared-kyc';
-import { Product } from '../common/record/product';
+import { Product } from '../common/product/product';
 import { toRequest } from '../personalaccident-insurance/shared/accident-request';
 import { newAccidentRecord } from '../personalaccident-insurance/shared/accident.model';
 import { ACCIDENT_PRODUCT_BASE } from '../personalaccident-insurance/shared/accident.product';

@@ -4,7 +4,7 @@ import { lacksIllness, needsIllnessScreen, newIllness } from '../common/medical/
 import { isOtherOccupation, occupationInFull } from '../common/people/occupation';
 import { bankDetail, withBankDetails } from '../common/quote/bank-details';
 import { managerProblems } from '../common/quote/manager-name.form';
-import { isSelf } from '../common/record/people';
+import { isSelf } from '../common/record-people/people';
 import { SellerService } from '../common/session/seller.service';
 import {
   isProposalFinished,

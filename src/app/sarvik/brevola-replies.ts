@@ -10,7 +10,7 @@ import {
 } from '../common/backend/quote-flags';
 import { requireValue, toYesNo, withEmptyTexts } from '../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags } from '../common/common.model';
-import { Saved } from '../common/record/saved-quote';
+import { Saved } from '../common/saved-quote/saved-quote';
 import {
   BrevolaProposer,
   DevazuBrevola,

@@ -1,9 +1,9 @@
 import { RECORD_TARGET } from '../common/kyc/shared-kyc';
 import { coverInWords } from '../common/people/family.rules';
-import { asCustomer, termInWords } from '../common/record/describe';
-import { updateNomineeIn } from '../common/record/nominees';
-import { Product } from '../common/record/product';
-import { withProposer } from '../common/record/people';
+import { asCustomer, termInWords } from '../common/product/describe';
+import { updateNomineeIn } from '../common/record-people/nominees';
+import { Product } from '../common/product/product';
+import { withProposer } from '../common/record-people/people';
 import { readSavedProposer } from './brevola-replies';
 import { toRequest } from './brevola-request';
 import {

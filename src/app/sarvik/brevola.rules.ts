@@ -4,7 +4,7 @@ import { MemberEntries } from '../common/people/members.form';
 import { isOtherOccupation } from '../common/people/occupation';
 import { syncPersonCopies } from '../common/people/person-copies';
 import type { Recipient } from '../common/quote/recipient-dialog.component';
-import { takeSaved } from '../common/record/saved-quote';
+import { takeSaved } from '../common/saved-quote/saved-quote';
 import { SellerService } from '../common/session/seller.service';
 import { OfflinePaymentRules, ruvivoPaymentRules } from '../common/summary/offline-payment-rules';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';

@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
+import { saleRoutes } from '../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../common/people/city.form';
-import { saleRoutes } from '../common/record/sale.routes';
 import { priceScreenGuard } from '../health-insurance/shared/price-screen.guard';
 import { BREVOLA } from './brevola.product';
 import { derive, hasCity, isFinished, missingScreen, takeSavedQuote } from './brevola.rules';

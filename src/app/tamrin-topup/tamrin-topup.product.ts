@@ -1,4 +1,4 @@
-import { Product } from '../common/record/product';
+import { Product } from '../common/product/product';
 import { HealthPolicyModel } from '../health/health.model';
 import { BANKS_TOP_UP } from '../health/health.product';
 

@@ -20,10 +20,10 @@ import {
 import { FilesService } from '../common/files/files.service';
 import { IconComponent } from '../common/look/icon.component';
 import { SectionComponent } from '../common/look/section.component';
+import { PageRequests } from '../common/navigation/page-requests';
+import { RequestMessageComponent } from '../common/navigation/request-message.component';
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
-import { PageRequests } from '../common/record/page-requests';
-import { RequestMessageComponent } from '../common/record/request-message.component';
 import { ModelDataService } from '../common/session/model-data.service';
 import { newCaptcha, spellOut } from './captcha';
 

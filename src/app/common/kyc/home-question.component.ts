@@ -12,7 +12,7 @@ import { ChoiceListComponent } from '../fields/choice-list.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { pinCodeValidator } from '../fields/validators';
-import { RegisteredHome } from '../record/product-kyc';
+import { RegisteredHome } from '../product/product-kyc';
 import { townInWords } from './kyc-home';
 
 export interface HomeQuestionData {

@@ -4,8 +4,8 @@ import { environment } from '../../../environments/environment';
 import { ApiClient } from '../backend/api-client';
 import { accepted, Outcome, refused, unclear } from '../backend/outcome';
 import { isYes, ReplyFlag, requireValue } from '../backend/reply-values';
-import { Customer } from '../record/product';
-import { KycDetails } from '../record/product-kyc';
+import { Customer } from '../product/product';
+import { KycDetails } from '../product/product-kyc';
 
 /** Who is looked for in the KYC register. */
 export interface KycSearch {

@@ -1,6 +1,6 @@
 import { assignTo } from '../assign-to';
-import { normalizeText } from '../record/describe';
-import { KycDetails, KycTarget } from '../record/product-kyc';
+import { normalizeText } from '../product/describe';
+import { KycDetails, KycTarget } from '../product/product-kyc';
 
 type NameParts = Pick<KycDetails, 'firstName' | 'middleName' | 'lastName'>;
 

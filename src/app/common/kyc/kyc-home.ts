@@ -1,5 +1,5 @@
-import { normalizeText } from '../record/describe';
-import { KycDetails, RegisteredHome } from '../record/product-kyc';
+import { normalizeText } from '../product/describe';
+import { KycDetails, RegisteredHome } from '../product/product-kyc';
 
 /** Whether the KYC register has somebody in another town. A town alone is no address. */
 export function hasOtherTown(

@@ -6,10 +6,10 @@ import { Router } from '@angular/router';
 import { of } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { omitFields } from '../backend/request-body';
+import { ProductKyc } from '../product/product-kyc';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { ProductKyc } from '../record/product-kyc';
-import { SALE_RULES, SaleRules } from '../record/sale-rules';
+import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { HomeAnswer, HomeQuestionData } from './home-question.component';
 import './home-question.component'; // else the first question would wait for it
 import { KycService } from './kyc.service';

@@ -1,8 +1,8 @@
 import { accepted, readResultRefusal, ResultReply } from '../backend/outcome';
 import { isYes } from '../backend/reply-values';
 import { YesNo } from '../common.model';
-import { isSelf } from '../record/people';
-import { KycDetails, ProductKyc, RegisteredHome } from '../record/product-kyc';
+import { KycDetails, ProductKyc, RegisteredHome } from '../product/product-kyc';
+import { isSelf } from '../record-people/people';
 
 /** What products of several lines have in common in how they take over the result of a KYC check. */
 

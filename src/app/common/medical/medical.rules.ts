@@ -1,7 +1,7 @@
 import { AdditionMedicalDetail, YesNo } from '../common.model';
 import { Person } from '../people/relations';
-import { isEqual } from '../record/merge';
-import { isMissingForSome } from '../record/missing-entries';
+import { isEqual } from '../saved-quote/merge';
+import { isMissingForSome } from '../saved-quote/missing-entries';
 
 /** A question about the family. `Field`: the fields of the record that hold what a person answers. */
 export interface Question<Field extends string = string> {

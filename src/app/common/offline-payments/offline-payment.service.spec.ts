@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { accepted } from '../backend/outcome';
+import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
-import { Product } from '../record/product';
 import { PaymentTypeRules } from '../summary/offline-payment-rules';
 import { PendingRequestsService } from '../summary/pending-requests.service';
 import { OfflinePaymentService } from './offline-payment.service';

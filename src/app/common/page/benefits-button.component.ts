@@ -8,8 +8,8 @@ import {
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
+import { Product } from '../product/product';
 import { MessageService } from '../record/message.service';
-import { Product } from '../record/product';
 
 /** Opens what a product pays for. The words come only then: hardly any customer with a link needs them. */
 @Component({

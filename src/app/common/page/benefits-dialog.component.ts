@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { Benefit, BENEFITS } from '../../../environments/insurer/benefits';
 import { COVERS } from '../../../environments/insurer/health';
-import { Product } from '../record/product';
+import { Product } from '../product/product';
 
 type CoveredProduct = Pick<Product<never>, 'name' | 'offers'>;
 

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { rupees } from '../fields/money';
+import { isPaid } from '../product/paid';
+import { positionOf } from '../product/screen-addresses';
 import { isSamePrice } from '../record/last-step';
 import { OpenRecord } from '../record/open-record';
-import { isPaid } from '../record/paid';
-import { positionOf } from '../record/screen-addresses';
 
 /**
  * Tells what the step before has changed besides: the price, and covers that could not stay. Once that is paid,

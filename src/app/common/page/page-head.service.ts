@@ -1,5 +1,5 @@
 import { Injectable, signal } from '@angular/core';
-import { StepPosition } from '../record/screen-addresses';
+import { StepPosition } from '../product/screen-addresses';
 
 export interface PageHead extends Partial<StepPosition> {
   product: string;

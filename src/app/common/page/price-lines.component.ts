@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { rupees } from '../fields/money';
-import { PriceLine } from '../record/product';
+import { PriceLine } from '../product/product';
 
 /** What a price consists of. */
 @Component({

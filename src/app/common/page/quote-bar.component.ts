@@ -14,7 +14,7 @@ import { MatButton } from '@angular/material/button';
 import { rupees } from '../fields/money';
 import { PolicyTermsComponent } from '../files/policy-terms.component';
 import { IconComponent } from '../look/icon.component';
-import { paymentsInWords } from '../record/describe';
+import { paymentsInWords } from '../product/describe';
 import { OpenRecord } from '../record/open-record';
 import { BenefitsButtonComponent } from './benefits-button.component';
 import { PriceLinesComponent } from './price-lines.component';

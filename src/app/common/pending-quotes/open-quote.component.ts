@@ -8,10 +8,10 @@ import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { required, validator } from '../fields/validators';
 import { PageComponent } from '../page/page.component';
+import { Product } from '../product/product';
+import { summaryAddress } from '../product/screen-addresses';
 import { MessageService } from '../record/message.service';
-import { Product } from '../record/product';
-import { SALE_RULES } from '../record/sale-rules';
-import { summaryAddress } from '../record/screen-addresses';
+import { SALE_RULES } from '../saved-quote/sale-rules';
 import { SellerService } from '../session/seller.service';
 
 /**

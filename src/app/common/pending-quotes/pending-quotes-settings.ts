@@ -3,7 +3,7 @@ import { Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 import { GProposal, QuoteFlags } from '../common.model';
 import { Option } from '../fields/select.component';
-import { Product } from '../record/product';
+import { Product } from '../product/product';
 import { QuoteAction } from './pending-quotes.rules';
 
 export interface PendingQuotesSettings<R extends QuoteFlags> {

@@ -2,8 +2,8 @@ import { firstValueFrom, of } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { accepted, Outcome, refused } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
-import { Product } from '../record/product';
-import { SaleRules } from '../record/sale-rules';
+import { Product } from '../product/product';
+import { SaleRules } from '../saved-quote/sale-rules';
 import { findNearestPage, findQuotes, mayHaveMoreResults } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {

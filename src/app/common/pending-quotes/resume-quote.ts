@@ -3,9 +3,9 @@ import { assignTo } from '../assign-to';
 import { accepted, Outcome } from '../backend/outcome';
 import { shortTimeout } from '../backend/short-timeout';
 import { QuoteFlags, QuoteRow } from '../common.model';
-import { isPaid } from '../record/paid';
-import { ProofsService } from '../record/proofs.service';
-import { SaleRules } from '../record/sale-rules';
+import { isPaid } from '../product/paid';
+import { ProofsService } from '../saved-quote/proofs.service';
+import { SaleRules } from '../saved-quote/sale-rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 
 /** A saved quote as a record, and the screen at which it goes on. */

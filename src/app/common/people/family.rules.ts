@@ -1,7 +1,7 @@
 import { ValidatorFn } from '@angular/forms';
 import { rupeesInWords } from '../fields/money';
 import { problemValidator } from '../fields/problem-validator';
-import { peopleInWords } from '../record/describe';
+import { peopleInWords } from '../product/describe';
 import {
   FamilyMember,
   isChild,

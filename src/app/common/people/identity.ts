@@ -1,4 +1,4 @@
-import { lastNameIn } from '../record/describe';
+import { lastNameIn } from '../product/describe';
 
 export type Identity = Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender', string>;
 export type Address = Record<`address${1 | 2 | 3 | 4}` | 'pinCode' | 'city' | 'state', string>;

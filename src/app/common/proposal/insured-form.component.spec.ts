@@ -6,8 +6,8 @@ import { accepted } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { ADULT_AGES } from '../people/ages';
+import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
-import { Product } from '../record/product';
 import { InsuredFormComponent, InsuredSettings } from './insured-form.component';
 import { Insured } from './insured.rules';
 

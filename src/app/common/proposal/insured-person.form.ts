@@ -6,8 +6,8 @@ import { ageValidator } from '../people/ages';
 import { nameFields } from '../people/identity.form';
 import { occupationControl } from '../people/occupation';
 import { genderOf, isChild, LabelledPerson, labelPeople } from '../people/relations';
-import { isSelf } from '../record/people';
-import { isRespelled } from '../record/renamed';
+import { isSelf } from '../record-people/people';
+import { isRespelled } from '../record-people/renamed';
 import { entriesOf, Insured, InsuredField, InsuredQuestions } from './insured.rules';
 
 export type PersonForm = ReturnType<typeof personForm>;

@@ -16,9 +16,9 @@ import { addressFields, cityFields, twoAddressLines } from '../people/address.fo
 import { AgeLimits, LEGAL_AGE } from '../people/ages';
 import { nomineeHint } from '../people/proposer-texts';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
+import { positionOf } from '../product/screen-addresses';
 import { quoteNumberHint } from '../quote/quote-number-hint';
 import { OpenRecord } from '../record/open-record';
-import { positionOf } from '../record/screen-addresses';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { Insured } from './insured.rules';

@@ -4,8 +4,8 @@ import { maskNumber } from '../fields/masks';
 import { AgeLimits, ageProblem } from '../people/ages';
 import { aadhaarToSend, Address, Identity, identityOf, namesToSend } from '../people/identity';
 import { genderOf, labelPeople, relationInWords, relationToSend } from '../people/relations';
-import { lastNameIn } from '../record/describe';
-import { isSelf } from '../record/people';
+import { lastNameIn } from '../product/describe';
+import { isSelf } from '../record-people/people';
 import { Insured } from './insured.rules';
 
 type ShortAddress = Omit<Address, 'address3' | 'address4'>;

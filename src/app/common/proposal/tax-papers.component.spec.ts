@@ -6,7 +6,7 @@ import { accepted, Outcome, refused } from '../backend/outcome';
 import { STORE_FULL } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { Product } from '../record/product';
+import { Product } from '../product/product';
 import { CheckPan, TaxPapersComponent, taxForm } from './tax-papers.component';
 import { TaxPapers } from './tax-papers.rules';
 

@@ -11,7 +11,7 @@ import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { Family, familyInWords } from '../people/family.rules';
-import { isPlanLocked, lockedInWords } from '../record/locked';
+import { isPlanLocked, lockedInWords } from '../product/locked';
 import { OpenRecord } from '../record/open-record';
 import { textForUser } from '../session/text-for-user';
 

@@ -9,8 +9,8 @@ import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { textControl } from '../fields/text-control';
 import { required } from '../fields/validators';
+import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
-import { Product } from '../record/product';
 import {
   PremiumFormComponent,
   PremiumFormEntries,

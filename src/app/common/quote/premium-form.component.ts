@@ -20,7 +20,7 @@ import { familyRequired } from '../people/members.form';
 import { PeopleDrafts } from '../people/people-drafts';
 import { FamilyMember } from '../people/relations';
 import { StayingMembersComponent } from '../people/staying-members.component';
-import { isPlanLocked } from '../record/locked';
+import { isPlanLocked } from '../product/locked';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { textForUser } from '../session/text-for-user';

@@ -3,7 +3,7 @@ import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { PageLinks, QuoteBarComponent } from '../page/quote-bar.component';
-import { lockedInWords } from '../record/locked';
+import { lockedInWords } from '../product/locked';
 import { SellerService } from '../session/seller.service';
 import { textForUser } from '../session/text-for-user';
 import { quoteNumberHint } from './quote-number-hint';

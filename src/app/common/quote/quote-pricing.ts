@@ -6,7 +6,7 @@ import { QuoteFlags } from '../common.model';
 import { rupees } from '../fields/money';
 import { repeatChecks } from '../fields/repeat-checks';
 import { afterBusy } from '../look/after-busy';
-import { isPlanLocked } from '../record/locked';
+import { isPlanLocked } from '../product/locked';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';

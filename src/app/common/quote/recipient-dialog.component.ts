@@ -11,7 +11,7 @@ import {
   refuseStaffEmail,
 } from '../people/contact.component';
 import { splitFullName } from '../people/identity';
-import { Customer } from '../record/product';
+import { Customer } from '../product/product';
 import { textForUser } from '../session/text-for-user';
 
 /** The names as records have them. */

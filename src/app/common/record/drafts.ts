@@ -1,13 +1,13 @@
 import { AbstractControl } from '@angular/forms';
 import { map, Observable } from 'rxjs';
+import { lastNameIn, normalizeText } from '../product/describe';
+import { PersonDetails, UpdateNominee } from '../product/product-nominees';
+import { Party } from '../product/product-people';
+import { nomineeUpdater } from '../record-people/nominees';
+import { isSelf } from '../record-people/people';
+import { previousEntries } from '../record-people/previous-entries';
+import { isPlainObject, merge } from '../saved-quote/merge';
 import { DraftChanges, DraftEntry, QuoteNotes } from '../session/page-models';
-import { lastNameIn, normalizeText } from './describe';
-import { isPlainObject, merge } from './merge';
-import { nomineeUpdater } from './nominees';
-import { isSelf } from './people';
-import { previousEntries } from './previous-entries';
-import { PersonDetails, UpdateNominee } from './product-nominees';
-import { Party } from './product-people';
 
 export const STORE_FULL = 'There is no space left to save this. Remove a file and try again';
 

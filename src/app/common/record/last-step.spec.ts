@@ -1,6 +1,6 @@
+import { Product } from '../product/product';
 import { LastStepChanges, QuoteNotes } from '../session/page-models';
 import { sideEffectsOf, withPriceChange } from './last-step';
-import { Product } from './product';
 
 const PRODUCT = { premium: ({ price }) => price } as Product<{ price: number }>;
 

@@ -1,5 +1,5 @@
+import { Product } from '../product/product';
 import { LastStepChanges, QuoteNotes } from '../session/page-models';
-import { Product } from './product';
 
 /**
  * What a step has changed besides: the price, and covers that could not stay. `seen`: the record before it, `shown`: the

@@ -1,6 +1,6 @@
+import { Product } from '../product/product';
 import { QuoteNotes } from '../session/page-models';
 import { nextAddress } from './next-address';
-import { Product } from './product';
 
 const PRODUCT = {
   root: '/sale',

@@ -1,8 +1,8 @@
+import { Product } from '../product/product';
+import { formAddresses, skippedAddresses, summaryAddress } from '../product/screen-addresses';
 import { QuoteNotes } from '../session/page-models';
 import { hasDraft } from './drafts';
 import { isSamePrice } from './last-step';
-import { Product } from './product';
-import { formAddresses, skippedAddresses, summaryAddress } from './screen-addresses';
 
 /**
  * Where a sale goes on that was complete once: past the screens between a change and the summary, but not past

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { assignTo } from '../assign-to';
+import { agentIn, Product } from '../product/product';
 import { SellerService } from '../session/seller.service';
 import { OpenRecord } from './open-record';
-import { agentIn, Product } from './product';
 
 /** For the first form of a sale: its record, or with `?status=new` an empty one, in the name of whoever sells. */
 export function openFirstForm<R extends object>(product: Product<R>): OpenRecord<R> {

@@ -17,11 +17,11 @@ import { SellerService } from '../session/seller.service';
 import { Section } from '../session/page-models';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
-import { Product } from './product';
-import { ProofsService } from './proofs.service';
-import { SALE_RULES } from './sale-rules';
-import { withKnownParts } from './saved-quote';
-import { SharedQuote } from './shared-quote';
+import { Product } from '../product/product';
+import { ProofsService } from '../saved-quote/proofs.service';
+import { SALE_RULES } from '../saved-quote/sale-rules';
+import { withKnownParts } from '../saved-quote/saved-quote';
+import { SharedQuote } from '../saved-quote/shared-quote';
 import { Step } from './step';
 
 interface FormStep<R, T, E> extends Step<R, T> {

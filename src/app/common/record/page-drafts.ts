@@ -2,9 +2,9 @@ import { DestroyRef, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { FormFor } from '../fields/form-for';
+import { Product } from '../product/product';
 import { DraftChanges, QuoteNotes } from '../session/page-models';
 import { draftKey, watchChanges, withChanges, withUpdatedNominees } from './drafts';
-import { Product } from './product';
 
 /** Whose forms they are. */
 interface Page<R> {

@@ -1,6 +1,6 @@
 import { GProposal } from '../common.model';
+import { agentIn } from '../product/product';
 import { OpenRecord } from './open-record';
-import { agentIn } from './product';
 
 /** What every request says that asks for a quote to be taken on. */
 export function proposalRequest<R extends object>({

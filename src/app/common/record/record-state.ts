@@ -1,24 +1,24 @@
 import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
 import { Router } from '@angular/router';
+import { STAYS_AS_PAID } from '../product/paid';
+import { Product } from '../product/product';
+import { Party } from '../product/product-people';
+import { nomineeUpdater } from '../record-people/nominees';
+import { isSelf, nameOf } from '../record-people/people';
+import { Renamed, renamedIn } from '../record-people/renamed';
+import { isEqual } from '../saved-quote/merge';
+import { ProofsService } from '../saved-quote/proofs.service';
+import { keepNotes, notesOf } from '../saved-quote/quote-notes';
+import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
+import { SharedQuote, Theirs } from '../saved-quote/shared-quote';
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { draftKeysAt, personalDetails } from './drafts';
-import { isEqual } from './merge';
 import { MessageService } from './message.service';
-import { nomineeUpdater } from './nominees';
 import { PageDrafts } from './page-drafts';
-import { STAYS_AS_PAID } from './paid';
-import { isSelf, nameOf } from './people';
-import { Product } from './product';
-import { Party } from './product-people';
-import { ProofsService } from './proofs.service';
-import { keepNotes, notesOf } from './quote-notes';
 import { isReloaded } from './reloaded';
-import { Renamed, renamedIn } from './renamed';
 import { SaleNavigation } from './sale-navigation';
-import { SALE_RULES, SaleRules } from './sale-rules';
-import { SharedQuote, Theirs } from './shared-quote';
 
 /** For what both have changed, each in another way. */
 export function conflictMessage(news = ''): string {

@@ -1,17 +1,17 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { Product } from '../product/product';
+import { formAddresses, skippedAddresses, summaryAddress } from '../product/screen-addresses';
+import { DuplicatePerson, findDuplicatePeople } from '../record-people/duplicate-people';
+import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
+import { withoutEmptyFacts } from '../saved-quote/without-empty-facts';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { draftsExcept } from './drafts';
-import { DuplicatePerson, findDuplicatePeople } from './duplicate-people';
 import { sideEffectsOf } from './last-step';
 import { MessageService } from './message.service';
 import { nextAddress } from './next-address';
-import { Product } from './product';
-import { SALE_RULES, SaleRules } from './sale-rules';
-import { formAddresses, skippedAddresses, summaryAddress } from './screen-addresses';
 import { Step } from './step';
-import { withoutEmptyFacts } from './without-empty-facts';
 
 /** What the way depends on: the record after a step. */
 interface Sale<R> {

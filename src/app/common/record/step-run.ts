@@ -1,12 +1,12 @@
 import { AbstractControl } from '@angular/forms';
 import { EMPTY, filter, from, map, mergeMap, Observable, of, tap } from 'rxjs';
 import { accepted } from '../backend/outcome';
+import { isPaid } from '../product/paid';
+import { findDuplicatePeople } from '../record-people/duplicate-people';
+import { applyChange, isEqual } from '../saved-quote/merge';
+import { Theirs } from '../saved-quote/shared-quote';
 import { STORE_FULL } from './drafts';
-import { findDuplicatePeople } from './duplicate-people';
-import { applyChange, isEqual } from './merge';
-import { isPaid } from './paid';
 import { RecordState } from './record-state';
-import { Theirs } from './shared-quote';
 import { postpone, Step } from './step';
 
 const SAVED_LATER = 'Your entries will be saved when this page is complete';

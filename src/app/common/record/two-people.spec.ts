@@ -4,10 +4,10 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
+import { Product } from '../product/product';
+import { SALE_RULES } from '../saved-quote/sale-rules';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
-import { Product } from './product';
-import { SALE_RULES } from './sale-rules';
 
 // Each of them has a field of their own in the same form. They type, go on and reload at random, while answers get lost.
 vi.setConfig({ testTimeout: 60_000 }); // 40 runs of each kind take a busy machine long

@@ -18,7 +18,7 @@ import { FilesService } from '../files/files.service';
 import { UploadComponent } from '../files/upload.component';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { ProofsService } from '../record/proofs.service';
+import { ProofsService } from '../saved-quote/proofs.service';
 import { DocumentRow, OUTDATED_FORM, OUTDATED_PROOF, PROPOSAL_FORM } from './documents.rules';
 import { SummarySettings } from './summary-settings';
 import { hasAgreed, SummaryRecord } from './summary.rules';

@@ -1,10 +1,10 @@
 import { maskEmail, maskNumber } from '../fields/masks';
 import { Fact } from '../look/facts.component';
 import { relationInWords } from '../people/relations';
-import { fullNameOf } from '../record/describe';
-import { nameOf } from '../record/people';
-import { Customer } from '../record/product';
-import { Nominee } from '../record/product-nominees';
+import { fullNameOf } from '../product/describe';
+import { Customer } from '../product/product';
+import { Nominee } from '../product/product-nominees';
+import { nameOf } from '../record-people/people';
 
 type Parts = readonly (string | number | null | undefined)[];
 

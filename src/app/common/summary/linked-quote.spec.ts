@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
-import { Product } from '../record/product';
+import { Product } from '../product/product';
 import { openSummary } from './linked-quote';
 
 interface Quote {

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { labelInSentence } from '../fields/control-state';
+import { Product } from '../product/product';
+import { clearSaleEnd } from '../product/sale-end';
+import { positionOf } from '../product/screen-addresses';
 import { OpenRecord } from '../record/open-record';
-import { Product } from '../record/product';
-import { forgetUnsaved } from '../record/quote-notes';
-import { clearSaleEnd } from '../record/sale-end';
-import { positionOf } from '../record/screen-addresses';
+import { forgetUnsaved } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 
 /** The quote that a customer's link names: '' when the link can't be read, undefined without one. */

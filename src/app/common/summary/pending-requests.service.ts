@@ -4,8 +4,8 @@ import { isUnclear, Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 import { FlagsReply } from '../backend/quote-flags';
 import { isYes } from '../backend/reply-values';
+import { isPaid } from '../product/paid';
 import { OpenRecord } from '../record/open-record';
-import { isPaid } from '../record/paid';
 import { ModelDataService } from '../session/model-data.service';
 import { PendingRequest, quoteIdOf } from '../session/page-models';
 

@@ -1,10 +1,10 @@
 import { computed, inject, Signal } from '@angular/core';
 import { isYes } from '../backend/reply-values';
-import { isFamilyLocked } from '../record/locked';
+import { isFamilyLocked } from '../product/locked';
+import { isPaid } from '../product/paid';
 import { OpenRecord } from '../record/open-record';
-import { isPaid } from '../record/paid';
-import { ProofsService } from '../record/proofs.service';
-import { SALE_RULES } from '../record/sale-rules';
+import { ProofsService } from '../saved-quote/proofs.service';
+import { SALE_RULES } from '../saved-quote/sale-rules';
 import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { allRows, PROPOSAL_FORM } from './documents.rules';

@@ -6,7 +6,7 @@ import { accepted, refused } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
 import { QuoteFlags } from '../common.model';
 import { OpenRecord } from '../record/open-record';
-import { Product } from '../record/product';
+import { Product } from '../product/product';
 import { SalesPersonComponent } from './sales-person.component';
 import { SummaryState } from './summary-state';
 

@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { accepted, refused } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
+import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
-import { Product } from '../record/product';
-import { SALE_RULES, SaleRules } from '../record/sale-rules';
+import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { saveEntry } from './save-entry';
 
 type Quote = Partial<QuoteFlags> & { street?: string; answer?: string };

@@ -1,7 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
+import { isPaid } from '../product/paid';
 import { OpenRecord } from '../record/open-record';
-import { isPaid } from '../record/paid';
 
 interface Entry<R> {
   enter(record: R): void;

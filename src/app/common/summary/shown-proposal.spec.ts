@@ -1,5 +1,5 @@
-import { Product } from '../record/product';
-import { Nominee } from '../record/product-nominees';
+import { Product } from '../product/product';
+import { Nominee } from '../product/product-nominees';
 import { proposerFacts } from './facts';
 import { changeMessage, headingsChangedSince, toShownProposal } from './shown-proposal';
 import { SummarySection } from './summary-settings';

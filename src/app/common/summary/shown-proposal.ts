@@ -1,9 +1,9 @@
 import { rupees } from '../fields/money';
 import { Fact } from '../look/facts.component';
-import { changedSections, headingsInWords, pairSections } from '../record/changed-sections';
-import { fullNameOf } from '../record/describe';
-import { Product } from '../record/product';
-import { fingerprint } from '../record/proofs.service';
+import { fullNameOf } from '../product/describe';
+import { Product } from '../product/product';
+import { changedSections, headingsInWords, pairSections } from '../saved-quote/changed-sections';
+import { fingerprint } from '../saved-quote/proofs.service';
 import { ShownProposal } from '../session/page-models';
 import { SummarySection } from './summary-settings';
 

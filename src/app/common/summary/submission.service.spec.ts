@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, NEVER, of } from 'rxjs';
 import { GProposal, UploadFileData } from '../common.model';
+import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
-import { Product } from '../record/product';
-import { ProofsService } from '../record/proofs.service';
+import { ProofsService } from '../saved-quote/proofs.service';
 import { FORM_ONLY } from './documents.rules';
 import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';

@@ -6,7 +6,7 @@ import { accepted, Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { SEND_FORM, proposalRequest } from '../record/proposal-request';
-import { ProofsService } from '../record/proofs.service';
+import { ProofsService } from '../saved-quote/proofs.service';
 import { SellerService } from '../session/seller.service';
 import { PendingRequestsService } from './pending-requests.service';
 import { ProposalCall, SummarySettings } from './summary-settings';

@@ -1,9 +1,9 @@
 import { computed, inject } from '@angular/core';
 import { maskNumber } from '../fields/masks';
 import { rupees } from '../fields/money';
-import { headingsInWords } from '../record/changed-sections';
-import { paymentsInWords } from '../record/describe';
-import { PriceLine } from '../record/product';
+import { paymentsInWords } from '../product/describe';
+import { PriceLine } from '../product/product';
+import { headingsInWords } from '../saved-quote/changed-sections';
 import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { textForUser } from '../session/text-for-user';

@@ -1,6 +1,6 @@
 import { Consent } from '../backend/product-replies';
-import { absoluteUrl } from '../record/absolute-url';
-import { ProductConsent } from '../record/product-consent';
+import { absoluteUrl } from '../product/absolute-url';
+import { ProductConsent } from '../product/product-consent';
 import { DOCUMENTS_BY_ZONE } from './documents.rules';
 import { PaymentType } from './offline-payment-rules';
 import {

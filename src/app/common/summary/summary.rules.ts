@@ -1,7 +1,7 @@
 import { Consent } from '../backend/product-replies';
 import { QuoteFlags, YesNo } from '../common.model';
 import { ChoiceListOption } from '../fields/choice-list.component';
-import { Product } from '../record/product';
+import { Product } from '../product/product';
 import { Proof, QuoteNotes } from '../session/page-models';
 import { isAtBank, PAYMENT_TYPE_NAMES, PaymentType } from './offline-payment-rules';
 

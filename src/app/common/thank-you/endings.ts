@@ -1,6 +1,6 @@
 import { QuoteRow } from '../common.model';
 import { rupees } from '../fields/money';
-import { SaleEnd } from '../record/sale-end';
+import { SaleEnd } from '../product/sale-end';
 
 export type EndAction =
   'download' | 'check' | 'document' | 'proposal' | 'payAgain' | 'newSale' | 'close';

@@ -1,6 +1,6 @@
 import { ThankYouModel, YesNo } from '../common.model';
 import { FamilyMember } from '../people/relations';
-import { isSelf } from '../record/people';
+import { isSelf } from '../record-people/people';
 import { ModelDataService } from '../session/model-data.service';
 import { ConsentSettings, DeclarationsUpload } from './thank-you-settings';
 

@@ -1,5 +1,5 @@
 import { rupeesInWords } from '../../common/fields/money';
-import { PriceLine, Product } from '../../common/record/product';
+import { PriceLine, Product } from '../../common/product/product';
 import { chosenCoverNames } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenPrice, priceLines } from '../shared/health-price';

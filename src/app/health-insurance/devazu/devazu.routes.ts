@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { Product } from '../../common/record/product';
+import { Product } from '../../common/product/product';
 import { healthRoutes } from '../shared/health.routes';
 import { DevazuPolicyModel } from './devazu.model';
 import { DEVAZU } from './devazu.product';

@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import { Product } from '../../common/record/product';
+import { Product } from '../../common/product/product';
 import * as health from '../shared/health-sale-settings';
 import { DevazuPolicyModel } from './devazu.model';
 

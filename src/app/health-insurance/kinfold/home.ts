@@ -1,5 +1,5 @@
 import { assignTo } from '../../common/assign-to';
-import { KycHome, RegisteredHome } from '../../common/record/product-kyc';
+import { KycHome, RegisteredHome } from '../../common/product/product-kyc';
 import { KinfoldModel } from './kinfold.model';
 
 /** Where the proposer lives. The price is for that city. */

@@ -1,5 +1,5 @@
 import { countChildren } from '../../common/people/family.rules';
-import { isSelf } from '../../common/record/people';
+import { isSelf } from '../../common/record-people/people';
 import type { KinfoldModel } from './kinfold.model';
 import { hasWellness, wasAskedAboutHealth, wellnessFields } from './people';
 

@@ -6,10 +6,10 @@ import {
   YesNo,
 } from '../../common/common.model';
 import { KycRecord } from '../../common/kyc/shared-kyc';
+import { ProposerDetails } from '../../common/product/describe';
+import { NEW_SALE } from '../../common/product/new-sale';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
-import { ProposerDetails } from '../../common/record/describe';
-import { NEW_SALE } from '../../common/record/new-sale';
 import { MedicalDetails } from '../shared/health.model';
 
 /** "off" until the price screen has asked for its first price. */

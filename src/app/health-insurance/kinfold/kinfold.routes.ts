@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
+import { saleRoutes } from '../../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../../common/people/city.form';
-import { saleRoutes } from '../../common/record/sale.routes';
 import { priceScreenGuard } from '../shared/price-screen.guard';
 import { KINFOLD } from './kinfold.product';
 import { derive, hasContact, isFinished, missingScreen, takeSavedQuote } from './kinfold.rules';

@@ -5,8 +5,8 @@ import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
 import { genderOf, isChild, isOfAge } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/recipient-dialog.component';
-import { isMissingForSome } from '../../common/record/missing-entries';
-import { takeSaved } from '../../common/record/saved-quote';
+import { isMissingForSome } from '../../common/saved-quote/missing-entries';
+import { takeSaved } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
   ADDRESS_PROOF,

@@ -2,7 +2,7 @@ import { assignTo } from '../../common/assign-to';
 import { isYes, ReplyFlag } from '../../common/backend/reply-values';
 import { isOfAge, labelPeople } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record/people';
+import { isSelf } from '../../common/record-people/people';
 import { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
 
 type WithInsured = Pick<KinfoldModel, 'insuredDetails'>;

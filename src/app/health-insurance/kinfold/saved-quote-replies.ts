@@ -5,7 +5,7 @@ import { ReplyFlag, requireValue, withEmptyTexts } from '../../common/backend/re
 import { omitFields } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
-import { Saved } from '../../common/record/saved-quote';
+import { Saved } from '../../common/saved-quote/saved-quote';
 import { readSwitches } from '../shared/covers';
 import { readMeasures } from '../shared/measures';
 import { mergeSelfAndProposer } from '../shared/self-and-proposer';

@@ -19,8 +19,8 @@ import {
 import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
-import { isSelf } from '../../common/record/people';
-import { Saved } from '../../common/record/saved-quote';
+import { isSelf } from '../../common/record-people/people';
+import { Saved } from '../../common/saved-quote/saved-quote';
 import { readMeasures } from '../shared/measures';
 import { mergeSelfAndProposer } from '../shared/self-and-proposer';
 import {

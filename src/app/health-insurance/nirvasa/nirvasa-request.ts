@@ -8,7 +8,7 @@ import {
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
 import type { Insured } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record/people';
+import { isSelf } from '../../common/record-people/people';
 import {
   LocalNirvasa,
   NirvasaInsured,

@@ -5,9 +5,9 @@ import {
   YesNo,
 } from '../../common/common.model';
 import { KycRecord } from '../../common/kyc/shared-kyc';
+import { NEW_SALE } from '../../common/product/new-sale';
 import { Insured } from '../../common/proposal/insured.rules';
-import { NEW_SALE } from '../../common/record/new-sale';
-import { personKey } from '../../common/record/people';
+import { personKey } from '../../common/record-people/people';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 import { LifestyleDetails, MedicalDetails, ProposerDetailsData } from '../shared/health.model';
 

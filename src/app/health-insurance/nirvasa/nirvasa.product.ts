@@ -1,10 +1,10 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { DETAILS_RECORD_KYC } from '../../common/kyc/shared-kyc';
 import { coverInWords } from '../../common/people/family.rules';
-import { asCustomer } from '../../common/record/describe';
-import { updateNomineeIn } from '../../common/record/nominees';
-import { isSelf, withProposer } from '../../common/record/people';
-import { Product } from '../../common/record/product';
+import { asCustomer } from '../../common/product/describe';
+import { Product } from '../../common/product/product';
+import { updateNomineeIn } from '../../common/record-people/nominees';
+import { isSelf, withProposer } from '../../common/record-people/people';
 import { paidTermInWords } from '../shared/health-product';
 import { toRequest } from './nirvasa-request';
 import { newNirvasaQuote, RootObject } from './nirvasa.model';

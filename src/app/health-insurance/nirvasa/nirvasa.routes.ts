@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/record/sale.routes';
+import { saleRoutes } from '../../common/navigation/sale.routes';
 import { NIRVASA } from './nirvasa.product';
 import { derive, takeSavedQuote } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';

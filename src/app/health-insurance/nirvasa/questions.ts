@@ -7,7 +7,7 @@ import {
 } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { labelPeople } from '../../common/people/relations';
-import { isMissingForSome } from '../../common/record/missing-entries';
+import { isMissingForSome } from '../../common/saved-quote/missing-entries';
 import {
   answerFields,
   buildQuestions,

@@ -1,4 +1,4 @@
-import { isSelf } from '../../common/record/people';
+import { isSelf } from '../../common/record-people/people';
 import { HealthPolicyRecord } from './health.model';
 import { syncSelfAndProposer } from './self-and-proposer';
 

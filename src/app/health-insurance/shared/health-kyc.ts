@@ -1,8 +1,8 @@
 import { assignTo } from '../../common/assign-to';
 import { requireValue } from '../../common/backend/reply-values';
 import { KycRecord, RECORD_TARGET } from '../../common/kyc/shared-kyc';
-import { isSelf } from '../../common/record/people';
-import { KycHome, KycPrice, ProductKyc } from '../../common/record/product-kyc';
+import { KycHome, KycPrice, ProductKyc } from '../../common/product/product-kyc';
+import { isSelf } from '../../common/record-people/people';
 import { HEALTH_NUMBERS, PremiumReply, pricesIn, readSavedProposal } from './health-replies';
 import {
   CalculatePremiumData,

@@ -2,7 +2,7 @@ import { differenceInCalendarDays } from 'date-fns';
 import { raiseFlags } from '../../common/backend/quote-flags';
 import { formatDate, toDate } from '../../common/fields/dates';
 import { Fact } from '../../common/look/facts.component';
-import { PriceLine } from '../../common/record/product';
+import { PriceLine } from '../../common/product/product';
 import { HealthPremium, SavedHealthProposal } from './health-replies';
 import { HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
 

@@ -1,9 +1,9 @@
 import { rupeesInWords } from '../../common/fields/money';
-import { asCustomer, peopleInWords, termInWords } from '../../common/record/describe';
-import { NEW_SALE } from '../../common/record/new-sale';
-import { updateNomineeIn } from '../../common/record/nominees';
-import { withProposer } from '../../common/record/people';
-import { Product } from '../../common/record/product';
+import { asCustomer, peopleInWords, termInWords } from '../../common/product/describe';
+import { NEW_SALE } from '../../common/product/new-sale';
+import { Product } from '../../common/product/product';
+import { updateNomineeIn } from '../../common/record-people/nominees';
+import { withProposer } from '../../common/record-people/people';
 import { HEALTH_INSURED_SETTINGS } from './health-people';
 import { chosenPrice } from './health-price';
 import { HealthPolicyRecord, newProposer } from './health.model';

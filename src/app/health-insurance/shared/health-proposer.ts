@@ -1,7 +1,7 @@
 import { assignTo } from '../../common/assign-to';
 import { enterCkycNumber } from '../../common/kyc/shared-kyc';
 import { ProposerSettings } from '../../common/proposal/proposer-form.component';
-import { isSelf } from '../../common/record/people';
+import { isSelf } from '../../common/record-people/people';
 import { HealthPolicyRecord, SAVE_PROCESS } from './health.model';
 import { readOnlyFields } from './self-and-proposer';
 

@@ -1,6 +1,6 @@
 import { Type } from '@angular/core';
-import { Product } from '../../common/record/product';
-import { ProductRules } from '../../common/record/sale-rules';
+import { Product } from '../../common/product/product';
+import { ProductRules } from '../../common/saved-quote/sale-rules';
 import { derive } from './derive';
 import { countPeople } from './first-price';
 import { findBirthDateMismatch } from './health-people';

@@ -1,9 +1,9 @@
 import { InjectionToken } from '@angular/core';
 import { ProductService } from '../../common/backend/product.service';
 import { HealthPart } from '../../common/medical/medical.rules';
+import { Product } from '../../common/product/product';
 import { InsuredSettings } from '../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../common/record/open-record';
-import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
 import { OfflinePaymentRules, PaymentType } from '../../common/summary/offline-payment-rules';

@@ -1,7 +1,7 @@
 import { Type } from '@angular/core';
 import { Routes } from '@angular/router';
-import { Product } from '../../common/record/product';
-import { saleRoutes } from '../../common/record/sale.routes';
+import { saleRoutes } from '../../common/navigation/sale.routes';
+import { Product } from '../../common/product/product';
 import { healthRules } from './health-rules';
 import {
   BACK_END,

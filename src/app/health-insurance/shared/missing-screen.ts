@@ -1,6 +1,6 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
 import { findEldestMismatch } from '../../common/proposal/insured.rules';
-import { isMissingForSome } from '../../common/record/missing-entries';
+import { isMissingForSome } from '../../common/saved-quote/missing-entries';
 import { HealthPolicyRecord } from './health.model';
 
 /** Whether the address is known. It is asked for last, so the proposal was complete once. */

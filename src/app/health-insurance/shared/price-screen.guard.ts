@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { Product } from '../../common/record/product';
+import { Product } from '../../common/product/product';
 import { ModelDataService } from '../../common/session/model-data.service';
 
 /** For a price screen: a saved quote doesn't always tell what each price needs. The first form asks. */

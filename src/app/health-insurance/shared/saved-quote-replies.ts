@@ -6,8 +6,8 @@ import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.m
 import { saysNoToAll, withTicks } from '../../common/medical/answer-fields';
 import { newIllness } from '../../common/medical/medical.rules';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record/people';
-import { Saved, takeSaved } from '../../common/record/saved-quote';
+import { isSelf } from '../../common/record-people/people';
+import { Saved, takeSaved } from '../../common/saved-quote/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { readSwitches } from './covers';

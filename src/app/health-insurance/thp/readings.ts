@@ -1,4 +1,4 @@
-import { normalizeText } from '../../common/record/describe';
+import { normalizeText } from '../../common/product/describe';
 import { InsuredDetailsData } from '../shared/health.model';
 
 /** A reading that tells how severe a condition is. `value`: the band chosen for it. */

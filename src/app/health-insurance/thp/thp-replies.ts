@@ -1,7 +1,7 @@
 import { assignTo } from '../../common/assign-to';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { isYes } from '../../common/backend/reply-values';
-import { normalizeText } from '../../common/record/describe';
+import { normalizeText } from '../../common/product/describe';
 import { hasAgreed } from '../../common/summary/summary.rules';
 import { groupCompanyOf } from '../shared/group-company';
 import { newMedicalDetails } from '../shared/health.model';

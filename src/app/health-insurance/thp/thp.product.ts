@@ -1,6 +1,6 @@
 import { omitFields, UnsentFields } from '../../common/backend/request-body';
 import { rupeesInWords } from '../../common/fields/money';
-import { Product } from '../../common/record/product';
+import { Product } from '../../common/product/product';
 import { chosenCoverNames } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenPrice, priceLines } from '../shared/health-price';

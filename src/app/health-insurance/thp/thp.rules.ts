@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
+import { isPaid } from '../../common/product/paid';
 import { RequiredPaper } from '../../common/proposal/tax-papers.component';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
-import { isPaid } from '../../common/record/paid';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';

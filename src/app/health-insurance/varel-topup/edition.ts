@@ -4,7 +4,7 @@ import { GProposal, UploadFileData } from '../../common/common.model';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
 import { SharingSettings } from '../../common/quote/sharing';
 import { OpenRecord } from '../../common/record/open-record';
-import { Product } from '../../common/record/product';
+import { Product } from '../../common/product/product';
 import { SellerService } from '../../common/session/seller.service';
 import { ProposalCall } from '../../common/summary/summary-settings';
 import { HealthPremium, PremiumReply, SavedReply } from '../shared/health-replies';

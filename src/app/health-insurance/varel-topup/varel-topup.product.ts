@@ -1,5 +1,5 @@
-import { peopleInWords } from '../../common/record/describe';
-import { Product } from '../../common/record/product';
+import { peopleInWords } from '../../common/product/describe';
+import { Product } from '../../common/product/product';
 import { chosenCoverNames } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
 import { chosenPrice, priceLines } from '../shared/health-price';

@@ -1,5 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { personKey } from '../../common/record/people';
+import { personKey } from '../../common/record-people/people';
 import { withEmptyProposerLines } from '../shared/home-address';
 import {
   HomePremium,

@@ -1,7 +1,7 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { rupeesInWords } from '../../common/fields/money';
-import { Product } from '../../common/record/product';
+import { Product } from '../../common/product/product';
 import { extraCovers } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
 import { setProposerAddress, proposerAddress } from '../shared/home-address';

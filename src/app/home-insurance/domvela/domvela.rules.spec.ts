@@ -3,7 +3,7 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { enterTax } from '../../common/proposal/tax-papers.rules';
-import { merge } from '../../common/record/merge';
+import { merge } from '../../common/saved-quote/merge';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentCovers } from '../shared/accident-covers';
 import { chooseTerm, sizeInBothUnits } from '../shared/building.rules';

@@ -1,5 +1,5 @@
 import { YesNo } from '../../common/common.model';
-import { NEW_SALE } from '../../common/record/new-sale';
+import { NEW_SALE } from '../../common/product/new-sale';
 import {
   HomeContent,
   HomePolicyRecord,

@@ -1,5 +1,5 @@
 import { RECORD_TARGET } from '../../common/kyc/shared-kyc';
-import { Product } from '../../common/record/product';
+import { Product } from '../../common/product/product';
 import { extraCovers } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
 import { readHomeProposer } from '../shared/home-replies';

@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/record/sale.routes';
+import { saleRoutes } from '../../common/navigation/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
 import { deriveHome } from '../shared/proposer.rules';
 import { HomePolicyDetails } from './hemavara.model';

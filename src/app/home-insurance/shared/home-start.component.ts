@@ -15,8 +15,8 @@ import {
   makeContactOptional,
   refuseStaffEmail,
 } from '../../common/people/contact.component';
+import { clearSaleEnd } from '../../common/product/sale-end';
 import { OpenRecord } from '../../common/record/open-record';
-import { clearSaleEnd } from '../../common/record/sale-end';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { textForUser } from '../../common/session/text-for-user';

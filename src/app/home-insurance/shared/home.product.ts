@@ -1,7 +1,7 @@
 import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { asCustomer, termInWords } from '../../common/record/describe';
-import { Product } from '../../common/record/product';
+import { asCustomer, termInWords } from '../../common/product/describe';
+import { Product } from '../../common/product/product';
 import { HomePolicyRecord, pricedPart, sumInsuredOfContents } from './home.model';
 import { homePeople, HOME_NOMINEES } from './proposer.rules';
 

@@ -1,4 +1,4 @@
-import { isEntryMissing } from '../../common/record/missing-entries';
+import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { maxBuildingSum, rentProblems } from './building.rules';
 import { HomePolicyRecord, sumInsuredOfContents } from './home.model';
 import { lacksSpouseDetails } from './proposer-accident.rules';

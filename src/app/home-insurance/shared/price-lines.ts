@@ -1,7 +1,7 @@
 import { isYes } from '../../common/backend/reply-values';
 import { labelInSentence } from '../../common/fields/control-state';
 import { toPaise } from '../../common/fields/money';
-import { PriceLine } from '../../common/record/product';
+import { PriceLine } from '../../common/product/product';
 import { ContentsCover } from './contents.rules';
 import { HomeContent, HomePolicyRecord, HomeShield, pricedPart, totalTaxes } from './home.model';
 

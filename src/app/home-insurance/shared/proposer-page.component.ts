@@ -27,6 +27,7 @@ import {
   SameAddressComponent,
   sameAddressFields,
 } from '../../common/people/same-address.component';
+import { KycDetails } from '../../common/product/product-kyc';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { nomineeFields } from '../../common/proposal/nominee.form';
 import { ProposerComponent, proposerFields } from '../../common/proposal/proposer.component';
@@ -44,7 +45,6 @@ import {
 } from '../../common/proposal/tax-papers.rules';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
-import { KycDetails } from '../../common/record/product-kyc';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 import { addressEntries } from './home-address';

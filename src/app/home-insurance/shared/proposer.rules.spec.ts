@@ -1,4 +1,4 @@
-import { updateNominees } from '../../common/record/nominees';
+import { updateNominees } from '../../common/record-people/nominees';
 import { homeToSend } from './home-request';
 import { HomePolicyRecord } from './home.model';
 import { lacksSpouseDetails } from './proposer-accident.rules';

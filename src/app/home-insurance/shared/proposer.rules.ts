@@ -1,9 +1,9 @@
 import { assignTo } from '../../common/assign-to';
 import { enterCkycNumber } from '../../common/kyc/shared-kyc';
 import { namesToSend } from '../../common/people/identity';
-import { updateNomineeIn } from '../../common/record/nominees';
-import { ProductNominees } from '../../common/record/product-nominees';
-import { Party } from '../../common/record/product-people';
+import { ProductNominees } from '../../common/product/product-nominees';
+import { Party } from '../../common/product/product-people';
+import { updateNomineeIn } from '../../common/record-people/nominees';
 import {
   addressEntries,
   HomeAddress,

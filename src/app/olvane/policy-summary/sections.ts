@@ -1,6 +1,6 @@
 import { rupees } from '../../common/fields/money';
-import { isPaid } from '../../common/record/paid';
-import { withoutEmptyFacts } from '../../common/record/without-empty-facts';
+import { isPaid } from '../../common/product/paid';
+import { withoutEmptyFacts } from '../../common/saved-quote/without-empty-facts';
 import { addressOf, nomineeFact, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OlvaneModel } from '../olvane.model';

@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import { Product } from '../../common/record/product';
+import { Product } from '../../common/product/product';
 import { AccidentProduct } from './accident.model';
 import { FAMILY } from './family';
 import { CalculatePremiumRequest } from './plan.model';

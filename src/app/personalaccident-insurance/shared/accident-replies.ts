@@ -23,7 +23,7 @@ import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-
 import { omitFields, withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
-import { Saved } from '../../common/record/saved-quote';
+import { Saved } from '../../common/saved-quote/saved-quote';
 import {
   readInsuredPerson,
   ROW_PLACEHOLDERS,

@@ -13,7 +13,7 @@ import {
   UNKNOWN_CHILD,
   withChildRelation,
 } from '../../common/people/relations';
-import { isSelf } from '../../common/record/people';
+import { isSelf } from '../../common/record-people/people';
 import type {
   AccidentInsured,
   AccidentProposer,

@@ -1,8 +1,8 @@
 import { InjectionToken } from '@angular/core';
 import { ProductService } from '../../common/backend/product.service';
 import { AddressForm } from '../../common/people/address.form';
+import { Product } from '../../common/product/product';
 import { RequiredPaper } from '../../common/proposal/tax-papers.component';
-import { Product } from '../../common/record/product';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
 import {

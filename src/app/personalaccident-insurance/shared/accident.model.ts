@@ -1,10 +1,10 @@
 import { AuthenticationData, ExistingInsurerData, YesNo } from '../../common/common.model';
 import { KycRecord } from '../../common/kyc/shared-kyc';
+import { ProposerDetails } from '../../common/product/describe';
+import { NEW_SALE } from '../../common/product/new-sale';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { BankInfo } from '../../common/quote/bank-details';
-import { ProposerDetails } from '../../common/record/describe';
-import { NEW_SALE } from '../../common/record/new-sale';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 
 /** What the records of accident and loan cover have alike. */

@@ -1,10 +1,10 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { coverInWords } from '../../common/people/family.rules';
-import { asCustomer, termInWords } from '../../common/record/describe';
-import { updateNomineeIn } from '../../common/record/nominees';
-import { withProposer } from '../../common/record/people';
-import { Product } from '../../common/record/product';
+import { asCustomer, termInWords } from '../../common/product/describe';
+import { Product } from '../../common/product/product';
+import { updateNomineeIn } from '../../common/record-people/nominees';
+import { withProposer } from '../../common/record-people/people';
 import { AccidentPrice, AccidentRecord } from './accident.model';
 
 /** Where these records hold what all products have. */

@@ -1,6 +1,6 @@
 import { inject, Type } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
-import { saleRoutes } from '../../common/record/sale.routes';
+import { saleRoutes } from '../../common/navigation/sale.routes';
 import { ModelDataService } from '../../common/session/model-data.service';
 import {
   ACCIDENT_BACK_END,

@@ -1,7 +1,7 @@
 import { DETAILS_RECORD_KYC } from '../../common/kyc/shared-kyc';
-import { termInWords } from '../../common/record/describe';
-import { withProposer } from '../../common/record/people';
-import { Product } from '../../common/record/product';
+import { termInWords } from '../../common/product/describe';
+import { Product } from '../../common/product/product';
+import { withProposer } from '../../common/record-people/people';
 import { newAccidentRecord, PREMIUM_FIELDS } from './accident.model';
 import { ACCIDENT_PRODUCT_BASE, termInYears } from './accident.product';
 import {

@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 import { ABOUT } from '../../../environments/insurer/accident';
-import { isMissingForSome } from '../../common/record/missing-entries';
+import { isMissingForSome } from '../../common/saved-quote/missing-entries';
 import { addressFields } from '../../common/people/address.form';
 import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
 import { ADD_DOCUMENTS } from '../../common/summary/summary-settings';

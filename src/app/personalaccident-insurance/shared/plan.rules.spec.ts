@@ -1,4 +1,4 @@
-import { updateNominees } from '../../common/record/nominees';
+import { updateNominees } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentPlan } from './accident-plan';
 import { AccidentInsured, newPerson } from './accident.model';

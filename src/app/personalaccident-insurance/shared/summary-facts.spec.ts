@@ -1,4 +1,4 @@
-import { Product } from '../../common/record/product';
+import { Product } from '../../common/product/product';
 import { toShownProposal } from '../../common/summary/shown-proposal';
 import { AccidentPrice, AccidentRecord, newAccidentRecord, newPerson } from './accident.model';
 import { coverFacts, policyStart, sumsInWords } from './summary-facts';

@@ -4,10 +4,10 @@ import { formatDate, toDate } from '../../common/fields/dates';
 import { rupeesInWords } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { labelPeople } from '../../common/people/relations';
-import { asCustomer } from '../../common/record/describe';
-import { isPaid } from '../../common/record/paid';
-import { nameOf } from '../../common/record/people';
-import { Nominee } from '../../common/record/product-nominees';
+import { asCustomer } from '../../common/product/describe';
+import { isPaid } from '../../common/product/paid';
+import { Nominee } from '../../common/product/product-nominees';
+import { nameOf } from '../../common/record-people/people';
 import {
   addressOf,
   joinTexts,

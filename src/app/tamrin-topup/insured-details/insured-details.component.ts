@@ -30,6 +30,7 @@ import {
   confirmAllNo,
   StillToAnswerComponent,
 } from '../../common/medical/still-to-answer.component';
+import { canLeaveSale } from '../../common/navigation/leave';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CityComponent } from '../../common/people/city.component';
@@ -45,6 +46,7 @@ import {
 import { familyRequired } from '../../common/people/members.form';
 import { PeopleDrafts } from '../../common/people/people-drafts';
 import { StayingMembersComponent } from '../../common/people/staying-members.component';
+import { isPlanLocked } from '../../common/product/locked';
 import { InsuredPeopleComponent } from '../../common/proposal/insured-people.component';
 import {
   labelledPeople,
@@ -53,8 +55,6 @@ import {
   prefillFromProposer,
 } from '../../common/proposal/insured-person.form';
 import { InsuredQuestions } from '../../common/proposal/insured.rules';
-import { canLeaveSale } from '../../common/record/leave';
-import { isPlanLocked } from '../../common/record/locked';
 import { openFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { clearLastSale } from '../../common/session/clear-last-sale';

@@ -10,7 +10,7 @@ import { Family } from '../../common/people/family.rules';
 import { labelPeople, Person } from '../../common/people/relations';
 import { labelledPeople, PeopleForm } from '../../common/proposal/insured-person.form';
 import { InsuredEntries, peopleToSend } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record/people';
+import { isSelf } from '../../common/record-people/people';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
 import { enterFamily } from '../../health-insurance/shared/first-price';
 import { TAMRIN_COVER } from '../../health/banks-edition';

@@ -5,7 +5,7 @@ import { FlagsReply, readQuoteFlags, readSavedFlags } from '../../common/backend
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
-import { Saved } from '../../common/record/saved-quote';
+import { Saved } from '../../common/saved-quote/saved-quote';
 import {
   withoutProposerPlaceholders,
   withoutRowPlaceholders,

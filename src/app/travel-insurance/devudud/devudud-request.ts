@@ -5,7 +5,7 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
-import { isSelf } from '../../common/record/people';
+import { isSelf } from '../../common/record-people/people';
 import { currentStudies, DevududModel, Proposer, TravellerDetail } from './devudud.model';
 
 const PROPOSER_PLACEHOLDERS: Placeholders<Proposer> = {

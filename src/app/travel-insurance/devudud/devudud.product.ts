@@ -1,9 +1,9 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { toDate } from '../../common/fields/dates';
 import { toPaise } from '../../common/fields/money';
-import { asCustomer, termInWords } from '../../common/record/describe';
-import { updateNomineeIn } from '../../common/record/nominees';
-import { Product } from '../../common/record/product';
+import { asCustomer, termInWords } from '../../common/product/describe';
+import { Product } from '../../common/product/product';
+import { updateNomineeIn } from '../../common/record-people/nominees';
 import { daysInWords } from '../shared/trip-dates';
 import { DevududModel, planInWords, PremiumDetails } from './devudud.model';
 import { devududPeople } from './people';

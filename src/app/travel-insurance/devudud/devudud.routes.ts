@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/record/sale.routes';
+import { saleRoutes } from '../../common/navigation/sale.routes';
 import { DEVUDUD } from './devudud.product';
 import { derive, hasTripBegun, missingScreen, takeSavedQuote } from './devudud.rules';
 import { DevududService } from './devudud.service';

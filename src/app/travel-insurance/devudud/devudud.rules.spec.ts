@@ -1,7 +1,7 @@
 import { addDays, startOfToday } from 'date-fns';
 import { formatDate } from '../../common/fields/dates';
-import { isPaid } from '../../common/record/paid';
-import { renamedIn } from '../../common/record/renamed';
+import { isPaid } from '../../common/product/paid';
+import { renamedIn } from '../../common/record-people/renamed';
 import { SellerService } from '../../common/session/seller.service';
 import { endProblem, startFromYesterday, startProblem } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';

@@ -5,11 +5,11 @@ import { identityOf, namesToSend } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
 import { isMinor } from '../../common/people/relations';
-import { lastNameIn } from '../../common/record/describe';
-import { isEntryMissing } from '../../common/record/missing-entries';
-import { isPaid } from '../../common/record/paid';
-import { isSelf, nameOf } from '../../common/record/people';
-import { takeSaved } from '../../common/record/saved-quote';
+import { lastNameIn } from '../../common/product/describe';
+import { isPaid } from '../../common/product/paid';
+import { isSelf, nameOf } from '../../common/record-people/people';
+import { isEntryMissing } from '../../common/saved-quote/missing-entries';
+import { takeSaved } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
   couldBeProposer,

@@ -1,5 +1,5 @@
-import { isSelf, withProposer } from '../../common/record/people';
-import { Party } from '../../common/record/product-people';
+import { Party } from '../../common/product/product-people';
+import { isSelf, withProposer } from '../../common/record-people/people';
 import { DevududModel, Proposer, TravellerDetail } from './devudud.model';
 
 type ProposerAndTravellers = Pick<DevududModel, 'product' | 'proposer' | 'travellerDetails'>;

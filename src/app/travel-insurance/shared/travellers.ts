@@ -12,8 +12,8 @@ import {
 } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { nomineeFields } from '../../common/proposal/nominee.form';
-import { isMissingForSome } from '../../common/record/missing-entries';
-import { nameOf } from '../../common/record/people';
+import { nameOf } from '../../common/record-people/people';
+import { isMissingForSome } from '../../common/saved-quote/missing-entries';
 import { joinTexts, nomineeFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 

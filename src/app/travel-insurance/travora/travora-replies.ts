@@ -5,7 +5,7 @@ import { FlagsReply, readQuoteFlags, readSavedFlags } from '../../common/backend
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
-import { Saved } from '../../common/record/saved-quote';
+import { Saved } from '../../common/saved-quote/saved-quote';
 import { COVER_KEYS, setCover } from './covers';
 import { QuoteDetails, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';

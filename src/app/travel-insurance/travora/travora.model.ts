@@ -1,5 +1,5 @@
 import { AuthenticationData } from '../../common/common.model';
-import { ProposerDetails } from '../../common/record/describe';
+import { ProposerDetails } from '../../common/product/describe';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 import { CoverFields } from './covers';
 import { PlanName } from './plans';

@@ -1,6 +1,6 @@
-import { asCustomer } from '../../common/record/describe';
-import { updateNomineeIn } from '../../common/record/nominees';
-import { Product } from '../../common/record/product';
+import { asCustomer } from '../../common/product/describe';
+import { Product } from '../../common/product/product';
+import { updateNomineeIn } from '../../common/record-people/nominees';
 import { joinTexts } from '../../common/summary/facts';
 import { COVERS, newCovers } from './covers';
 import { boughtCovers, tripInWords } from './plans';

@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/record/sale.routes';
+import { saleRoutes } from '../../common/navigation/sale.routes';
 import { TRAVORA } from './travora.product';
 import { derive, hasTripBegun, missingScreen, takeSavedQuote } from './travora.rules';
 import { TravoraService } from './travora.service';

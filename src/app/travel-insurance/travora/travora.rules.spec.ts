@@ -1,6 +1,6 @@
 import { addDays, startOfToday } from 'date-fns';
 import { formatDate } from '../../common/fields/dates';
-import { updateNominees } from '../../common/record/nominees';
+import { updateNominees } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { endProblem, startProblem, startWithinMonth } from '../shared/trip-dates';
 import { setCover } from './covers';

@@ -4,11 +4,11 @@ import { raiseFlags } from '../../common/backend/quote-flags';
 import { toDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import { syncPersonCopies } from '../../common/people/person-copies';
-import { lastNameIn } from '../../common/record/describe';
-import { isPaid } from '../../common/record/paid';
-import { takeSaved } from '../../common/record/saved-quote';
+import { lastNameIn } from '../../common/product/describe';
+import { isPaid } from '../../common/product/paid';
+import { takeSaved } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
-import { isEntryMissing } from '../../common/record/missing-entries';
+import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { officePaymentRules } from '../../common/summary/offline-payment-rules';
 import {
   travellerToSend,

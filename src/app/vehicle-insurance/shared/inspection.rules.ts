@@ -1,5 +1,5 @@
 import { isAfter, isValid, parse } from 'date-fns';
-import { isEntryMissing } from '../../common/record/missing-entries';
+import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { Vehicle } from './motor.model';
 
 export interface Inspector {

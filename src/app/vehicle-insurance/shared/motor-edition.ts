@@ -1,5 +1,5 @@
 import { Placeholders } from '../../common/backend/request-body';
-import { Product } from '../../common/record/product';
+import { Product } from '../../common/product/product';
 import { LiabilityPolicy, MotorRecord, Proposer, Vehicle } from './motor.model';
 
 export interface MotorProduct extends Product<MotorRecord> {

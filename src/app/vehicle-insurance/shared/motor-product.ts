@@ -1,4 +1,4 @@
-import { asCustomer, termInWords } from '../../common/record/describe';
+import { asCustomer, termInWords } from '../../common/product/describe';
 import { chosenCoverNames } from './covers';
 import { MotorProduct } from './motor-edition';
 import { newMotorRecord } from './motor.model';

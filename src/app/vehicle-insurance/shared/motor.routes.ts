@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
+import { saleRoutes } from '../../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../../common/people/city.form';
-import { saleRoutes } from '../../common/record/sale.routes';
 import { MotorEdition } from './motor-edition';
 import { MotorLookUps } from './motor-look-ups';
 import { hasStartPassed, missingScreen } from './motor.rules';

@@ -1,6 +1,6 @@
 import { addDays, addYears, differenceInCalendarDays, format, subDays } from 'date-fns';
 import { formatDate, isDate, toDate } from '../../common/fields/dates';
-import { isEntryMissing } from '../../common/record/missing-entries';
+import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { hasValidInspection } from './inspection.rules';
 import { Accessory, MotorPrice, MotorRecord, Vehicle } from './motor.model';
 

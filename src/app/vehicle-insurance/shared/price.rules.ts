@@ -1,6 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { rupees } from '../../common/fields/money';
-import { termInWords } from '../../common/record/describe';
+import { termInWords } from '../../common/product/describe';
 import { Accessory, MotorRecord } from './motor.model';
 import { canChooseValue, discountToSend, termInYears } from './motor.rules';
 

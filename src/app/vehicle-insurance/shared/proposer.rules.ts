@@ -1,8 +1,8 @@
 import { assignTo } from '../../common/assign-to';
 import { formatDate } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
-import { lastNameIn } from '../../common/record/describe';
-import { Party } from '../../common/record/product-people';
+import { lastNameIn } from '../../common/product/describe';
+import { Party } from '../../common/product/product-people';
 import { isOwnedByPerson } from './covers';
 import { MotorRecord } from './motor.model';
 

@@ -1,5 +1,5 @@
 import { ALL_EXTENSIONS } from '../../common/files/document';
-import { isPaid } from '../../common/record/paid';
+import { isPaid } from '../../common/product/paid';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
 import { ADD_DOCUMENTS, Hold, TRY_AGAIN } from '../../common/summary/summary-settings';
 import { MotorRecord } from './motor.model';

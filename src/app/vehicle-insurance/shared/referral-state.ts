@@ -1,4 +1,4 @@
-import { isPaid } from '../../common/record/paid';
+import { isPaid } from '../../common/product/paid';
 import { MotorRecord, newMotorRecord, Referral } from './motor.model';
 import { missingScreen } from './motor.rules';
 

@@ -1,5 +1,5 @@
 import { assignTo } from '../../common/assign-to';
-import { withKnownParts } from '../../common/record/saved-quote';
+import { withKnownParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { SavedMotor } from './motor-replies';
 import { withOwnAgent } from './motor-request';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
 import { finalize, map } from 'rxjs';
-import { GuardProgressService } from '../../common/record/form.guard';
+import { GuardProgressService } from '../../common/navigation/form.guard';
 import { OpenRecord } from '../../common/record/open-record';
 import { hasValuation, loadValuation, takeValuation } from './first-price';
 import { MOTOR_EDITION, MotorService } from './motor.service';

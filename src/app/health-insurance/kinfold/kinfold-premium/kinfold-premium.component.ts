@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
+import { isPlanLocked } from '../../../common/product/locked';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
   enterPorting,
@@ -14,7 +15,6 @@ import { PricedChoiceComponent } from '../../../common/quote/priced-choice.compo
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
-import { isPlanLocked } from '../../../common/record/locked';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { joinTexts } from '../../../common/summary/facts';

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { isPaid } from '../../../common/record/paid';
+import { isPaid } from '../../../common/product/paid';
 import { SEND_LINK } from '../../../common/record/proposal-request';
 import {
   FORM_ONLY,

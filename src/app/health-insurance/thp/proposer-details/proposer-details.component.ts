@@ -10,14 +10,14 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { StoredDocument } from '../../../common/common.model';
 import { KycService } from '../../../common/kyc/kyc.service';
 import { SectionComponent } from '../../../common/look/section.component';
+import { summaryAddress } from '../../../common/product/screen-addresses';
 import {
   ProposerFormComponent,
   ProposerSettings,
 } from '../../../common/proposal/proposer-form.component';
 import { MessageService } from '../../../common/record/message.service';
 import { OpenRecord } from '../../../common/record/open-record';
-import { ProofsService } from '../../../common/record/proofs.service';
-import { summaryAddress } from '../../../common/record/screen-addresses';
+import { ProofsService } from '../../../common/saved-quote/proofs.service';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';

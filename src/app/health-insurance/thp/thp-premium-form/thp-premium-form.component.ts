@@ -11,7 +11,7 @@ import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { lastNameIn } from '../../../common/record/describe';
+import { lastNameIn } from '../../../common/product/describe';
 import { openFirstForm } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { textForUser } from '../../../common/session/text-for-user';

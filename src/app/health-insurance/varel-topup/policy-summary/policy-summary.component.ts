@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { LoadErrorComponent } from '../../../common/look/load-error.component';
-import { ProofsService } from '../../../common/record/proofs.service';
+import { ProofsService } from '../../../common/saved-quote/proofs.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummary } from '../../../common/summary/linked-quote';
 import { SalesPersonSettings } from '../../../common/summary/sales-person-settings';

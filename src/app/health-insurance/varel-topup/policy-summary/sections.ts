@@ -1,5 +1,5 @@
 import { needsIllnessScreen } from '../../../common/medical/medical.rules';
-import { Product } from '../../../common/record/product';
+import { Product } from '../../../common/product/product';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { chosenCoverNames } from '../../shared/covers';

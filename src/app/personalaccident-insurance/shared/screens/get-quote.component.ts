@@ -18,9 +18,9 @@ import { PeopleDrafts, previousIndexes } from '../../../common/people/people-dra
 import { UNKNOWN_CHILD } from '../../../common/people/relations';
 import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
+import { isSelf } from '../../../common/record-people/people';
 import { MessageService } from '../../../common/record/message.service';
 import { openFirstForm } from '../../../common/record/open-first-form';
-import { isSelf } from '../../../common/record/people';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';

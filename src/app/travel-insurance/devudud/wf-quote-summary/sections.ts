@@ -1,8 +1,8 @@
 import { TRAVELLERS } from '../../../../environments/insurer/travel';
 import { maskNumber } from '../../../common/fields/masks';
 import { relationInWords } from '../../../common/people/relations';
-import { isPaid } from '../../../common/record/paid';
-import { nameOf } from '../../../common/record/people';
+import { isPaid } from '../../../common/product/paid';
+import { nameOf } from '../../../common/record-people/people';
 import { joinTexts, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';

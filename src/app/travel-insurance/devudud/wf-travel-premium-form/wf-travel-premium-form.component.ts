@@ -34,9 +34,9 @@ import {
 import { identityOf } from '../../../common/people/identity';
 import { MembersComponent } from '../../../common/people/members.component';
 import { PeopleDrafts, previousIndexes } from '../../../common/people/people-drafts';
+import { isSelf } from '../../../common/record-people/people';
 import { draftsExcept } from '../../../common/record/drafts';
 import { openFirstForm } from '../../../common/record/open-first-form';
-import { isSelf } from '../../../common/record/people';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';

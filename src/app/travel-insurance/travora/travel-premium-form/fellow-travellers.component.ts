@@ -3,7 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { CounterComponent } from '../../../common/fields/counter.component';
 import { injectRowRemoval } from '../../../common/fields/row-removal';
 import { IconComponent } from '../../../common/look/icon.component';
-import { nameOf } from '../../../common/record/people';
+import { nameOf } from '../../../common/record-people/people';
 import { removedNames, Traveller } from '../../shared/travellers';
 
 const MAX_FELLOWS = 9;

@@ -22,7 +22,7 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { isEqual } from '../../../common/record/merge';
+import { isEqual } from '../../../common/saved-quote/merge';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
 import { ownerCoverProblem, fullInvoicePlanProblem } from '../covers';

@@ -29,7 +29,7 @@ import { AddressComponent } from '../../../common/people/address.component';
 import { cityFields, twoAddressLines } from '../../../common/people/address.form';
 import { CityComponent } from '../../../common/people/city.component';
 import { cityForm } from '../../../common/people/city.form';
-import { normalizeText } from '../../../common/record/describe';
+import { normalizeText } from '../../../common/product/describe';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';

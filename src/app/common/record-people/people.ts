@@ -1,6 +1,6 @@
-import { lastNameIn, normalizeText } from './describe';
-import { PersonDetails } from './product-nominees';
-import { Party } from './product-people';
+import { lastNameIn, normalizeText } from '../product/describe';
+import { PersonDetails } from '../product/product-nominees';
+import { Party } from '../product/product-people';
 
 /** The insured, and whoever buys, who is one of them or comes after them. */
 export function withProposer(insured: readonly Party[], buyer: PersonDetails): Party[] {

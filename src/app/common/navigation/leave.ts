@@ -1,9 +1,9 @@
 import { inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { ConfirmDialogData } from '../look/confirm-dialog.component';
+import { forgetUnsaved } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
-import { forgetUnsaved } from './quote-notes';
 
 export const LEAVE_QUESTION = { title: 'Leave this sale?', yes: 'Leave' };
 

@@ -1,9 +1,9 @@
-import { normalizeText } from './describe';
+import { normalizeText } from '../product/describe';
+import { Product } from '../product/product';
+import { Nominee, PersonDetails, UpdateNominee } from '../product/product-nominees';
+import { Party } from '../product/product-people';
 import { isSelf, personKey } from './people';
 import { previousEntries } from './previous-entries';
-import { Product } from './product';
-import { Nominee, PersonDetails, UpdateNominee } from './product-nominees';
-import { Party } from './product-people';
 
 /** What most back ends call a nominee's fields. */
 const FIELD_NAMES = {

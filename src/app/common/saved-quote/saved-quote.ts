@@ -1,8 +1,8 @@
 import { assignTo } from '../assign-to';
 import { AuthenticationData } from '../common.model';
+import { Product } from '../product/product';
 import { SellerService } from '../session/seller.service';
 import { fillGaps } from './merge';
-import { Product } from './product';
 
 /** A saved quote, as it goes into a record. */
 export interface Saved<R> {

@@ -2,6 +2,8 @@ import { inject } from '@angular/core';
 import { map, Observable, of, tap } from 'rxjs';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
+import { isPaid } from '../product/paid';
+import { Product } from '../product/product';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { changesInWords } from './changed-sections';
@@ -14,8 +16,6 @@ import {
   withoutFiles,
   withOwnChanges,
 } from './merge';
-import { isPaid } from './paid';
-import { Product } from './product';
 import { ProofsService } from './proofs.service';
 import { SALE_RULES, SaleRules } from './sale-rules';
 

@@ -1,7 +1,7 @@
 import { Provider } from '@angular/core';
 import { Routes } from '@angular/router';
-import { Product } from './product';
-import { ProductRules, rulesOf, SALE_RULES } from './sale-rules';
+import { Product } from '../product/product';
+import { ProductRules, rulesOf, SALE_RULES } from '../saved-quote/sale-rules';
 import { endedSaleGuard, saleGuard } from './sale.guard';
 
 /** The route table of a sale. Its first form opens where none of the `screens` is named. */

@@ -1,5 +1,5 @@
+import { PersonDetails, UpdateNominee } from '../product/product-nominees';
 import { nomineeUpdater, updateNominees } from './nominees';
-import { PersonDetails, UpdateNominee } from './product-nominees';
 
 /** "Sunita Mehta 1981 Female", "Arvind_Kumar Mehta" */
 function person(text: string): PersonDetails {

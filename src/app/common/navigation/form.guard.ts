@@ -3,11 +3,11 @@ import { GuardResult, MaybeAsync, Router } from '@angular/router';
 import { finalize, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
 import { QuoteFlags } from '../common.model';
-import { MessageService } from './message.service';
-import { OpenRecord } from './open-record';
-import { isPaid } from './paid';
-import { Product } from './product';
-import { formAddresses, summaryAddress } from './screen-addresses';
+import { isPaid } from '../product/paid';
+import { Product } from '../product/product';
+import { formAddresses, summaryAddress } from '../product/screen-addresses';
+import { MessageService } from '../record/message.service';
+import { OpenRecord } from '../record/open-record';
 
 /** What the user waits for at the door of a form. The page that is still open shows it. */
 @Injectable({ providedIn: 'root' })

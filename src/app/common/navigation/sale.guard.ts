@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
 import { CanActivateChildFn, ParamMap, Router } from '@angular/router';
+import { isPaid } from '../product/paid';
+import { Product } from '../product/product';
+import { positionOf, summaryAddress } from '../product/screen-addresses';
+import { outdatedForm } from '../record/next-address';
+import { notesOf } from '../saved-quote/quote-notes';
 import { clearLastSale } from '../session/clear-last-sale';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { canOpenForm } from './form.guard';
 import { canLeaveForSearch } from './leave';
-import { outdatedForm } from './next-address';
-import { isPaid } from './paid';
-import { Product } from './product';
-import { notesOf } from './quote-notes';
-import { positionOf, summaryAddress } from './screen-addresses';
 
 const END = /thank-you/;
 

@@ -5,9 +5,9 @@ import { QuoteFlags } from '../common.model';
 import { Outcome } from '../backend/outcome';
 import { Section } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { updateNominees } from './nominees';
-import { isPaid } from './paid';
-import { Product } from './product';
+import { updateNominees } from '../record-people/nominees';
+import { isPaid } from '../product/paid';
+import { Product } from '../product/product';
 
 /** How a saved quote comes back. */
 interface SavedQuotes<R, Q> {

@@ -1,4 +1,4 @@
-import { normalizeText } from './describe';
+import { normalizeText } from '../product/describe';
 
 /** What one side has made of a value since both had the same. */
 export interface Change<T> {

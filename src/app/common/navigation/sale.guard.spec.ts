@@ -4,10 +4,10 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { Subject } from 'rxjs';
 import { accepted, NO_REPLY, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
+import { Product } from '../product/product';
+import { MessageService } from '../record/message.service';
+import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { GuardProgressService } from './form.guard';
-import { MessageService } from './message.service';
-import { Product } from './product';
-import { SALE_RULES, SaleRules } from './sale-rules';
 import { endedSaleGuard, saleGuard } from './sale.guard';
 
 const PRODUCT = {

@@ -1,7 +1,7 @@
+import { Product } from '../product/product';
+import { formAddresses } from '../product/screen-addresses';
 import { nomineesIn } from './nominees';
 import { nameOf, personKey } from './people';
-import { Product } from './product';
-import { formAddresses } from './screen-addresses';
 
 /** Somebody stands in a record for two people who can't be one. */
 export interface DuplicatePerson {

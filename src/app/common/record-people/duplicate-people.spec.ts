@@ -1,7 +1,7 @@
+import { Product } from '../product/product';
+import { Nominee, UpdateNominee } from '../product/product-nominees';
+import { Party } from '../product/product-people';
 import { findDuplicatePeople } from './duplicate-people';
-import { Product } from './product';
-import { Nominee, UpdateNominee } from './product-nominees';
-import { Party } from './product-people';
 
 interface Sale {
   people: readonly Party[];

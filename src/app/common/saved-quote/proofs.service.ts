@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { isUnclear, NO_REPLY, Outcome } from '../backend/outcome';
+import { normalizeText } from '../product/describe';
+import { Product } from '../product/product';
 import { ModelDataService } from '../session/model-data.service';
 import { Proof, QuoteProofs, ShownProposal } from '../session/page-models';
-import { normalizeText } from './describe';
-import { Product } from './product';
 
 /** Each of them is enough for a payment. */
 export const CONSENTS = ['code', 'form', 'paper', 'link'] as const satisfies readonly Proof[];

@@ -1,6 +1,6 @@
-import { normalizeText } from './describe';
+import { normalizeText } from '../product/describe';
+import { Party } from '../product/product-people';
 import { isSelf, nameOf, personKey } from './people';
-import { Party } from './product-people';
 
 /** Who stood before at the place of each one who is there `now`. Undefined for whoever has just come. */
 export function previousEntries(

@@ -1,5 +1,5 @@
+import { Party } from '../product/product-people';
 import { previousEntries } from './previous-entries';
-import { Party } from './product-people';
 import { isRespelled, renamedIn } from './renamed';
 
 /** "Self Arvind_Mehta 1978 Male" */

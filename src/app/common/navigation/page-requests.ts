@@ -1,7 +1,7 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
-import { MessageService } from './message.service';
+import { MessageService } from '../record/message.service';
 
 /** What came of an errand. Where a back end says that, only its words tell whether it is good or bad. */
 export interface RequestMessage {

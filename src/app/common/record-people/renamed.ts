@@ -1,8 +1,8 @@
-import { normalizeText } from './describe';
+import { normalizeText } from '../product/describe';
+import { PersonDetails } from '../product/product-nominees';
+import { Party } from '../product/product-people';
 import { isSelf, nameOf } from './people';
 import { previousEntries } from './previous-entries';
-import { PersonDetails } from './product-nominees';
-import { Party } from './product-people';
 
 /** Somebody whose name was typed over another one. */
 export interface Renamed {

@@ -1,0 +1,117 @@
+import { TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
+import { provideRouter } from '@angular/router';
+import { of } from 'rxjs';
+import { accepted } from '../backend/outcome';
+import { Product } from '../product/product';
+import { OpenRecord } from './open-record';
+import { ProofsService } from '../saved-quote/proofs.service';
+import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
+
+const ARVIND = {
+  firstName: 'Arvind',
+  lastName: 'Rao',
+  birthDate: '14/03/1978',
+  mobile: '9822014321',
+  email: 'a@b.in',
+  pan: 'ABCPM4321K',
+};
+type Proposal = typeof ARVIND & { kyc: string; ckycNo: string; premium: number };
+
+const PRODUCT = {
+  recordKey: 'quote',
+  steps: {},
+  newRecord: () => ({ ...ARVIND, kyc: 'No', ckycNo: '', premium: 1000 }),
+  quoteId: () => 'Q1',
+  premium: ({ premium }: Proposal) => premium,
+  customer: (record: Proposal) => record,
+  kyc: {
+    target: {
+      isVerified: ({ kyc }: Proposal) => kyc === 'Yes',
+      setVerified: (record: Proposal, verified: string) => void (record.kyc = verified),
+      ckycNo: ({ ckycNo }: Proposal) => ckycNo,
+      dropCkycNo: (record: Proposal) => void (record.ckycNo = ''),
+    },
+  },
+} as unknown as Product<Proposal>;
+
+let proofs: ProofsService;
+let rules: SaleRules<Proposal, Proposal> | undefined;
+
+beforeEach(() => {
+  rules = undefined;
+  const sale = { provide: SALE_RULES, useFactory: () => rules };
+  TestBed.configureTestingModule({ providers: [provideRouter([]), sale] });
+  proofs = TestBed.inject(ProofsService);
+});
+
+describe('a KYC check', () => {
+  const open = () => TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+
+  it.each<[string, Partial<Proposal>, string]>([
+    ['the mobile number', { mobile: '9822014322' }, 'Yes'],
+    ['the name', { firstName: 'Rohan' }, 'No'],
+    ['the birth date', { birthDate: '14/03/1979' }, 'No'],
+    ['the PAN', { pan: 'ABCPM4321L' }, 'No'],
+    ['only how it is written', { firstName: 'ARVIND ' }, 'Yes'],
+  ])('holds for what it was made for, when %s changes', (_, change, kyc) => {
+    const record = open();
+    record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
+    record.change((copy) => Object.assign(copy, change));
+    expect(record.value().kyc).toBe(kyc);
+    // A saved quote that is taken in still has it.
+    sessionStorage.setItem('quote', JSON.stringify({ ...ARVIND, ...change, kyc: 'Yes' }));
+    expect(open().value().kyc).toBe(kyc);
+  });
+
+  it.each([
+    ['goes with a check that no longer counts', '5001', ''],
+    ['stays when it was typed since', '5002', '5002'],
+  ])('has found a number, which %s', (_, typed, left) => {
+    const record = open();
+    record.change((copy) => Object.assign(copy, { kyc: 'Yes', ckycNo: '5001' }));
+    record.change((copy) => Object.assign(copy, { mobile: '9822014322' }));
+    expect(record.value().ckycNo).toBe('5001');
+    record.change((copy) => Object.assign(copy, { pan: 'NOPPZ9999Z', ckycNo: typed }));
+    expect(record.value()).toMatchObject({ kyc: 'No', ckycNo: left });
+  });
+
+  it('is not taken back by what it writes', () => {
+    const record = open();
+    record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
+    record.change((copy) =>
+      proofs.enterKycResult(PRODUCT, copy, () =>
+        Object.assign(copy, { firstName: 'Arvind Kumar', pan: 'ABCPM4321L' }),
+      ),
+    );
+    expect(record.value().kyc).toBe('Yes');
+  });
+
+  // The customer confirms the identity at another phone, while the agent types another name here.
+  it.each([
+    ['goes out now', [true]],
+    ['was left to be saved later', [false, true]],
+  ])('that the saved quote tells of is not for somebody else whose name %s', (_, goesOut) => {
+    const saved = PRODUCT.newRecord();
+    rules = {
+      missingScreen: () => '',
+      saved: {
+        retrieve: () => of(accepted(structuredClone(saved))),
+        take: (record, quote) => void Object.assign(record, quote),
+      },
+    };
+    const record = open();
+    record.readBase().subscribe();
+    saved.kyc = 'Yes';
+    const sent: Proposal[] = [];
+    for (const isSent of goesOut) {
+      const send = (copy: Proposal) => {
+        if (isSent) sent.push(structuredClone(copy));
+        return isSent ? of(accepted(undefined)) : undefined;
+      };
+      const enter = (copy: Proposal) => void (copy.firstName = 'Rohan');
+      record.submit({ enter, send }, new FormGroup({}));
+    }
+    expect(sent).toMatchObject([{ firstName: 'Rohan', kyc: 'No' }]);
+  });
+});
