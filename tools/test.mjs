@@ -10,10 +10,10 @@ const total = { passed: 0, failed: 0 };
 rmSync('dist', { recursive: true, force: true });
 
 step('Packages', installPackages);
-step('Types', 'ngc -p tsconfig.app.json --noEmit && tsc -p tsconfig.node.json');
-step('Lint', 'eslint . --max-warnings 0');
+step('Types', 'npm run types');
+step('Lint', 'npm run lint');
 step('Format', 'prettier --check .');
-step('Unit tests', 'ng test', 'unit.xml');
+step('Unit tests', 'npm run unit', 'unit.xml');
 step(
   'Stand-in tests',
   `vitest run --dir stand-in ${JUNIT} ${REPORTS}/stand-in.xml`,
