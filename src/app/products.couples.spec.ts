@@ -63,21 +63,7 @@ import {
   missingDetailsScreen,
 } from './personalaccident-insurance/shared/accident.rules';
 import { nomineeForm } from './personalaccident-insurance/shared/insured-nominee.component';
-import {
-  BANKS_TOP_UP,
-  BREVOLA,
-  CAR,
-  DEVAZU,
-  DOMVELA,
-  HEMAVARA,
-  KINFOLD,
-  NIRVASA,
-  OLVANE,
-  REPAYO,
-  SAMPARA,
-  THP,
-  VAREL_TOPUP,
-} from './products';
+import * as PRODUCTS from './products';
 import { Borrower, Repayo } from './repayo/repayo.model';
 import { missingScreen as missingOfBorrower } from './repayo/repayo.rules';
 import { insuredPeople, newBrevolaInsured } from './sarvik/brevola.model';
@@ -109,6 +95,22 @@ import { MotorRecord, newVehicle } from './vehicle-insurance/shared/motor.model'
 import { missingScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
 import { enterProposer, proposerEntries } from './vehicle-insurance/shared/proposer.rules';
 import { updateProposerAddress } from './vehicle-insurance/shared/vehicle.rules';
+
+const {
+  BANKS_TOP_UP,
+  BREVOLA,
+  CAR,
+  DEVAZU,
+  DOMVELA,
+  HEMAVARA,
+  KINFOLD,
+  NIRVASA,
+  OLVANE,
+  REPAYO,
+  SAMPARA,
+  THP,
+  VAREL_TOPUP,
+} = PRODUCTS;
 
 /** In no record twice, so that each can be looked for. */
 interface Named {
@@ -142,9 +144,12 @@ interface Sale<R> {
   missingScreen(record: R): string;
 }
 
-const namedIn =
-  <R extends object>({ derive, missingScreen, product, record, type }: Sale<R>) =>
-  () => {
+/** The products that have a row in the table below. */
+const testedProducts = new Set<string>();
+
+function namedIn<R extends object>({ derive, missingScreen, product, record, type }: Sale<R>) {
+  testedProducts.add(product.recordKey);
+  return () => {
     const before: R = { ...product.newRecord(), ...structuredClone(record) };
     const typed = (...couple: Named[]) => {
       const now = structuredClone(before);
@@ -159,6 +164,7 @@ const namedIn =
       corrected: (...couple: Named[]) => JSON.stringify(typed(...couple)),
     };
   };
+}
 
 /** With the places of a couple's names and birth dates in their stead. */
 function nameless(text: string, couple: readonly Named[]): string {
@@ -672,4 +678,14 @@ it.each([
   ]) {
     expect(nameless(corrected(...couple), couple)).toBe(nameless(before, [ARVIND, SUNITA]));
   }
+});
+
+it('has a row for each product, but for those that share the forms and rules of another one', () => {
+  const { DEVAZU_TAMRIN, TWO_WHEELER } = PRODUCTS;
+  const untested = Object.values(PRODUCTS).filter(
+    ({ recordKey }) => !testedProducts.has(recordKey),
+  );
+  expect(untested.map(({ recordKey }) => recordKey).sort()).toEqual(
+    [DEVAZU_TAMRIN, TWO_WHEELER].map(({ recordKey }) => recordKey).sort(),
+  );
 });

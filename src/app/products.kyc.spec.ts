@@ -49,7 +49,7 @@ const renamed = (field: string) => [
 const RELATION = 'relationshipWithProposer';
 const VERIFIED = { ...NUMBER, eKYCVerified: 'Yes' };
 
-it.each([
+const DETAILS: [keys: string[], before: object, after: object][] = [
   [
     ['Devazu', 'DevazuTamrin', 'THP1', 'VTU1', 'RUVIVO1'],
     { ...NUMBER, proposerDetailsData: TYPED, insuredDetailsData: family(RELATION) },
@@ -98,7 +98,9 @@ it.each([
       },
     },
   ],
-])('%s: puts the details where they belong', (keys, before, after) => {
+];
+
+it.each(DETAILS)('%s: puts the details where they belong', (keys, before, after) => {
   for (const key of keys) {
     const { target } = by(key).kyc!;
     const record = structuredClone<object>(before);
@@ -124,7 +126,7 @@ const MESSAGE = ['Propser Details Saved Successfully.', 'Proposer Details Saved 
 const STATUS = [{ status: { statusCode: 'S-0003' } }, { status: { statusCode: 'E-0003' } }];
 
 const SAVE = 'SaveProposerAndInsuredDetails';
-it.each([
+const SAVES: [key: string, path: string, replies: object[], failure: string, next: string][] = [
   ['Devazu', `/Product/Devazu/${SAVE}`, QUOTE, 'told', '/health-insurance/devazu/policy-summary'],
   ['DevazuTamrin', `/Product/Devazu/${SAVE}`, QUOTE, 'told', '/devazu/policy-summary'],
   ['THP1', `/Product/Tessel/${SAVE}`, QUOTE, 'told', '/health-insurance/thp/policy-summary'],
@@ -167,14 +169,25 @@ it.each([
   ['BV', '/Product/Brevola/saveProposer', STATUS, 'saved', '/bv/health-insurance/brevola/summary'],
   ['HMV', '/Product/Hemavara/Proposer', CODE, 'saved', '/home-insurance/hemavara/quoteSummary'],
   ['DM', '/Proposer', CODE, 'kept', '/home-insurance/domvela/quoteSummary'],
-])('%s: saves at %s, and knows what comes next', (key, save, replies, failure, next) => {
-  const product = by(key);
-  const { tellsFailure, keepsFailure, summary, readSaved, ...kyc } = product.kyc!;
-  expect(kyc.save.path).toBe(save);
-  expect(replies.map((reply) => readSaved(reply).ok)).toEqual([true, false]);
-  expect(tellsFailure ? 'told' : keepsFailure ? 'kept' : 'saved').toBe(failure);
-  expect(summary?.({}) ?? summaryAddress(product)).toBe(next);
+];
+
+it('has a row for the KYC check of each product in both tables', () => {
+  const keys = ALL.flatMap(({ kyc }) => kyc?.key ?? []).sort();
+  expect(DETAILS.flatMap(([keys]) => keys).sort()).toEqual(keys);
+  expect(SAVES.map(([key]) => key).sort()).toEqual(keys);
 });
+
+it.each(SAVES)(
+  '%s: saves at %s, and knows what comes next',
+  (key, save, replies, failure, next) => {
+    const product = by(key);
+    const { tellsFailure, keepsFailure, summary, readSaved, ...kyc } = product.kyc!;
+    expect(kyc.save.path).toBe(save);
+    expect(replies.map((reply) => readSaved(reply).ok)).toEqual([true, false]);
+    expect(tellsFailure ? 'told' : keepsFailure ? 'kept' : 'saved').toBe(failure);
+    expect(summary?.({}) ?? summaryAddress(product)).toBe(next);
+  },
+);
 
 it('sends the individual accident plan to screens of its own', () => {
   expect(by('SPB').kyc!.summary!({ campaignCode: 'C081' })).toBe(
