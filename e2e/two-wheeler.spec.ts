@@ -959,6 +959,24 @@ test.describe('a car that an agent has corrected', () => {
     await expect(bar(page)).toContainText('With the insurer');
   });
 
+  test('is not sold on its old approval after a visit to the home page', async ({ page, sale }) => {
+    const vehicleDetails = { vehicleRegDate: '12/05/2012', typeOfCover: 'LiabilityOnly' };
+    const quote = await sale.quote('proposer', { changes: { vehicleDetails } });
+    await sale.reopen(quote);
+    await expect(bar(page)).toContainText('With the insurer');
+    await page.reload();
+    await expect(page.getByText('The insurer has approved this proposal')).toBeVisible();
+    await sale.fail('PrivateCarNew/saveMotorQuoteDetails', { how: 'status 500' });
+    await press(page, 'Change: Papers');
+    await fill(page, { 'Engine number': 'EN5520185' });
+    await press(page, 'Continue');
+    await expect(bar(page)).toContainText('Not confirmed yet');
+    await page.goto('/');
+    await sale.reopen(quote);
+    await expect(bar(page)).toContainText('With the insurer');
+    expect(await sale.sent('PrivateCarNew/saveMotorQuoteDetails')).toHaveLength(3);
+  });
+
   test('is not handed over again by a customer who only sees that', async ({
     page,
     sale,

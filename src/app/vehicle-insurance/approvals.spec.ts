@@ -6,6 +6,8 @@ import {
 } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { accepted, Outcome } from '../common/backend/outcome';
+import { UploadFileData } from '../common/common.model';
+import { clearLastSale } from '../common/session/clear-last-sale';
 import { CAR_EDITION } from './car-insurance/edition';
 import { QuoteReply, SavedMotor } from './shared/motor-replies';
 import { MotorRecord, newMotorRecord } from './shared/motor.model';
@@ -156,6 +158,87 @@ describe('a summary of a car that the insurer has approved', () => {
     const corrected = here();
     corrected.vehicleDetails.engineNumber = 'EN3';
     expect(look(corrected, { engineNumber: 'EN3' }, { documents }).handedOver).toBe(1);
+  });
+
+  const PAN_CARD = [{ fileType: 'Pan Card' }];
+
+  function corrected(): MotorRecord {
+    const record = here();
+    record.vehicleDetails.engineNumber = 'EN2';
+    return record;
+  }
+
+  function save(record: MotorRecord, StatusCode: string): void {
+    TestBed.inject(ReferralService).saveProposer(record).subscribe();
+    TestBed.inject(HttpTestingController)
+      .expectOne(({ url }) => url.includes('UpdateVehicleDetails'))
+      .flush({ PREMIUMDETAILS: { Status: { StatusCode, Message: '-' }, DATA: { PREMIUM: 1 } } });
+  }
+
+  it.each<[string, () => unknown, boolean]>([
+    [
+      'lacked a document',
+      () => look(corrected(), { engineNumber: 'EN2' }, { documents: [] }),
+      true,
+    ],
+    [
+      'could not be sent',
+      () => look(corrected(), { engineNumber: 'EN2' }, { documents: PAN_CARD }),
+      true,
+    ],
+    ['was saved, but not shown again', () => save(corrected(), 'S-0005'), true],
+    ['was refused', () => save(corrected(), 'The engine number is wrong'), false],
+  ])('remembers at the next sale a correction that %s', (_, correct, isUnsent) => {
+    look(here(), { engineNumber: 'EN1' }, { documents: [] });
+    correct();
+    clearLastSale();
+    const engineNumber = isUnsent ? 'EN2' : 'EN1';
+    const reopened = isUnsent ? corrected() : here();
+    const { found, handedOver } = look(reopened, { engineNumber }, { documents: PAN_CARD });
+    expect(handedOver).toBe(isUnsent ? 1 : 0);
+    expect(found.ok && found.value.parts.referral).toMatchObject({
+      isUnsent,
+      answer: isUnsent ? '' : 'Approved',
+    });
+  });
+
+  it('forgets a correction that was taken back, or that the insurer has got', () => {
+    const unchanged = () => look(here(), { engineNumber: 'EN1' }, { documents: [] }).found;
+    unchanged();
+    look(corrected(), { engineNumber: 'EN2' }, { documents: [] });
+    expect(unchanged()).toEqual(answered('Approved'));
+    clearLastSale();
+    expect(unchanged()).toEqual(answered('Approved'));
+
+    const sent = { documents: PAN_CARD, handOver: HANDED_OVER };
+    look(corrected(), { engineNumber: 'EN2' }, sent);
+    vi.advanceTimersByTime(3_000); // the insurer hears of the documents
+    TestBed.inject(HttpTestingController).match(() => true);
+    clearLastSale();
+    expect(look(corrected(), { engineNumber: 'EN2' }, sent).handedOver).toBe(0);
+  });
+
+  it.each([
+    ['sends a correction from another browser once its last document is added', true, 1],
+    ['leaves it to another user who adds the last document', false, 0],
+  ])('%s', (_, isAddedHere, times) => {
+    const policyDetail = {
+      duzRefferalRequired: true,
+      summaryPageDetails: { panCardEligibility: true, from60Eligibility: true },
+    };
+    const waiting = look(here(), {}, { documents: PAN_CARD, policyDetail });
+    expect(waiting.found).toEqual(answered(''));
+    if (isAddedHere) {
+      const upload = { quoteId: 'Q1', fileType: 'Form 60', fileName: 'a.pdf', fileData: 'YQ==' };
+      TestBed.inject(MotorService)
+        .uploadDocument(upload as UploadFileData)
+        .subscribe();
+      TestBed.inject(HttpTestingController)
+        .expectOne(({ url }) => url.includes('DocumentUpload'))
+        .flush('Saved');
+    }
+    const documents = [...PAN_CARD, { fileType: 'Form 60' }];
+    expect(look(here(), {}, { documents, policyDetail }).handedOver).toBe(times);
   });
 
   it('knows by its status that it still has to be authorised, where nothing else tells it', () => {

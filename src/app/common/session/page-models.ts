@@ -250,7 +250,15 @@ export interface PageModels {
   cancelledPolicy: object;
   /** By quote, vehicles' records as the insurer has got them. */
   seenByInsurer: Readonly<Record<string, object | undefined>>;
+  /**
+   * By quote, vehicles that were corrected since the insurer received them: its answer is about the quote before that. This
+   * outlives the sale, because the back end goes on reporting the old answer.
+   */
+  correctedQuotes: Readonly<Record<string, CorrectedBy | undefined>>;
 }
+
+/** "here": this browser has to send the correction to the insurer. "others": another browser does that. */
+export type CorrectedBy = 'here' | 'others';
 
 export interface ChosenSum {
   product?: { sumInsured?: number };
@@ -267,6 +275,7 @@ type StorageKeys = readonly (keyof PageModels | PlainTextKey)[];
  */
 export const KEPT_FOR_NEXT_USER: readonly string[] = [
   'ExternalReturnUrl',
+  'correctedQuotes',
   'owed',
   'theme',
 ] satisfies StorageKeys;
@@ -279,6 +288,7 @@ export const KEPT_FOR_NEXT_SALE: readonly string[] = [
   'ExternalReturnUrl',
   'apiKeyDTO',
   'auth',
+  'correctedQuotes',
   'currentUser',
   'currentUserDTO',
   'currentVMUser',

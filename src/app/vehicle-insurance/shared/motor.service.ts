@@ -1,11 +1,12 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
-import { Observable, of } from 'rxjs';
+import { Observable, of, tap } from 'rxjs';
 import { SavedQuoteRequest } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { requireValue } from '../../common/backend/reply-values';
 import { GProposal, QuoteSearch, StoredDocument, UploadFileData } from '../../common/common.model';
+import { ModelDataService } from '../../common/session/model-data.service';
 import { MotorEdition } from './motor-edition';
 import {
   APPROVED,
@@ -28,11 +29,24 @@ export const MOTOR_EDITION = new InjectionToken<MotorEdition>('what is sold');
 @Injectable()
 export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorPrice, SavedMotor> {
   private readonly edition = inject(MOTOR_EDITION);
+  private readonly pageModels = inject(ModelDataService);
   protected readonly calls = this.defineCalls(motorCalls(this.edition));
 
   /** Without a file it would record the declarations, which nobody asks for here. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
-    return upload.fileData ? super.uploadDocument(upload) : of(accepted(''));
+    if (!upload.fileData) return of(accepted(''));
+    return super.uploadDocument(upload).pipe(
+      tap(({ ok }) => {
+        if (ok) this.takeOverCorrection(upload.quoteId);
+      }),
+    );
+  }
+
+  /** If a correction from another browser waits for its documents, whoever adds them also sends it to the insurer. */
+  private takeOverCorrection(quoteId: string): void {
+    const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');
+    if (!correctedQuotes?.[quoteId]) return;
+    this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: 'here' });
   }
 }
 

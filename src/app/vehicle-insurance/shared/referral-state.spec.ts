@@ -40,6 +40,28 @@ it.each<[string, MotorRecord, Partial<ReferralFacts>, ReferralStep]>([
   expect(referralState(all).nextStep).toBe(due);
 });
 
+const TWO_WANTED = ['Pan Card', 'Form 60'];
+const KNOWN = { onFile: ['Pan Card'], areDocumentsKnown: true };
+
+it.each<[string, MotorRecord, Partial<ReferralFacts>, boolean]>([
+  ['is approved, with some of the documents', car(APPROVED, 'Q'), KNOWN, true],
+  ['is rejected, with some of the documents', car({}, 'R'), KNOWN, true],
+  ['is approved without any', car(APPROVED, 'Q'), { ...KNOWN, onFile: [] }, false],
+  ['is approved with all', car(APPROVED, 'Q'), { ...KNOWN, onFile: TWO_WANTED }, false],
+  ['is approved, while their list is missing', car(APPROVED, 'Q'), { onFile: ['Pan Card'] }, false],
+  ['has no answer yet', car(SENT), KNOWN, false],
+])('tells by its documents whether a quote was corrected that %s', (_, savedQuote, known, is) => {
+  const requirements = { isNeeded: true, documents: TWO_WANTED };
+  const state = referralState({
+    savedQuote,
+    isCorrected: false,
+    requirements,
+    onFile: [],
+    ...known,
+  });
+  expect(state.isCorrected).toBe(is);
+});
+
 it('what the insurer wants is known here, where nobody tells it', () => {
   const localRecord = car({ isNeeded: true, documents: WANTED });
   const all = {

@@ -42,38 +42,57 @@ export interface ReferralFacts {
   savedQuote: Partial<MotorRecord>;
   /** As this browser knows it. */
   localRecord?: MotorRecord;
-  /** It says otherwise than when the insurer got it. */
+  /** It says otherwise than when the insurer got it, as far as this browser knows. */
   isCorrected: boolean;
   /** What the insurer wants, as far as it says. */
   requirements: Partial<Pick<Referral, 'documents' | 'isNeeded'>>;
   /** The types of the documents that are there. */
   onFile: readonly string[];
+  /** Set if the insurer reviews corrections, and the list of documents has come: missing ones tell of a correction then. */
+  areDocumentsKnown?: boolean;
 }
 
 /** "news": the insurer has the quote, and hears that its documents are there. */
 export type ReferralStep = 'nothing' | 'documents' | 'hand over' | 'news';
 
+/**
+ * Whether an answer is about an earlier state of the quote. The insurer answers once it has all documents that it wants, so if
+ * only some of them are there, the quote was corrected since. If there are none, the insurer has approved it without any.
+ */
+function isAnswerOutdated(quote: ReferredQuote, onFile: readonly string[]): boolean {
+  const { answer, documents, isNeeded } = quote.referral;
+  const missing = missingDocuments(documents, onFile);
+  const isPartOnFile = missing.length > 0 && missing.length < documents.length;
+  return isNeeded && isPartOnFile && (!!answer || isRejected(quote));
+}
+
 /** How a quote stands with the insurer, and what has to be done for it. */
 export function referralState({
   savedQuote,
   localRecord,
-  isCorrected,
+  isCorrected: isCorrectedHere,
   requirements,
   onFile,
+  areDocumentsKnown,
 }: ReferralFacts): {
+  isCorrected: boolean;
   nextStep: ReferralStep;
   referral: Referral;
 } {
   const savedReferral = savedQuote.referral!;
   const referralBefore = localRecord?.referral ?? savedReferral;
-  const referral = {
+  const referralSoFar = {
     ...savedReferral,
     // Status "A": it still has to authorise it.
     isNeeded: requirements.isNeeded ?? (referralBefore.isNeeded || savedQuote.quoteStatus === 'A'),
     documents: requirements.documents ?? referralBefore.documents,
     policyId: savedReferral.policyId || referralBefore.policyId,
-    answer: isCorrected && !isPaid(savedQuote) ? '' : savedReferral.answer, // it was of another one
   };
+  const answeredQuote = { quoteStatus: savedQuote.quoteStatus, referral: referralSoFar };
+  const isCorrected =
+    isCorrectedHere || (!!areDocumentsKnown && isAnswerOutdated(answeredQuote, onFile));
+  const isOutdated = isCorrected && !isPaid(savedQuote);
+  const referral = isOutdated ? { ...referralSoFar, answer: '' } : referralSoFar;
   const needsStep = needsReferralStep(savedQuote, referral, isCorrected);
   const isUnsent = needsStep && (!referral.policyId || isCorrected);
   const step = missingDocuments(referral.documents, onFile).length
@@ -81,7 +100,8 @@ export function referralState({
     : isUnsent
       ? 'hand over'
       : 'news';
-  return { nextStep: needsStep ? step : 'nothing', referral: { ...referral, isUnsent } };
+  const nextStep = needsStep ? step : 'nothing';
+  return { isCorrected, nextStep, referral: { ...referral, isUnsent } };
 }
 
 function needsReferralStep(

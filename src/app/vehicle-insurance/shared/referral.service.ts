@@ -1,26 +1,43 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, forkJoin, from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { ApiClient } from '../../common/backend/api-client';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
 import { requireValue } from '../../common/backend/reply-values';
 import { shortTimeout } from '../../common/backend/short-timeout';
 import { fingerprint } from '../../common/saved-quote/proofs.service';
 import { withKnownParts } from '../../common/saved-quote/saved-quote';
 import { ModelDataService } from '../../common/session/model-data.service';
+import { CorrectedBy } from '../../common/session/page-models';
 import { MOTOR_NUMBERS, readReasons, readReferral, SavedMotor } from './motor-replies';
-import { MotorRecord, newMotorRecord, Referral } from './motor.model';
+import { MotorPrice, MotorRecord, newMotorRecord, Referral } from './motor.model';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 import { answerUnlessApproval, isApproved, referralState } from './referral-state';
 import { motorSections } from './summary-sections';
 import { detailsNotInSummary } from './vehicle.rules';
 
-/** Hands quotes over to the insurer's underwriters, and asks them how they stand. For the summary alone. */
+/** Hands quotes over to the insurer's underwriters, asks them how they stand, and notes what they still have to review. */
 @Injectable()
 export class ReferralService {
   private readonly api = inject(ApiClient);
   private readonly motor = inject(MotorService);
   private readonly edition = inject(MOTOR_EDITION);
   private readonly pageModels = inject(ModelDataService);
+
+  /**
+   * Saves a quote, and notes before if the insurer has to review it again: only the summary sends it there, and the user may
+   * leave before that.
+   */
+  saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
+    const { quoteId } = record;
+    const before = this.correctedBy(quoteId);
+    this.noteCorrection(quoteId, this.needsNewReview(record) ? 'here' : undefined);
+    return this.motor.saveProposer(record).pipe(
+      tap((outcome) => {
+        const isRefused = !outcome.ok && !isUnclear(outcome);
+        if (isRefused) this.noteCorrection(quoteId, before);
+      }),
+    );
+  }
 
   /**
    * The quote as a summary needs it, with what the insurer wants to see first. It is handed over to the
@@ -44,16 +61,18 @@ export class ReferralService {
         const { parts: savedParts } = quote.value;
         const savedQuote = localRecord ? withKnownParts(localRecord, savedParts) : savedParts; // what a reply only leaves out was not corrected
         const listedTypes = documents.ok ? documents.value.map((one) => one.fileType) : [];
-        const isCorrected = this.isCorrected(localRecord, savedQuote);
-        const { nextStep, referral } = referralState({
+        const isCorrectedHere = this.isCorrected(localRecord, savedQuote);
+        const { isCorrected, nextStep, referral } = referralState({
           savedQuote: savedParts,
           localRecord,
-          isCorrected,
+          isCorrected: isCorrectedHere,
           requirements: requirements.value,
           onFile: [...onFile, ...listedTypes],
+          areDocumentsKnown: !!this.edition.reviewsCorrections && documents.ok,
         });
+        if (isCorrectedHere) this.noteCorrection(quoteId, 'here');
         // Also what somebody else has corrected: here, it would look so at the next time.
-        if (!isCorrected) this.noteSubmitted(quoteId, savedQuote);
+        else this.noteSubmitted(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'hand over')
           return this.handOver(quoteId, savedQuote, { ...savedParts, referral });
         const notice =
@@ -115,18 +134,30 @@ export class ReferralService {
   }
 
   /**
-   * Whether the quote says otherwise, here and in the saved quote, than when the insurer got it: a customer who only sees that
-   * hands nothing over.
+   * Whether the saved quote says otherwise than when the insurer got it, and was changed in this browser: a customer who only
+   * sees that hands nothing over.
    */
   private isCorrected(
     localRecord: MotorRecord | undefined,
     savedQuote: Partial<MotorRecord>,
   ): boolean {
-    const submitted = this.submittedQuotes()[savedQuote.quoteId ?? ''];
-    if (!localRecord || !submitted) return false;
-    return [localRecord, savedQuote].every(
-      (one) => this.fingerprintOf(one) !== this.fingerprintOf(submitted),
-    );
+    const quoteId = savedQuote.quoteId ?? '';
+    const isNoted = this.correctedBy(quoteId) === 'here';
+    const submitted = this.submittedQuotes()[quoteId];
+    if (!submitted) return isNoted; // since then, another sale has begun
+    const isChangedHere = isNoted || (!!localRecord && this.isCorrection(localRecord, submitted));
+    return isChangedHere && this.isCorrection(savedQuote, submitted);
+  }
+
+  /** Before the summary has shown what the insurer got, a change counts as a correction if there is an answer. */
+  private needsNewReview(record: MotorRecord): boolean {
+    const submitted = this.submittedQuotes()[record.quoteId];
+    if (submitted) return this.isCorrection(record, submitted);
+    return !!this.correctedBy(record.quoteId) || !!record.referral.answer;
+  }
+
+  private isCorrection(quote: Partial<MotorRecord>, submitted: Partial<MotorRecord>): boolean {
+    return this.fingerprintOf(quote) !== this.fingerprintOf(submitted);
   }
 
   /** Stands for what the insurer looks at, as a summary and the papers tell it, in whatever writing. */
@@ -142,9 +173,22 @@ export class ReferralService {
     return this.pageModels.getPageModel('seenByInsurer') ?? {};
   }
 
-  private noteSubmitted(quoteId: string, quote: Partial<MotorRecord>): void {
+  /** Without a `quote`, the insurer has got an earlier one that this browser doesn't know. */
+  private noteSubmitted(quoteId: string, quote?: Partial<MotorRecord>): void {
     if (!this.edition.reviewsCorrections) return;
     this.pageModels.setPageModel('seenByInsurer', { ...this.submittedQuotes(), [quoteId]: quote });
+    this.noteCorrection(quoteId, quote ? undefined : 'others');
+  }
+
+  private correctedBy(quoteId: string): CorrectedBy | undefined {
+    return this.pageModels.getPageModel('correctedQuotes')?.[quoteId];
+  }
+
+  /** Without `by`, the insurer has nothing to review again. */
+  private noteCorrection(quoteId: string, by?: CorrectedBy): void {
+    if (!this.edition.reviewsCorrections || by === this.correctedBy(quoteId)) return;
+    const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');
+    this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: by });
   }
 
   private postForQuote<T, Reply>(

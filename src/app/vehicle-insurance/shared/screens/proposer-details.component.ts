@@ -43,9 +43,10 @@ import { lookUpValidator } from '../look-up-validator';
 import { GST_TRY_LATER, MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
 import { takeJudgedPrice } from '../motor.rules';
-import { MOTOR_EDITION, MotorService } from '../motor.service';
+import { MOTOR_EDITION } from '../motor.service';
 import { priceNote } from '../price.rules';
 import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../proposer.rules';
+import { ReferralService } from '../referral.service';
 
 /** Who buys the policy, and who receives the money. */
 @Component({
@@ -61,6 +62,7 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
     SectionComponent,
     TextComponent,
   ],
+  providers: [ReferralService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
@@ -142,7 +144,7 @@ import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../p
   `,
 })
 export default class ProposerDetailsComponent {
-  private readonly motor = inject(MotorService);
+  private readonly referrals = inject(ReferralService);
   private readonly lookUps = inject(MotorLookUps);
   private readonly edition = inject(MOTOR_EDITION);
   protected readonly priceNote = priceNote;
@@ -206,7 +208,7 @@ export default class ProposerDetailsComponent {
   protected readonly step: Step<MotorRecord, MotorPrice> = {
     waiting: 'Saving the proposal',
     enter: (record, entries: ProposerEntries) => enterProposer(record, entries),
-    send: (record) => this.motor.saveProposer(record),
+    send: (record) => this.referrals.saveProposer(record),
     accept: takeJudgedPrice,
     next: () => `${this.edition.product.root}/quote-summary`,
   };

@@ -59,7 +59,7 @@ export default class QuoteSummaryComponent {
       return this.referrals.loadQuote(quoteId, localRecord, onFile);
     },
     save: (changed) =>
-      this.motor.saveProposer(changed).pipe(
+      this.referrals.saveProposer(changed).pipe(
         map((saved) => {
           if (!saved.ok) return saved;
           const record = structuredClone(changed);

@@ -41,8 +41,9 @@ import { lookUpValidator, OptionsLoader, revalidate } from '../look-up-validator
 import { MotorLookUps, VehicleNumbers, VehicleOption } from '../motor-look-ups';
 import { MotorPrice, MotorRecord, newMotorRecord } from '../motor.model';
 import { hadPolicy, hasCoverGap, rtoCode, takeJudgedPrice, withoutTime } from '../motor.rules';
-import { MOTOR_EDITION, MotorService } from '../motor.service';
+import { MOTOR_EDITION } from '../motor.service';
 import { priceNote } from '../price.rules';
+import { ReferralService } from '../referral.service';
 import { enterVehicle, VehicleEntries, vehicleEntries } from '../vehicle.rules';
 
 /** What only one kind of vehicle asks. Its fields are the content of the page. */
@@ -77,6 +78,7 @@ function minLength(min: number, text: string): ValidatorFn {
     SelectComponent,
     TextComponent,
   ],
+  providers: [ReferralService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
@@ -205,7 +207,7 @@ function minLength(min: number, text: string): ValidatorFn {
 export default class VehicleDetailsComponent implements OnInit {
   readonly own = input<OwnVehicleForm>();
 
-  private readonly motor = inject(MotorService);
+  private readonly referrals = inject(ReferralService);
   private readonly lookUps = inject(MotorLookUps);
   private readonly pageModels = inject(ModelDataService);
   protected readonly edition = inject(MOTOR_EDITION);
@@ -336,7 +338,7 @@ export default class VehicleDetailsComponent implements OnInit {
       });
       this.own()?.enter(record);
     },
-    send: (record) => this.motor.saveProposer(record),
+    send: (record) => this.referrals.saveProposer(record),
     accept: takeJudgedPrice,
     next: () => `${this.edition.product.root}/proposer-details`,
   };
