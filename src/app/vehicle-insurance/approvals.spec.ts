@@ -241,6 +241,20 @@ describe('a summary of a car that the insurer has approved', () => {
     expect(look(here(), {}, { documents, policyDetail }).handedOver).toBe(times);
   });
 
+  it('is still approved with an added e-mail address, but not with another one', () => {
+    const answers = ['', 'arvind@example.com', 'sunita@example.com'].map((emailId) => {
+      const record = here();
+      record.proposerDetails.emailId = emailId;
+      const request = {
+        vehicleDetails: record.vehicleDetails,
+        proposerDetails: { ...record.proposerDetails, strEmail: emailId },
+      };
+      const { found } = look(record, {}, { documents: [], request });
+      return found.ok && found.value.parts.referral?.answer;
+    });
+    expect(answers).toEqual(['Approved', 'Approved', '']);
+  });
+
   it('knows by its status that it still has to be authorised, where nothing else tells it', () => {
     const untold = { policyDetail: null as never, quoteStatus: 'A', VIVOD_STATUS: 'Under review' };
     const { found } = look(here(), { engineNumber: 'EN1' }, untold);

@@ -156,8 +156,13 @@ export class ReferralService {
     return !!this.correctedBy(record.quoteId) || !!record.referral.answer;
   }
 
+  /** An e-mail address that was only added needs no new review: sellers add one to send a payment link. */
   private isCorrection(quote: Partial<MotorRecord>, submitted: Partial<MotorRecord>): boolean {
-    return this.fingerprintOf(quote) !== this.fingerprintOf(submitted);
+    const { proposerDetails } = quote;
+    const compared = submitted.proposerDetails?.emailId
+      ? quote
+      : { ...quote, proposerDetails: { ...proposerDetails, emailId: '' } };
+    return this.fingerprintOf(compared) !== this.fingerprintOf(submitted);
   }
 
   /** Stands for what the insurer looks at, as a summary and the papers tell it, in whatever writing. */
