@@ -8,11 +8,13 @@ import { TestBed } from '@angular/core/testing';
 import { accepted, Outcome } from '../common/backend/outcome';
 import { UploadFileData } from '../common/common.model';
 import { clearLastSale } from '../common/session/clear-last-sale';
+import { SellerService } from '../common/session/seller.service';
 import { CAR_EDITION } from './car-insurance/edition';
 import { QuoteReply, SavedMotor } from './shared/motor-replies';
 import { MotorRecord, newMotorRecord } from './shared/motor.model';
 import { MOTOR_EDITION, MotorService } from './shared/motor.service';
 import { ReferralService } from './shared/referral.service';
+import { takeSavedQuote } from './shared/saved-quote';
 
 describe('a summary of a car that the insurer has approved', () => {
   const here = () => {
@@ -253,6 +255,24 @@ describe('a summary of a car that the insurer has approved', () => {
       return found.ok && found.value.parts.referral?.answer;
     });
     expect(answers).toEqual(['Approved', 'Approved', '']);
+  });
+
+  it('is sent once, though the confirmation has no policy number', () => {
+    const documentResponse = { inwardCode: 'IN1', proposerCode: 'PR1' };
+    const unanswered = { documents: PAN_CARD, VIVOD_STATUS: undefined };
+    const record = here();
+    const sent = look(record, {}, { ...unanswered, handOver: { documentResponse } });
+    TestBed.inject(HttpTestingController)
+      .expectOne(({ url }) => url.includes('retrieveQuotes'))
+      .flush('', { status: 500, statusText: 'A fault' });
+    if (!sent.found.ok) throw new Error(sent.found.messages.join());
+    const { parts } = sent.found.value;
+    expect(parts.referral).toMatchObject({ isUnsent: false });
+    // The saved quote that a form reads doesn't tell it.
+    for (const referral of [parts.referral, here().referral]) {
+      takeSavedQuote(record, { parts: { ...parts, referral } }, TestBed.inject(SellerService));
+      expect(look(record, {}, unanswered).handedOver).toBe(0);
+    }
   });
 
   it('knows by its status that it still has to be authorised, where nothing else tells it', () => {

@@ -310,6 +310,18 @@ export function readReferral(reply: {
   });
 }
 
+/** The number of the policy, or '' if the reply has only the codes under which the insurer has registered the proposal. */
+export function readHandOver({
+  documentResponse: { inwardCode, proposerCode } = {},
+  vivodPolicyId,
+}: {
+  documentResponse?: { inwardCode?: string; proposerCode?: string };
+  vivodPolicyId?: string;
+}): Outcome<string> {
+  const isRegistered = !!inwardCode && !!proposerCode;
+  return accepted(isRegistered ? (vivodPolicyId ?? '') : requireValue(vivodPolicyId));
+}
+
 export type Flag = boolean | string;
 type Flags = Partial<Record<string, Flag>>;
 

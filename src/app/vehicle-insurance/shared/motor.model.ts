@@ -196,6 +196,8 @@ export interface Referral {
   policyId: string;
   /** The insurer has to get the quote as it is now. Whether it has, nobody here knows: it may have come from elsewhere. */
   isUnsent?: boolean;
+  /** The insurer has confirmed that it got the quote. Not every confirmation has a `policyId`. */
+  isReceived?: boolean;
   /** What the insurer says of it, in its own words */
   answer: string;
   reasons: readonly string[];

@@ -87,6 +87,7 @@ export function referralState({
     isNeeded: requirements.isNeeded ?? (referralBefore.isNeeded || savedQuote.quoteStatus === 'A'),
     documents: requirements.documents ?? referralBefore.documents,
     policyId: savedReferral.policyId || referralBefore.policyId,
+    isReceived: referralBefore.isReceived,
   };
   const answeredQuote = { quoteStatus: savedQuote.quoteStatus, referral: referralSoFar };
   const isCorrected =
@@ -113,8 +114,8 @@ function needsReferralStep(
   // Until it is complete, it has made-up entries.
   if (missingScreen({ ...newMotorRecord(), ...quote })) return false;
   if (isCorrected) return true;
-  // An answer without a number: the insurer has the quote, and nobody tells more about it.
-  const isWithInsurer = !referral.policyId && !!referral.answer;
+  // Without a number, nobody can tell the insurer more about the quote that it has.
+  const isWithInsurer = !referral.policyId && (!!referral.answer || !!referral.isReceived);
   const referredQuote = { quoteStatus: '', ...quote, referral };
   return !isWithInsurer && !isRejected(referredQuote) && !isApproved(referredQuote);
 }

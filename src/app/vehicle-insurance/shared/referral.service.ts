@@ -2,13 +2,18 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, forkJoin, from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { ApiClient } from '../../common/backend/api-client';
 import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
-import { requireValue } from '../../common/backend/reply-values';
 import { shortTimeout } from '../../common/backend/short-timeout';
 import { fingerprint } from '../../common/saved-quote/proofs.service';
 import { withKnownParts } from '../../common/saved-quote/saved-quote';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { CorrectedBy } from '../../common/session/page-models';
-import { MOTOR_NUMBERS, readReasons, readReferral, SavedMotor } from './motor-replies';
+import {
+  MOTOR_NUMBERS,
+  readHandOver,
+  readReasons,
+  readReferral,
+  SavedMotor,
+} from './motor-replies';
 import { MotorPrice, MotorRecord, newMotorRecord, Referral } from './motor.model';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 import { answerUnlessApproval, isApproved, referralState } from './referral-state';
@@ -88,19 +93,21 @@ export class ReferralService {
     savedQuote: Partial<MotorRecord>,
     savedParts: SavedMotor['parts'],
   ): Observable<Outcome<SavedMotor>> {
-    const read = (reply: { vivodPolicyId?: string }) => accepted(requireValue(reply.vivodPolicyId));
-    return this.postForQuote('saveMotorQuoteDetails', quoteId, read).pipe(
+    return this.postForQuote('saveMotorQuoteDetails', quoteId, readHandOver).pipe(
       switchMap((policy) => {
         const { documents, isNeeded } = savedParts.referral!;
         if (!policy.ok) return this.withReasons({ parts: savedParts }, savedParts.referral!);
         // It changes what the quote tells. The rest isn't told there.
-        const current = { documents, isNeeded, isUnsent: false, policyId: policy.value };
-        return this.notifyOfDocuments(policy.value).pipe(
+        const current = { documents, isNeeded, isReceived: true, isUnsent: false };
+        const notice = policy.value ? this.notifyOfDocuments(policy.value) : of(undefined);
+        return notice.pipe(
           tap(() => this.noteSubmitted(quoteId, savedQuote)), // whoever leaves before doesn't get its new number
           switchMap(() => this.motor.retrievequotedetails(quoteId)),
           switchMap((latest) => {
             const quote = latest.ok ? latest.value : { parts: savedParts };
-            return this.withReasons(quote, { ...quote.parts.referral!, ...current });
+            const referral = quote.parts.referral!;
+            const policyId = policy.value || referral.policyId;
+            return this.withReasons(quote, { ...referral, ...current, policyId });
           }),
         );
       }),

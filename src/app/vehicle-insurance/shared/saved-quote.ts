@@ -30,7 +30,8 @@ export function takeSavedQuote(
   const finalDiscount = savedParts.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
   const authenticationDetails = withOwnAgent(agent);
   // Nobody but the insurer tells how it has decided: an old answer isn't one to a corrected quote.
-  const referral = { ...savedParts.referral!, policyId: parts.referral!.policyId };
+  const { isReceived, policyId } = parts.referral!;
+  const referral = { ...savedParts.referral!, isReceived, policyId };
   assignTo(record, parts, { finalDiscount, price, referral, authenticationDetails });
   // Nobody tells whether a link is out. Only one that went out here is known, and others may send one, too.
   const isSent = isSameQuote && record.sendLinkToCustomer === 'Yes';
