@@ -2,6 +2,9 @@ import { TRY_AGAIN } from '../../common/summary/summary-settings';
 import { newMotorRecord } from './motor.model';
 import { referralHold } from './referral-hold';
 
+const CARS = { reviewsCorrections: true } as const;
+const TWO_WHEELERS = {};
+
 it.each([
   ['Q', '', 'With the insurer'],
   ['A', 'Under review', 'With the insurer'],
@@ -17,7 +20,7 @@ it.each([
     const record = newMotorRecord();
     record.quoteStatus = quoteStatus;
     Object.assign(record.referral, { isNeeded: true, policyId: 'E1', answer });
-    expect(referralHold(record, [])?.shortReason).toBe(brief);
+    expect(referralHold(record, [], CARS)?.shortReason).toBe(brief);
   },
 );
 
@@ -26,10 +29,26 @@ it.each(['A', 'R'])(
   (quoteStatus) => {
     const record = { ...newMotorRecord(), quoteStatus };
     Object.assign(record.referral, { isNeeded: true, policyId: 'E1', isUnsent: true });
-    expect(referralHold(record, [])).toMatchObject({
+    expect(referralHold(record, [], CARS)).toMatchObject({
       shortReason: 'Not confirmed yet',
       change: TRY_AGAIN,
     });
+  },
+);
+
+it.each([
+  ['an approved car', 'Approved', CARS, true],
+  ['a car that was not reviewed', '', CARS, false],
+  ['an approved two-wheeler', 'Approved', TWO_WHEELERS, false],
+])(
+  'says whether %s needs another approval once its start date has passed',
+  (_, answer, edition, is) => {
+    const record = newMotorRecord();
+    record.vehicleDetails.policyStartDate = '01/02/2020 00:00:00';
+    Object.assign(record.referral, { isNeeded: true, answer });
+    const hold = referralHold(record, [], edition);
+    expect(hold?.shortReason).toBe('Start date has passed');
+    expect(hold?.reason.includes('approve the new start date')).toBe(is);
   },
 );
 
@@ -37,7 +56,7 @@ it('holds an approved quote for no document', () => {
   const record = newMotorRecord();
   record.quoteStatus = 'Q';
   Object.assign(record.referral, { isNeeded: true, documents: ['Pan Card'] });
-  expect(referralHold(record, [])?.shortReason).toBe('Documents missing');
+  expect(referralHold(record, [], CARS)?.shortReason).toBe('Documents missing');
   record.referral.answer = 'Approved';
-  expect(referralHold(record, [])).toBeUndefined();
+  expect(referralHold(record, [], CARS)).toBeUndefined();
 });

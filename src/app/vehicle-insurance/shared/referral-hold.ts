@@ -2,6 +2,7 @@ import { ALL_EXTENSIONS } from '../../common/files/document';
 import { isPaid } from '../../common/product/paid';
 import { DocumentPolicy } from '../../common/summary/documents.rules';
 import { ADD_DOCUMENTS, Hold, TRY_AGAIN } from '../../common/summary/summary-settings';
+import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
 import { hasStartPassed } from './motor.rules';
 import { isApproved, isRejected, localDocumentType, missingDocuments } from './referral-state';
@@ -19,7 +20,11 @@ export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
 };
 
 /** Why nobody can agree to the proposal yet. `onFile`: the types of the documents that are there. */
-export function referralHold(record: MotorRecord, onFile: readonly string[]): Hold | undefined {
+export function referralHold(
+  record: MotorRecord,
+  onFile: readonly string[],
+  { reviewsCorrections }: Pick<MotorEdition, 'reviewsCorrections'>,
+): Hold | undefined {
   const { referral } = record;
   if (isPaid(record)) return undefined;
   // What it has rejected may be corrected since, and has still to go out.
@@ -28,8 +33,10 @@ export function referralHold(record: MotorRecord, onFile: readonly string[]): Ho
   }
   if (hasStartPassed(record, new Date())) {
     const change = { label: 'Choose a new start date', screen: 'get-quote' };
+    // The date that the form fills in may have passed, too, by the time the insurer has approved it.
+    const needsApproval = reviewsCorrections && isApproved(record);
     return {
-      reason: 'The start date of the policy has passed',
+      reason: `The start date of the policy has passed${needsApproval ? '. The insurer has to approve the new start date' : ''}`,
       shortReason: 'Start date has passed',
       change,
     };

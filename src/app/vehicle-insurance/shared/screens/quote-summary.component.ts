@@ -68,7 +68,7 @@ export default class QuoteSummaryComponent {
         }),
       ),
     sections: (record) => motorSections(record, this.edition),
-    hold: referralHold,
+    hold: (record, onFile) => referralHold(record, onFile, this.edition),
     dueToday: (record) => payTodayReason(record, new Date()),
     documents: REFERRED_DOCUMENTS,
     declaredStatuses: ['B'],
