@@ -1,7 +1,7 @@
 import { WAIVER } from '../src/environments/insurer/vehicles';
 import { CAR, TWO_WHEELER } from './products';
 import { attach, fill, press, section } from './support/entries';
-import { expectAccessible, openTile, signIn } from './support/page';
+import { expectAccessible, hold, openTile, signIn } from './support/page';
 import { ARVIND, CONTACT } from './support/people';
 import { agree, bar, declare, inDays, message, pay, results } from './support/sale';
 import { expect, test } from './support/test';
@@ -867,6 +867,24 @@ test('a summary opens whatever fails beside it', async ({ page, sale }) => {
   await page.route('**/DocumentAuthentication*', (route) => route.fulfill({ json: {} }));
   await sale.reopen(quote);
   await agree(page);
+});
+
+test('nobody can leave the page while the last document sends the proposal to the insurer', async ({
+  page,
+  sale,
+}) => {
+  const changes = { vehicleDetails: { vehicleModelCode: 'ZG1200', modelName: 'Grand 1200' } };
+  await sale.reopen(await sale.quote('proposer', { changes }));
+  await attach(page, 'Occupation Proof');
+  await expect(message(page)).toHaveText('Add these documents first: Pan Card');
+  const release = await hold(page, '**/saveMotorQuoteDetails*');
+  const request = page.waitForRequest('**/saveMotorQuoteDetails*');
+  await attach(page, 'Pan Card');
+  await request;
+  await expect(page.getByText('Checking the documents')).toBeVisible();
+  release();
+  await expect(bar(page)).toContainText('With the insurer');
+  await expect(page.getByText('Checking the documents')).toHaveCount(0);
 });
 
 test('the insurer gets a quote with its documents, however long their list takes', async ({

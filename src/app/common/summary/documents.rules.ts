@@ -25,6 +25,11 @@ export interface DocumentPolicy<R> {
   signedFormFlags?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
   /** Another file can follow each one: its next page, or the right scan. */
   allowsSeveral?: true;
+  /**
+   * What the user waits for after each new document. Set if the last one sends the proposal to the insurer: whoever left the page
+   * would cancel that.
+   */
+  waitingAfterUpload?: string;
   /** `onFile`: the types that are there. */
   rows(record: R, onFile: readonly string[]): readonly DocumentRow[];
   /**

@@ -453,7 +453,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.summary.sentTypes.update((types) => [...types, fileType]);
     const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
     if (isSigned && !this.progress.hold()) this.submit('sendProposalForm');
-    else this.refresh();
+    else this.refresh(this.settings().documents?.waitingAfterUpload);
   }
 
   protected tryAgain(): void {
@@ -501,13 +501,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** After a change. A paid proposal that lacks nothing any more is done. */
-  private refresh(): void {
+  private refresh(waiting?: string): void {
     this.summary.refresh((isCurrent) => {
       if (this.searchKycIfAsked(isCurrent) || this.submitIfAgreed(isCurrent)) return;
       void this.sendPendingRequests();
       const { isPaid, nextStep, missingToFinish } = this.progress;
       if (isPaid() && nextStep() === 'finish' && !missingToFinish()) this.finish();
-    });
+    }, waiting);
   }
 
   /** Sends what has not arrived yet. It goes on when the screen closes. */

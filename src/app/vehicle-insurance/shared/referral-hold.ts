@@ -10,6 +10,7 @@ import { isApproved, isRejected, localDocumentType, missingDocuments } from './r
 export const REFERRED_DOCUMENTS: DocumentPolicy<MotorRecord> = {
   extensions: ALL_EXTENSIONS,
   allowsSeveral: true,
+  waitingAfterUpload: 'Checking the documents',
   rows: ({ referral }) =>
     referral.documents.map((type) => ({
       fileType: localDocumentType(type),
