@@ -2,6 +2,7 @@ import { newIllness, peopleToAnswer, questionsOf } from '../../common/medical/me
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
+import { toRequest } from './devazu.product';
 
 it('finds every answer and illness again where it was written, for each person', () => {
   const record = newDevazuPolicy();
@@ -25,7 +26,7 @@ it('finds every answer and illness again where it was written, for each person',
 
   record.isVTUOpted = 'No'; // its questions are asked no more
   DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
-  const answers = record.insuredDetailsData.map((member) => member.vtuMedicalQuestionOne);
+  const answers = toRequest(record).insuredDetailsData.map((one) => one.vtuMedicalQuestionOne);
   expect(answers).toEqual(['No', 'No', 'No']);
 });
 

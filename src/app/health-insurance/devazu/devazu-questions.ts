@@ -1,5 +1,4 @@
 import { QUESTIONS } from '../../../environments/insurer/health';
-import { assignTo } from '../../common/assign-to';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import {
   hasIllnessName,
@@ -80,7 +79,7 @@ function createDevazuHealthPart(
       }
       part.enterAnswers(record, people);
       record.insuredDetailsData.forEach((member, at) => {
-        if (!hasTopUp(record) && !member.vtuMedicalQuestionOne) return;
+        if (!hasTopUp(record)) return;
         writeAnswers(member, TOP_UP_QUESTIONS.questions, people[at].answers);
       });
     },
@@ -144,8 +143,8 @@ export function declaredAnswers(
 }
 
 /**
- * What was told only for the top-up goes with it. The answers are open again, not "No": whoever brings it
- * back is still to be asked.
+ * Removes the illnesses that people have only for the top-up's questions, once the top-up is switched off. A "Yes" stays in
+ * the record, so that it doesn't become a "No" if the top-up is switched on again. The other answers have to be given again.
  */
 export function clearTopUpAnswers(record: DevazuPolicyModel): void {
   if (hasTopUp(record)) return;
@@ -154,17 +153,17 @@ export function clearTopUpAnswers(record: DevazuPolicyModel): void {
     const member = record.insuredDetailsData[at];
     if (!isIll([TOP_UP_QUESTIONS], { answers: readAnswers(member, TOP_UP_QUESTIONS.questions) }))
       return;
-    assignTo(member, {
-      vtuMedicalQuestionOne: '',
-      vtuMedicalQuestionTwo: '',
-      vtuMedicalQuestionOneTem: false,
-      vtuMedicalQuestionTwoTem: false,
-    } satisfies Partial<DevazuInsured>);
+    for (const answer of ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'] as const) {
+      if (member[answer] !== 'Yes') member[answer] = '';
+    }
     if (!isIll(sections, person)) member.additionMedicalDetails = [];
   });
 }
 
-/** The saved quote doesn't tell what was said. A top-up that was added here has '' there: its questions are new ones. */
+/**
+ * Answers that the saved quote omits, also if another user has added the top-up. They are undefined. After the top-up was added
+ * in this browser, they are '': its questions are new, so "No" is preset like in a new quote.
+ */
 function missingTopUpAnswers(record: DevazuPolicyModel): string[] {
   if (!hasTopUp(record)) return [];
   const askedPeople = record.insuredDetailsData.filter(({ medicalDetails }) => medicalDetails);

@@ -1,9 +1,9 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { toYesNo } from '../../common/backend/reply-values';
+import { isYes, toYesNo } from '../../common/backend/reply-values';
 import { withTicks } from '../../common/medical/answer-fields';
 import { answerFields } from '../shared/health-questions';
 import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
-import { DevazuPolicyModel, topUpPremium, withTopUpPremium } from './devazu.model';
+import { DevazuInsured, DevazuPolicyModel, topUpPremium, withTopUpPremium } from './devazu.model';
 
 export type SavedQuoteReply = HealthQuoteReply &
   Partial<Pick<DevazuPolicyModel, 'isVTUOpted' | 'vtuQuoteId'>>;
@@ -18,13 +18,15 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
   const outcome = readHealthQuote<DevazuPolicyModel>(reply);
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
-  const people = parts.insuredDetailsData?.map((one) => withTicks(one, TOP_UP_ANSWER_FIELDS));
   const { vtuQuoteId } = reply;
   const isVTUOpted = reply.isVTUOpted
     ? toYesNo(reply.isVTUOpted)
     : Number(parts.calculatePremiumData.vtuSumInsured) > 0 &&
       parts.premiumQuoteDetails.some(topUpPremium) &&
       'Yes';
+  const people = parts.insuredDetailsData?.map((one) =>
+    withTicks(isVTUOpted === 'No' ? withoutDefaultAnswers(one) : one, TOP_UP_ANSWER_FIELDS),
+  );
   return accepted({
     agent,
     parts: {
@@ -41,4 +43,15 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
       ),
     },
   });
+}
+
+/** Without the top-up, requests say "No" to its questions, whatever was answered before. So that "No" is no answer. */
+function withoutDefaultAnswers(member: DevazuInsured): DevazuInsured {
+  const copy = { ...member };
+  for (const { answer, tick } of TOP_UP_ANSWER_FIELDS) {
+    if (isYes(member[answer]) || isYes(member[tick])) continue;
+    delete copy[answer];
+    delete copy[tick];
+  }
+  return copy;
 }

@@ -76,14 +76,15 @@ export function newCustomersInsured(relationshipWithProposer: string): DevazuIns
   return { ...newInsured(relationshipWithProposer), claimDetails: [], portingDetails: [] };
 }
 
+export const NO_TOP_UP_ANSWERS: Partial<DevazuInsured> = {
+  vtuMedicalQuestionOne: 'No',
+  vtuMedicalQuestionTwo: 'No',
+  vtuMedicalQuestionOneTem: false,
+  vtuMedicalQuestionTwoTem: false,
+};
+
 export function newDevazuInsured(relationshipWithProposer: string): DevazuInsured {
-  return {
-    ...newCustomersInsured(relationshipWithProposer),
-    vtuMedicalQuestionOne: 'No',
-    vtuMedicalQuestionTwo: 'No',
-    vtuMedicalQuestionOneTem: false,
-    vtuMedicalQuestionTwoTem: false,
-  };
+  return { ...newCustomersInsured(relationshipWithProposer), ...NO_TOP_UP_ANSWERS };
 }
 
 /** The price of the top-up in a quote, or 0: it is the only sum insured that has a price. */

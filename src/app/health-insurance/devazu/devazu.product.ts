@@ -12,6 +12,7 @@ import {
   DevazuPolicyModel,
   DevazuPremiumData,
   newDevazuPolicy,
+  NO_TOP_UP_ANSWERS,
   topUpInWords,
   topUpPremium,
 } from './devazu.model';
@@ -90,15 +91,18 @@ function topUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremiumDat
 }
 
 /**
- * Until somebody is asked, the back end wants a "No". It would come back as an answer of whoever has answered
- * all else: their gap stays one.
+ * The back end wants a "No" without the top-up, and until somebody is asked. Later, a "No" in place of a missing answer would
+ * come back as one that the person has given, so it stays missing.
  */
 function withDefaultTopUpAnswers(
   member: DevazuInsured,
   { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
 ): DevazuInsured {
-  const defaultAnswer = isVTUOpted === 'Yes' && member.medicalDetails ? undefined : 'No';
   const { vtuMedicalQuestionOne: one, vtuMedicalQuestionTwo: two } = member;
+  if (isVTUOpted !== 'Yes') {
+    return (one ?? two) === undefined ? member : { ...member, ...NO_TOP_UP_ANSWERS };
+  }
+  const defaultAnswer = member.medicalDetails ? undefined : 'No';
   return {
     ...member,
     vtuMedicalQuestionOne: one === '' ? defaultAnswer : one,

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { QUESTIONS } from '../../../environments/insurer/health';
 import { SellerService } from '../../common/session/seller.service';
-import { newIllness } from '../../common/medical/medical.rules';
+import { answerEntries, newIllness } from '../../common/medical/medical.rules';
 import { countPeople } from '../shared/first-price';
 import { healthRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
@@ -9,8 +9,15 @@ import { isFinished, missingScreen } from '../shared/missing-screen';
 import { TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import { addTopUp, setTopUp, dropTopUp } from './devazu-premium/top-up.rules';
 import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
-import { DevazuInsured, newDevazuInsured, newDevazuPolicy, topUpPremium } from './devazu.model';
+import {
+  DevazuInsured,
+  newDevazuInsured,
+  newDevazuPolicy,
+  NO_TOP_UP_ANSWERS,
+  topUpPremium,
+} from './devazu.model';
 import { toRequest, DEVAZU } from './devazu.product';
+import { readSavedQuote } from './devazu-replies';
 import { takePrice, takeSavedProposal } from './devazu.rules';
 import { DevazuService } from './devazu.service';
 import { SELLERS_EDITION } from './sellers-edition';
@@ -270,6 +277,43 @@ describe('a saved quote goes on', () => {
     setTopUp(record, '1000000');
     expect(DEVAZU_HEALTH.missingScreen!(record)).toBe('medical-questions');
   });
+
+  it.each<[string, Partial<DevazuInsured>, string]>([
+    ['one question', { vtuMedicalQuestionOne: 'Yes' }, 'medical-questions'],
+    [
+      'both questions',
+      { vtuMedicalQuestionOne: 'Yes', vtuMedicalQuestionTwo: 'Yes' },
+      'additional-medical',
+    ],
+  ])(
+    'with the “Yes” to %s of the top-up, which was switched off and on again',
+    (_, answers, screen) => {
+      const record = { ...newDevazuPolicy(), quoteId: 'Q1' };
+      const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...answers };
+      record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
+      Object.assign(record.proposerDetailsData, home);
+      setTopUp(record, '1000000');
+
+      dropTopUp(record);
+      SELLERS_EDITION.deriveFromPeople(record, record);
+      DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record)); // the other questions are asked again
+      const { insuredDetailsData: sent, isVTUOpted } = toRequest(record);
+      expect(sent).toMatchObject([NO_TOP_UP_ANSWERS]);
+      const saved = readSavedQuote({
+        isVTUOpted,
+        insuredDetailsList: sent as never,
+        calculatePremiumData: {} as never,
+        quoteDetails: { quoteId: 'Q1', finalPremium: 1 },
+      });
+      const seller = { agentFor: (agent: object) => agent } as SellerService;
+      if (saved.ok) SELLERS_EDITION.takeSavedQuote!(record, saved.value, seller);
+
+      addTopUp(record, '1000000');
+      const entries = answerEntries(DEVAZU_HEALTH.sections(record), DEVAZU_HEALTH.people(record));
+      for (const name of Object.keys(answers)) expect(entries[name].answer).toBe('Yes');
+      expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+    },
+  );
 
   it.each([
     ['14/03/1978', home, ''],

@@ -37,7 +37,8 @@ export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthP
 }
 
 /**
- * Takes a saved quote as `take` does. A "No" from before somebody else has added the top-up is no answer for it.
+ * Takes a saved quote as `take` does. If another user has just added the top-up, a "No" from before that is no answer to its
+ * questions, so it is removed.
  * `sellsTopUp`: it can be added.
  */
 export function takeQuoteWithTopUp(
@@ -53,7 +54,7 @@ export function takeQuoteWithTopUp(
     quote.parts.insuredDetailsData?.forEach((savedMember, at) => {
       const member = record.insuredDetailsData[at];
       for (const name of ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'] as const) {
-        if (!savedMember[name] && member[name] === 'No') member[name] = '';
+        if (!savedMember[name] && member[name] !== 'Yes') delete member[name];
       }
     });
   };

@@ -3,13 +3,21 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { merge } from '../../common/saved-quote/merge';
+import { SALE_RULES } from '../../common/saved-quote/sale-rules';
+import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { chosenCoverNames } from '../shared/covers';
 import { newMedicalDetails } from '../shared/health.model';
 import { takeSavedQuote, takeCustomersSavedQuote } from '../shared/saved-quote-replies';
 import { WELLNESS } from '../shared/wellness';
 import { DEVAZU_HEALTH } from './devazu-questions';
-import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
+import {
+  DevazuInsured,
+  DevazuPolicyModel,
+  newDevazuInsured,
+  newDevazuPolicy,
+} from './devazu.model';
+import { DEVAZU } from './devazu.product';
 import { SavedQuoteReply } from './devazu-replies';
 import { DevazuService } from './devazu.service';
 import { SELLERS_EDITION } from './sellers-edition';
@@ -338,5 +346,27 @@ describe('a saved Devazu quote', () => {
     const { value } = merge({ was: here, is: here }, theirs, saved('Yes', structuredClone(here)));
     expect(value.isVTUOpted).toBe('Yes');
     expect(value.insuredDetailsData[0].vtuMedicalQuestionOne).toBe('');
+  });
+
+  it('presets no “No” for a top-up that another user adds while the summary is open here', () => {
+    const saved = (isVTUOpted: string) => {
+      const self = { relationshipWithProposer: 'Self', medicalDetails: newMedicalDetails() };
+      return { agent: {}, parts: parts({ ...reply(), isVTUOpted, insuredDetailsList: [self] }) };
+    };
+    type Quote = ReturnType<typeof saved>;
+    const take = (record: DevazuPolicyModel, quote: Quote) =>
+      SELLERS_EDITION.takeSavedQuote!(record, quote, SELLER);
+    TestBed.overrideProvider(SALE_RULES, { useValue: { saved: { take } } });
+    let known = {};
+    const notes = { get: () => known, set: (notes: object) => void (known = notes) };
+    const quote = TestBed.runInInjectionContext(() => new SharedQuote(DEVAZU, notes));
+    let record = newDevazuPolicy();
+    for (const isVTUOpted of ['No', 'Yes']) {
+      const theirs = quote.readTheirs(saved(isVTUOpted));
+      record = quote.replace(record, theirs);
+      quote.noteMerged(theirs, record);
+    }
+    expect(DEVAZU_HEALTH.missingScreen!(record)).toBe('medical-questions');
+    expect(DEVAZU_HEALTH.missingAnswers!(record)).toHaveLength(2);
   });
 });

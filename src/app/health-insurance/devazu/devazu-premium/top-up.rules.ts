@@ -1,3 +1,4 @@
+import { newIllness } from '../../../common/medical/medical.rules';
 import { Cover } from '../../../common/quote/priced-choice';
 import { coverForField } from '../../shared/covers';
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
@@ -19,8 +20,19 @@ export function addTopUp(record: DevazuPolicyModel, sum: string): void {
 }
 
 export function setTopUp(record: DevazuPolicyModel, sum: string): void {
+  if (record.isVTUOpted !== 'Yes') addEmptyIllnesses(record);
   record.isVTUOpted = 'Yes';
   record.calculatePremiumData.vtuSumInsured = sum;
+}
+
+/** For each "Yes" from before the top-up was switched off: its illness was removed then, and has to be entered again. */
+function addEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
+  for (const member of insuredDetailsData) {
+    const { vtuMedicalQuestionOne, vtuMedicalQuestionTwo, additionMedicalDetails } = member;
+    const isIll = [vtuMedicalQuestionOne, vtuMedicalQuestionTwo].includes('Yes');
+    if (isIll && additionMedicalDetails?.length === 0)
+      member.additionMedicalDetails = [newIllness()];
+  }
 }
 
 /** Its price is known and comes off at once, without asking the back end. */
