@@ -1,5 +1,5 @@
 import { normalizeReply } from '../common/backend/normalize-reply';
-import { HealthPart, newIllness } from '../common/medical/medical.rules';
+import { HealthPart, newIllness, peopleToAnswer } from '../common/medical/medical.rules';
 import { SellerService } from '../common/session/seller.service';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
 import { readSavedQuote as readDevazu } from './devazu/devazu-replies';
@@ -118,14 +118,20 @@ it.each(Object.entries(SALES))(
 );
 
 it.each(Object.entries(SALES))(
-  'asks about the health of those in %s of whom the saved quote has only empty answers',
+  'asks about the health of those in %s of whom the saved quote has only empty answers, and warns of the preset “No”',
   (_, { health, missing, newRecord, read, reply, take }) => {
     const next = (...told: Parameters<Sale['reply']>) => {
       const record = newRecord();
       const saved = { proposerDetails: { address1: 'Hill Road 9' }, ...reply(...told) };
       const quote = read(normalizeReply(saved) as never).value;
       take!(record as never, quote as never, SELLER);
-      return missing?.(record as never) ?? missingScreen(record as never, '', health as never);
+      const warned = peopleToAnswer(
+        health.people(record as never),
+        health.sections(record as never),
+      );
+      const screen =
+        missing?.(record as never) ?? missingScreen(record as never, '', health as never);
+      return [screen, warned.length];
     };
     const habits = { alcohol: 'No', isAlcoholic: 'No' };
     const forTopUp = { vtuMedicalQuestionOne: 'No', vtuMedicalQuestionTwo: 'No' };
@@ -135,9 +141,9 @@ it.each(Object.entries(SALES))(
       medicalQuestionTwoTem: false,
       questionOneAnswer: 'No', // the banks' back end wants it beside the answers
     };
-    expect(next(empty, habits, forTopUp)).toBe('medical-questions');
+    expect(next(empty, habits, forTopUp)).toEqual(['medical-questions', 1]);
     for (const told of [{ medicalQuestionTwo: 'NO' }, { medicalQuestionTwoTem: true }]) {
-      expect(next({ ...empty, ...told }, habits, forTopUp)).toBe('');
+      expect(next({ ...empty, ...told }, habits, forTopUp)).toEqual(['', 0]);
     }
   },
 );

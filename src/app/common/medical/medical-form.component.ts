@@ -78,7 +78,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   );
   protected readonly people = computed(() => this.settings().health.people(this.record().value()));
   protected readonly newMembers = computed(() =>
-    peopleToAnswer(this.people(), this.record().notes.isComplete),
+    peopleToAnswer(this.people(), this.sections(), this.record().notes.isComplete),
   );
 
   ngOnInit(): void {

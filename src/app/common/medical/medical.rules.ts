@@ -132,15 +132,18 @@ export function isIll(
 }
 
 /**
- * Those who joined a family that has answered: nobody has told anything about them. `isAnswered`: by others, who may all have
- * left.
+ * The people without health answers in a family that has answered before, because they joined later or the saved quote omits
+ * their answers. Habits alone don't count: a saved quote may have only those. `isAnswered`: the family has answered, also if
+ * everybody who did has left since.
  */
 export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
+  sections: readonly QuestionSection[],
   isAnswered = false,
 ): P[] {
-  const unanswered = people.filter(({ answers }) => !Object.keys(answers).length);
-  return isAnswered || unanswered.length < people.length ? unanswered : [];
+  if (!isAnswered && !people.some(({ answers }) => Object.keys(answers).length)) return [];
+  const health = sections.find(({ isHealth }) => isHealth)?.questions ?? [];
+  return people.filter(({ answers }) => !health.some(({ answer }) => answer in answers));
 }
 
 function illnessQuestions(sections: readonly QuestionSection[]): Question[] {

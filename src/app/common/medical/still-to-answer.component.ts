@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, Injector, input } from '@angular/core';
 import { askToConfirm } from '../look/ask-to-confirm';
 import { Person } from '../people/relations';
-import { AnswerEntries } from './medical.rules';
+import { AnswerEntries, PersonHealth } from './medical.rules';
 
 function namesOf(people: readonly Person[]): string {
   return new Intl.ListFormat('en-GB').format(people.map(({ name }) => name));
@@ -22,20 +22,28 @@ export class StillToAnswerComponent {
   protected readonly names = computed(() => namesOf(this.people()));
 }
 
-/** They have a “No” everywhere from the start: nobody may pass that over. */
+/**
+ * Asks the user to confirm the “No” that was preset to every question for these people. `answers` of a person: those from the
+ * saved quote, such as a habit. A “Yes” among them was preset, too, so it doesn't show that anybody has read the questions.
+ */
 export async function confirmAllNo(
   injector: Injector,
-  newMembers: readonly Person[],
+  newMembers: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
   answers: AnswerEntries,
 ): Promise<boolean> {
   // A household's “Yes” names nobody.
-  const peopleWithYes = Object.values(answers).flatMap(({ answer, who }) =>
-    answer === 'Yes' ? who : [],
+  const peopleWithNo = newMembers.filter(
+    ({ id, answers: saved }) =>
+      !Object.entries(answers).some(
+        ([name, { answer, who }]) => answer === 'Yes' && who.includes(id) && !saved?.[name]?.yes,
+      ),
   );
-  const peopleWithNo = newMembers.filter(({ id }) => !peopleWithYes.includes(id));
   if (!peopleWithNo.length) return true;
+  const hasHabit = peopleWithNo.some(({ answers: saved = {} }) =>
+    Object.values(saved).some(({ yes }) => yes),
+  );
   return askToConfirm(injector, {
-    title: `Answer “No” to every question for ${namesOf(peopleWithNo)}?`,
+    title: `Answer “No” to every ${hasHabit ? 'health ' : ''}question for ${namesOf(peopleWithNo)}?`,
     text: 'The insurer makes its decision based on the answers.',
     yes: 'Continue',
     no: 'Check the answers',

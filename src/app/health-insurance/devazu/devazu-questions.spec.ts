@@ -33,7 +33,10 @@ it('finds every answer and illness again where it was written, for each person',
 it('knows who has joined a family that has answered, also beside a top-up', () => {
   const record = newDevazuPolicy();
   record.isVTUOpted = 'Yes';
-  const joined = () => peopleToAnswer(DEVAZU_HEALTH.people(record)).map(({ name }) => name);
+  const joined = () =>
+    peopleToAnswer(DEVAZU_HEALTH.people(record), DEVAZU_HEALTH.sections(record)).map(
+      ({ name }) => name,
+    );
   record.insuredDetailsData = ['Self', 'Spouse'].map(newDevazuInsured);
   record.insuredDetailsData[0].vtuMedicalQuestionOne = ''; // the top-up came before the spouse
   expect(joined()).toEqual([]);

@@ -102,9 +102,10 @@ export function newMembersToAnswer(
 ): Person[] {
   const members = insuredFromForm(form.getRawValue(), record.insuredDetailsData);
   const people = labelledPeople(form);
-  const healthOfPeople = BANK_HEALTH.people({ ...record, insuredDetailsData: members });
+  const current = { ...record, insuredDetailsData: members };
   return peopleToAnswer(
-    healthOfPeople.map((one, at) => ({ ...one, ...people[at] })),
+    BANK_HEALTH.people(current).map((one, at) => ({ ...one, ...people[at] })),
+    BANK_HEALTH.sections(current),
     isAnswered,
   );
 }
