@@ -309,6 +309,31 @@ describe('bringing a summary up to date', () => {
     expect(record.value().otpVerified).toBe(goesOn);
   });
 
+  it.each<[string, Outcome<Consent>, boolean]>([
+    ['reports it', accepted('verified'), true],
+    ['reports none', accepted('none'), false],
+    ['reports no code', accepted('untold'), false],
+    ['does not reply', NO_REPLY, true],
+  ])(
+    'after a change, when the consent service %s, has the same next step at each look',
+    (_, reply, isOutdated) => {
+      const product = { ...PRODUCT, consent: { lapses: 'never' } } as typeof PRODUCT;
+      record = TestBed.runInInjectionContext(() => new OpenRecord(product));
+      summary.open(record, settings);
+      summary.refresh();
+      answer({ quoteStatus: 'Q' });
+      consent = reply;
+      for (let look = 0; look < 2; look++) {
+        summary.refresh();
+        answer({ quoteStatus: 'D' });
+        expect([record.value().otpVerified, summary.isConsentOutdated()]).toEqual([
+          false,
+          isOutdated,
+        ]);
+      }
+    },
+  );
+
   it('takes back what was given for something else, and leaves a paid quote alone', () => {
     lists = [of(accepted([{ ...BILL, fileType: PROPOSAL_FORM }]))];
     const proven = () => {

@@ -347,7 +347,9 @@ export class SummaryState<R extends SummaryRecord> {
       const isReported = (proof: Proof) =>
         isAllReported || (proof === 'code' && isCurrent && this.isConsentKnown());
       this.isDeclared.set(
-        isPaid(record) ? isDeclared : this.dropOutdatedProofs(record, isDeclared, isReported),
+        isPaid(record)
+          ? isDeclared
+          : this.dropOutdatedProofs(record, isDeclared, isReported, consent),
       );
     });
     this.record.store();
@@ -383,6 +385,7 @@ export class SummaryState<R extends SummaryRecord> {
     record: R,
     isDeclared: boolean,
     isReported: (proof: Proof) => boolean,
+    consent: Outcome<Consent>,
   ): boolean {
     const reported = proofsIn(record, isDeclared);
     // Of what the saved quote has told, an earlier answer of this look may have left nothing in the record.
@@ -398,8 +401,15 @@ export class SummaryState<R extends SummaryRecord> {
       PROOFS.filter(isReported),
     );
     clearInvalidProofs(record, valid);
-    this.isConsentOutdated.set(CONSENTS.some((proof) => reported[proof] && !valid[proof]));
     const hasAgreed = CONSENTS.some((proof) => valid[proof]);
+    const outdated = CONSENTS.filter((proof) => reported[proof] && !valid[proof]);
+    // An invalid code that only this browser remembers is gone at the next refresh. The next step must stay the same then, or
+    // the button does nothing. Without a reply, the back end may still have that code.
+    this.isConsentOutdated.set(
+      consent.ok
+        ? outdated.some((proof) => proof !== 'code' || consent.value === 'verified')
+        : outdated.length > 0 || (!hasAgreed && this.isConsentOutdated()),
+    );
     const agreed = this.proofs.agreedProposal(quoteId);
     this.agreedPrice.set(
       hasAgreed ? undefined : (agreed?.premium ?? (this.isConsentOutdated() ? 0 : undefined)),

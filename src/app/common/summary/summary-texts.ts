@@ -88,11 +88,11 @@ export class SummaryTexts<R extends SummaryRecord> {
     const agreedPrice = this.summary.agreedPrice();
     if (agreedPrice === undefined || this.progress.isPaid()) return '';
     const price = this.progress.record().premium();
+    const changed = headingsInWords(this.summary.changedHeadings());
     let reason = 'There is no consent for the saved proposal';
     if (agreedPrice && agreedPrice !== price) {
       reason = `${this.customerName()} agreed to ${rupees(agreedPrice)}. The price is now ${rupees(price)}`;
-    } else if (this.summary.isConsentOutdated()) reason = 'The proposal has changed';
-    const changed = headingsInWords(this.summary.changedHeadings());
+    } else if (this.summary.isConsentOutdated() || changed) reason = 'The proposal has changed';
     const again = `${reason}, so consent is needed again${changed && `: see ${changed}`}`;
     return this.mayHaveAgreed()
       ? `${again}. If ${this.customerName()} has already agreed by link, the sale can continue from that link`
