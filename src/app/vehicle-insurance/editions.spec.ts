@@ -303,6 +303,31 @@ it('knows a vehicle as proposed whose proposer a reply leaves out for once', () 
   expect(record).toMatchObject({ isFinal: true, price: { PREMIUM: 1 } });
 });
 
+it.each([
+  ['stays as it was', 'Pune', 'PUNE', '411038'],
+  ['was changed here', 'Nashik', 'NASHIK', '411038'],
+  ['was changed by another user', 'Pune', 'NASHIK', undefined],
+])(
+  'keeps the PIN code that a saved quote omits only for its own city, which %s',
+  (_, city, ResidenceCity, pinCode) => {
+    const record = { ...newMotorRecord(), quoteId: 'Q1' };
+    const seller = { agentFor: () => ({}) } as unknown as SellerService;
+    const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1 } } };
+    const applyReply = (proposerDetails: object) => {
+      const request = { vehicleDetails: record.vehicleDetails, proposerDetails };
+      const quote = readSavedMotor({ request, response }, TWO_WHEELER_EDITION, 'Q1');
+      if (quote.ok) takeSavedQuote(record, quote.value, seller);
+    };
+    const address = { ResidenceAddressOne: '14 Lake View Road' };
+    record.vehicleDetails.carRegisteredCity = 'Pune';
+    Object.assign(record.proposerDetails, address, { ResidencePinCode: '411038' });
+    applyReply({ ...address, ResidenceCity: 'PUNE' });
+    record.vehicleDetails.carRegisteredCity = city;
+    applyReply({ ...address, ResidenceCity });
+    expect(record.proposerDetails.ResidencePinCode).toBe(pinCode);
+  },
+);
+
 it('leaves a cover as another channel has told it, though not as a whole', () => {
   const vehicleDetails = {
     ...{ typeOfCover: 'Comprehensive', geographyExtension: 'Yes', isGeoExtension_Tp: 'No' },

@@ -12,7 +12,7 @@ export function takeSavedQuote(
   { parts: savedParts }: SavedMotor,
   seller: SellerService,
 ): void {
-  const parts = withKnownParts(record, savedParts);
+  const parts = withKnownParts(withResidenceCity(record), savedParts);
   const agent = seller.agentFor(savedParts.authenticationDetails);
   const isSameQuote = record.quoteId === parts.quoteId;
   const hasSameValue = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
@@ -36,4 +36,14 @@ export function takeSavedQuote(
   // Nobody tells whether a link is out. Only one that went out here is known, and others may send one, too.
   const isSent = isSameQuote && record.sendLinkToCustomer === 'Yes';
   if (!isSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;
+}
+
+/**
+ * The record with the city of the registration address where replies have it, too. Otherwise that city would look like a new
+ * one, and the PIN code that a reply omits would be dropped.
+ */
+function withResidenceCity(record: MotorRecord): MotorRecord {
+  const { proposerDetails, vehicleDetails } = record;
+  const proposer = { ...proposerDetails, ResidenceCity: vehicleDetails.carRegisteredCity };
+  return { ...record, proposerDetails: proposer };
 }
