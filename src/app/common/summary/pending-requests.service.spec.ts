@@ -155,6 +155,21 @@ describe('what the back end is still to be told', () => {
     expect(sent).toEqual(['upload', 'upload']);
   });
 
+  it('reports a missing reply only for the quote that is open, and still sends all requests of that quote', async () => {
+    const next = sale('P', 'Q2');
+    service.add(record, PROPOSAL);
+    service.add(
+      next,
+      { proposal: { quoteId: 'Q2' } as GProposal },
+      { upload: { quoteId: 'Q2' } as UploadFileData },
+    );
+    answers = [NO_REPLY];
+    expect(await service.sendDue(next, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(sent).toEqual(['proposal', 'proposal', 'upload']);
+    answers = [NO_REPLY];
+    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(LEFT);
+  });
+
   it('leaves no trace when there is nothing', async () => {
     service.add(record);
     await service.sendDue(record, backEnd, { isPaid: true });

@@ -44,9 +44,9 @@ export class PendingRequestsService {
   }
 
   /**
-   * `isPaid`: the quote of this record. What follows the payment is due from then on, whatever is open. `hasOfflinePayment`: the
-   * insurer knows of a payment. True: something has not arrived, or the news of its payment was refused, and goes out again
-   * at the next chance.
+   * Sends the pending requests of all quotes of this product, also those that waited until the record's quote `isPaid`, or
+   * until the insurer knew of an offline payment for it. Returns whether a request of the record's own quote got no reply,
+   * or the report of its payment was refused: both are sent again the next time.
    */
   async sendDue(
     record: OpenRecord<object>,
@@ -54,16 +54,25 @@ export class PendingRequestsService {
     { isPaid, hasOfflinePayment = false }: { isPaid: boolean; hasOfflinePayment?: boolean },
   ): Promise<boolean> {
     if (isPaid || hasOfflinePayment) this.releaseForPayment(record, { isConfirmed: isPaid });
-    const isDue = (one: PendingRequest) => isOfProduct(record, one) && !one.ifPaid && !one.refusal;
+    const unansweredQuotes = new Set<string>(); // their other requests wait for the next time
+    const isDue = (one: PendingRequest) =>
+      isOfProduct(record, one) &&
+      !one.ifPaid &&
+      !one.refusal &&
+      !unansweredQuotes.has(quoteIdOf(one));
     for (let due; (due = this.storedRequests().filter(isDue)).length;) {
       const sendable = due.filter(
         (one, at) => !due.slice(0, at).some((before) => mustPrecede(before, one)),
       );
       const outcomes = await Promise.all(sendable.map((one) => this.sendOnce(one, backEnd)));
-      if (outcomes.some(isUnclear)) return true;
+      for (const [at, outcome] of outcomes.entries())
+        if (isUnclear(outcome)) unansweredQuotes.add(quoteIdOf(sendable[at]));
     }
-    return this.storedRequests().some(
-      (one) => isOfQuote(record, one) && !!one.refusal && reportsPayment(one),
+    return (
+      unansweredQuotes.has(record.product.quoteId(record.value())) ||
+      this.storedRequests().some(
+        (one) => isOfQuote(record, one) && !!one.refusal && reportsPayment(one),
+      )
     );
   }
 
