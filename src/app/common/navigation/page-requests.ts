@@ -30,7 +30,9 @@ export class PageRequests {
     if (this.busy()) return;
     this.clearMessages(entry);
     this.busy.set(waiting);
+    let hasReply = false;
     const use = (outcome: Outcome<T>) => {
+      hasReply = true;
       if (this.destroyRef.destroyed) return;
       this.busy.set('');
       if (!outcome.ok && !entry) return this.messages.show(...outcome.messages);
@@ -42,7 +44,8 @@ export class PageRequests {
     const fail = (problem: unknown) => {
       if (this.destroyRef.destroyed) return;
       this.busy.set('');
-      this.messages.showUnusableAnswer(problem);
+      if (hasReply) this.messages.showAppError(problem, true);
+      else this.messages.showUnusableAnswer(problem);
     };
     request.pipe(tap(use)).subscribe({ error: fail });
   }

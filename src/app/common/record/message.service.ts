@@ -29,6 +29,19 @@ export class MessageService {
     this.show("We could not read the insurer's reply. Try again");
   }
 
+  /**
+   * For an error in the app itself. `isSent`: the request went out before the error, so it may have worked, and repeating it
+   * could send a link or a cheque twice.
+   */
+  showAppError(problem: unknown, isSent: boolean): void {
+    console.error(problem);
+    this.show(
+      isSent
+        ? 'Something went wrong in the app after your request was sent. Reload the page to check the result'
+        : 'Something went wrong in the app. Try again',
+    );
+  }
+
   /** For a form that can't be sent yet: each wrong field shows its error, the page lists them. */
   showFormErrors(form: AbstractControl, next: () => string | undefined = () => undefined): void {
     form.markAllAsTouched();

@@ -233,16 +233,24 @@ describe('an open record', () => {
     expect(s.record.busy()).not.toBe('');
   });
 
-  it.each<[string, Partial<Step<Quote, number>>]>([
-    ['the request is built', { send: () => fail() }],
-    ['the answer is read', { send: () => throwError(() => new Error('odd')) }],
-    ['the answer is taken over', { accept: fail }],
-    ['the next screen is named', { next: fail }],
-  ])('says so when something fails while %s, and lets try again', async (_, step) => {
+  it.each<[string, Partial<Step<Quote, number>>, string]>([
+    ['the entries are copied', { enter: fail }, 'in the app. Try again'],
+    ['the entries are checked', { prepare: fail }, 'in the app. Try again'],
+    ['the request is built', { send: () => fail() }, 'in the app. Try again'],
+    ['the reply is read', { send: () => throwError(() => new Error('odd')) }, 'could not read'],
+    ['the reply is applied', { accept: fail }, 'after your request was sent. Reload'],
+    ['the next page is opened', { next: fail }, 'after your request was sent. Reload'],
+    [
+      'the next page is opened after a step without a request',
+      { send: () => undefined, next: fail },
+      'in the app. Try again',
+    ],
+  ])('says what to do when an error occurs while %s', async (_, step, expected) => {
     vi.spyOn(console, 'warn').mockReturnValue();
+    vi.spyOn(console, 'error').mockReturnValue();
     const s = await open();
     s.record.submit({ send: () => of({ ok: true, value: 1 }), ...step });
-    expect([text(), s.record.busy()]).toEqual([expect.stringContaining('could not read'), '']);
+    expect([text(), s.record.busy()]).toEqual([expect.stringContaining(expected), '']);
     s.record.submit(s.price);
     expect(s.sent.length).toBe(1);
   });

@@ -1,5 +1,5 @@
 import { AbstractControl } from '@angular/forms';
-import { EMPTY, filter, from, map, mergeMap, Observable, of, tap } from 'rxjs';
+import { defer, EMPTY, filter, from, map, mergeMap, Observable, of, tap } from 'rxjs';
 import { accepted } from '../backend/outcome';
 import { isPaid } from '../product/paid';
 import { findDuplicatePeople } from '../record-people/duplicate-people';
@@ -35,7 +35,7 @@ export class StepRun<R extends object, T> {
   private seen?: R;
   /** A step without a request leaves its entries to a later one. */
   private hasRequest = false;
-  /** What fails now is the back end's answer, which can't be used. Else it is our own fault. */
+  /** Whether an error now comes from a reply that can't be read. Otherwise it is an error in the app. */
   private failsAtBackEnd = false;
 
   constructor(
@@ -49,7 +49,6 @@ export class StepRun<R extends object, T> {
     this.shown = page.seenBefore; // a question may come first
     this.before = page.value();
     this.typed = structuredClone(this.before);
-    if (this.hasEntries) step.enter?.(this.typed, form?.getRawValue() ?? {});
   }
 
   /** What a step knows by itself is entered, too. A request may have a form of its own, such as for a cheque. */
@@ -67,7 +66,7 @@ export class StepRun<R extends object, T> {
    * another click. Nothing is cancelled once it is over, as a request may do its work all the same.
    */
   run(): void {
-    this.mergeSaved()
+    defer(() => this.mergeSaved())
       .pipe(
         mergeMap((entered) => this.check(entered)),
         mergeMap((checked) => this.confirm(checked)),
@@ -80,8 +79,9 @@ export class StepRun<R extends object, T> {
 
   /** The entries, with what somebody else has changed since the form was opened. */
   private mergeSaved(): Observable<R> {
-    const { before, page, typed, step } = this;
+    const { before, form, page, typed, step } = this;
     const { lastEntered } = page;
+    if (this.hasEntries) step.enter?.(typed, form?.getRawValue() ?? {});
     const entered = lastEntered ? applyChange({ was: lastEntered, is: before }, typed) : typed;
     if (this.kind === 'request' || !page.quote.isShared(before)) return of(entered);
 
@@ -165,13 +165,14 @@ export class StepRun<R extends object, T> {
     page.set(copy);
     page.busy.set(step.waiting ?? 'One moment');
     page.isRecordSent = false;
-    this.failsAtBackEnd = true;
     const sent = step.send(copy);
     this.hasRequest = !!sent;
     if (sent && (this.hasEntries || this.kind === 'reprice')) page.noteSent(copy);
+    this.failsAtBackEnd = true;
     return (sent ?? of(accepted(undefined as T))).pipe(
       filter(() => !this.isObsolete()),
       mergeMap((outcome) => {
+        this.failsAtBackEnd = false;
         page.busy.set('');
         if (outcome.ok) return of(outcome.value);
         page.messages.show(...outcome.messages);
@@ -265,9 +266,11 @@ export class StepRun<R extends object, T> {
   }
 
   private fail(problem: unknown): void {
-    if (!this.failsAtBackEnd) throw problem;
-    if (this.isObsolete()) return;
-    this.page.busy.set('');
-    this.page.messages.showUnusableAnswer(problem);
+    const { busy, messages } = this.page;
+    if (this.isObsolete()) return console.error(problem);
+    busy.set('');
+    if (this.failsAtBackEnd) return messages.showUnusableAnswer(problem);
+    // Asking for a price once more does no harm.
+    messages.showAppError(problem, this.hasRequest && this.kind !== 'reprice');
   }
 }
