@@ -372,6 +372,17 @@ describe('an open record', () => {
     expect(stored()?.name).toBe('Asha');
   });
 
+  it('drops only the drafts that no form of the page can open after an update of the app', async () => {
+    const draft = { name: ['Asha', ''] };
+    const atOtherPage = '/later name';
+    const all = { '/quote name,town': draft, '/quote name,city': draft, [atOtherPage]: draft };
+    sessionStorage.setItem('notes', JSON.stringify({ '': { drafts: all } }));
+    const s = await open();
+    expect(s.record.withDraft(s.save.entries(s.record.value()), s.form).name).toBe('Asha');
+    await h.fixture.whenStable();
+    expect(drafts()).toEqual(['/quote name,city', atOtherPage]);
+  });
+
   describe('keeps what was typed on a later screen', () => {
     const store = (quoteId: string) =>
       sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId }));

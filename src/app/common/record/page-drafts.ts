@@ -1,10 +1,10 @@
-import { DestroyRef, inject, signal, untracked } from '@angular/core';
+import { afterNextRender, DestroyRef, inject, Injector, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { FormFor } from '../fields/form-for';
 import { Product } from '../product/product';
 import { DraftChanges, QuoteNotes } from '../session/page-models';
-import { draftKey, watchChanges, withChanges, withUpdatedNominees } from './drafts';
+import { draftKey, draftKeysAt, watchChanges, withChanges, withUpdatedNominees } from './drafts';
 
 /** Whose forms they are. */
 interface Page<R> {
@@ -18,7 +18,9 @@ interface Page<R> {
 /** What is typed into the forms of a page, until it is accepted. */
 export class PageDrafts<R> {
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly forms = new Map<unknown, (sent?: AbstractControl) => void>();
+  private readonly openedKeys = new Set<string>();
   /** Whether a form holds what the record doesn't have yet. */
   readonly edited = signal(false);
 
@@ -36,6 +38,12 @@ export class PageDrafts<R> {
       this.page.note(withUpdatedNominees(this.page.notes, product.people?.(record) ?? []));
     }
     const key = draftKey(navigation.currentAddress, entries);
+    if (!this.openedKeys.size) {
+      // By then, all forms of the page are open.
+      const address = navigation.currentAddress;
+      afterNextRender(() => this.dropUnknownDrafts(address), { injector: this.injector });
+    }
+    this.openedKeys.add(key);
     const { contested = [], drafts } = this.page.notes;
     const isContested = contested.includes(key);
     // From now on it is what was typed over their entries.
@@ -54,6 +62,18 @@ export class PageDrafts<R> {
       keep(isEdited ? changes : undefined);
     });
     return withChanges(entries, drafts?.[key], isContested);
+  }
+
+  /**
+   * Drops the drafts at this address that no form of the page can open, because an update of the app has given the form other
+   * fields. Otherwise the user would be warned of unsaved entries that are shown nowhere.
+   */
+  private dropUnknownDrafts(address: string): void {
+    const { notes } = this.page;
+    const unknown = draftKeysAt(notes, address).filter((key) => !this.openedKeys.has(key));
+    if (!unknown.length) return;
+    const known = Object.entries(notes.drafts!).filter(([key]) => !unknown.includes(key));
+    this.page.note({ drafts: Object.fromEntries(known) });
   }
 
   /** The form was accepted, or a part of it. */
