@@ -71,7 +71,7 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
 
   await expect(page.getByRole('heading', { name: 'Which illness is it?' })).toBeVisible();
   await press(page, 'Continue');
-  await expect(message(page)).toContainText('Choose at least one condition for Sunita');
+  await expect(message(page)).toContainText('Choose at least one illness for Sunita');
   await fill(page, { 'High blood pressure': 'Yes', Diabetes: 'Yes' });
   await fill(page, {
     'Blood Pressure -Diastolic': 'Below 100',

@@ -929,7 +929,7 @@ test('the insurer is quoted where it says otherwise than that it has approved', 
     await route.fulfill({ json: { ...(await reply.json()), ...told } });
   });
   await sale.reopen(quote);
-  await expect(page.getByText('The insurer’s answer: Under review')).toBeVisible();
+  await expect(page.getByText('The insurer’s reply: Under review')).toBeVisible();
   await expect(page.getByText('has approved')).toHaveCount(0);
 });
 

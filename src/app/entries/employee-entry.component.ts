@@ -6,6 +6,7 @@ import { Router } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { LookupClient } from '../common/backend/lookup-client';
 import { isUnclear } from '../common/backend/outcome';
+import { labelInSentence } from '../common/fields/control-state';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
 import { required } from '../common/fields/validators';
@@ -25,7 +26,7 @@ import { EMPLOYEE_ENTRY } from './employee-entry';
   template: `
     <ui-page
       class="narrow"
-      intro="Enter your employee number to continue."
+      [intro]="intro"
       [title]="'Do you work for ' + entry.bank + '?'"
       [product]="entry.bank"
       [busy]="busy()"
@@ -47,6 +48,7 @@ export default class EmployeeEntryComponent {
   private readonly head = inject(PageHeadService).head;
 
   protected readonly entry = inject(EMPLOYEE_ENTRY);
+  protected readonly intro = `Enter your ${labelInSentence(this.entry.number)} to continue.`;
   protected readonly busy = signal('');
   protected readonly form = new FormGroup({
     employeeId: textControl(required('Enter your number')),

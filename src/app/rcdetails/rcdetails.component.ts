@@ -56,7 +56,7 @@ export default class RcdetailsComponent {
   }
 
   protected load(): void {
-    this.requests.send('Looking for vehicles', this.service.validatedQuoteData(), (found) =>
+    this.requests.send('Searching for vehicles', this.service.validatedQuoteData(), (found) =>
       this.vehicles.set(found),
     );
   }

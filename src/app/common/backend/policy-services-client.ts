@@ -116,7 +116,7 @@ export class PolicyServicesClient {
     const { subline } = office;
     return this.post(
       'getPayementModes',
-      'the ways to pay offline',
+      'the offline payment methods',
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
       (reply: string[] = []) => {
         const modes = reply.map((mode) => mode.toLowerCase());

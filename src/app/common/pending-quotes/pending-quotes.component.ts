@@ -213,7 +213,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const { backEnd, campaignCode } = this.settings();
     const request = { ...search, campaignCode, authenticationData: this.seller.auth() };
     this.requests.send(
-      'Looking for quotes',
+      'Searching for quotes',
       findNearestPage(backEnd, request, direction),
       (page) => {
         this.search.set({ ...search, pageNumber: page.pageNumber });

@@ -85,7 +85,7 @@ export function policyFacts(record: HealthPolicyRecord): Fact[] {
       paymentsInWords(calculatePremiumData.installmentTerm, chosenPrice(record)?.finalPremium),
     ],
     [
-      'Moves from',
+      'Switching from',
       previousPoliciesInWords(existingInsurerData) || (isMoving ? 'Another insurer' : ''),
     ],
     ['Start', overlapWarning(record)],

@@ -11,7 +11,7 @@ import {
 import { hasConditions } from './readings';
 import type { ThpPolicyModel } from './thp.model';
 
-const REQUIRED_REASON = 'Needed because of the illnesses that you declared';
+const REQUIRED_REASON = 'Needed because of the declared illnesses';
 const requiredReason = (record: ThpPolicyModel) => (hasConditions(record) ? REQUIRED_REASON : '');
 
 /** Those that depend on the health of the family: they are looked at once more after its answers. */

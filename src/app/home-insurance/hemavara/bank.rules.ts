@@ -92,7 +92,7 @@ export function missingForLink(record: HomePolicyDetails): string {
     ? 'The bank’s questions have not been answered yet.'
     : 'Is there a loan on the home?';
   // A "No" counts only from there on: until then, the saved quote tells as much as before.
-  return `${open} We don’t ask the customer about this. Answer it in the quote, then share the quote from “Plan and price”`;
+  return `${open} We don’t ask the customer about this. Complete the answers in the quote, then share the quote from “Plan and price”`;
 }
 
 export function enterBank(record: HomePolicyDetails, entries: BankEntries): void {

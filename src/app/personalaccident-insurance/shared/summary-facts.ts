@@ -44,7 +44,7 @@ export function coverFacts(record: AccidentRecord): Fact[] {
   return [
     ['Sum insured', sumsInWords(record, 'label')], // with names, a corrected one would change the cover, too
     termFactOf(record),
-    ['Moves from', joinTexts(existingInsurerData.map((one) => one.insurerName)), 'detail'],
+    ['Switching from', joinTexts(existingInsurerData.map((one) => one.insurerName)), 'detail'],
   ];
 }
 

@@ -37,7 +37,9 @@ export function startProblem(start: string, { first, last }: StartLimits): strin
   if (!isDate(start)) return '';
   const isWithin = toDate(start) >= first && (!last || toDate(start) <= last);
   if (isWithin) return '';
-  return `Enter a date from ${formatDate(first)} ${last ? `to ${formatDate(last)}` : 'onwards'}`;
+  return last
+    ? `Enter a date from ${formatDate(first)} to ${formatDate(last)}`
+    : `Enter a date on or after ${formatDate(first)}`;
 }
 
 export function endProblem({ start, end }: TripEntries, endRule: EndRule): string {

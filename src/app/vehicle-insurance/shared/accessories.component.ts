@@ -20,8 +20,8 @@ export function accessoryForm({
   const form = new FormGroup({
     NameOfElectronicAccessories: textControl(Validators.required),
     Value: textControl(
-      required('Enter its value'),
-      validator((value) => Number(value) > 0, 'Enter its value'),
+      required('Enter the value of the accessory'),
+      validator((value) => Number(value) > 0, 'Enter the value of the accessory'),
     ),
   });
   form.setValue({ NameOfElectronicAccessories, Value });

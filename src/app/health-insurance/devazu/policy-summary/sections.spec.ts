@@ -48,7 +48,7 @@ it('shows all that the customer declares and buys', () => {
     'Extra covers': 'Hospital cash, Pay a share of each claim (20%)',
     'Second policy': 'VarelTopUp of ₹20 lakh',
     Payments: '4 a year, ₹1,500.50 each (₹6,002 a year)',
-    'Moves from': 'Konkan General, KG-77',
+    'Switching from': 'Konkan General, KG-77',
     Self: 'Arvind Mehta, 14/03/1978, male, teacher, 5\u00a0ft\u00a09\u00a0in, 74\u00a0kg',
     Arvind: 'Malaria, June 2023, medicine: Quinine, now: Cured',
     PAN: 'XXXXXX321K',

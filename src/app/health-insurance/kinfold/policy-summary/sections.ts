@@ -24,7 +24,7 @@ export function sectionsOf(record: KinfoldModel): SummarySection[] {
         termFact(chosenPrice(record)?.POLICYSTARTDATE),
         ['Policy term', years && (years === '1' ? '1 year' : `${years} years`)],
         ['Payments', paymentsInWords(installmentTerm, KINFOLD.premium(record))],
-        ['Moves from', previousPoliciesInWords(existingInsurerData)],
+        ['Switching from', previousPoliciesInWords(existingInsurerData)],
       ],
     },
     {

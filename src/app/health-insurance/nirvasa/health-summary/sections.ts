@@ -25,7 +25,7 @@ export function sectionsOf(record: RootObject): SummarySection[] {
         ['Starts on', policyStartDate ?? ''],
         ['Payments', paymentsInWords(product.installmentTerm, NIRVASA.premium(record))],
         ['Automatic renewal', autoRenewal ?? ''],
-        ['Moves from', previousPoliciesInWords(existingInsurerData)],
+        ['Switching from', previousPoliciesInWords(existingInsurerData)],
       ],
     },
     {

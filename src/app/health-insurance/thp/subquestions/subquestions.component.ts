@@ -94,7 +94,7 @@ export default class SubquestionsComponent {
     prepare: ({ insuredDetailsData: all }) =>
       labelPeople(all).flatMap(({ name }, at) =>
         all[at].medicalDetails?.medicalQuestionSix === 'Yes' && !conditionNames(all[at]).length
-          ? `Choose at least one condition for ${name}, or answer “No” to the last health question`
+          ? `Choose at least one illness for ${name}, or answer “No” to the last health question`
           : [],
       ),
     // Asked once: with the health questions, if there was anything else.

@@ -24,7 +24,7 @@ import { motorSections } from '../summary-sections';
     <ui-summary [record]="record" [settings]="settings">
       @if (isApproved(record.value())) {
         @if (answerUnlessApproval(record.value().referral); as answer) {
-          <ui-message>The insurer’s answer: {{ answer }}</ui-message>
+          <ui-message>The insurer’s reply: {{ answer }}</ui-message>
         } @else {
           <ui-message kind="ok">The insurer has approved this proposal</ui-message>
         }
