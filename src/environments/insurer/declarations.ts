@@ -28,4 +28,4 @@ export const CONSENT = {
  * write “the customer”, not “I”.
  */
 export const KYC =
-  'The customer agrees that Vudedev looks for this name, birth date and PAN in the KYC register, and takes name and address over into the proposal.';
+  'The customer agrees that Vudedev searches for this name, date of birth and PAN in the KYC register, and copies the name and address into the proposal.';

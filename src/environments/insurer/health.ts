@@ -47,7 +47,7 @@ export const SUM_INSURED = 'The most that is paid out in a year';
 
 /** Beside the choice between the two cover types, in Tessel and VarelTopUp. */
 export const COVER_TYPE =
-  'With a floater the family shares one sum insured, else each person has their own';
+  'With a floater, the family shares one sum insured. Otherwise, each person has their own';
 
 /**
  * Questions of several products: the first four of Devazu, Kinfold and Nirvasa, the sixth of Devazu and Kinfold. The second and
@@ -143,7 +143,7 @@ export const QUESTIONS: Asked = {
 export const ILLNESS = {
   lead: "A few words are enough. The doctor's papers help.",
   earlier: (first: string) =>
-    `Earlier? Enter ${first}, and the year beside the name of the illness`,
+    `For an earlier diagnosis, enter ${first}, and add the year after the illness name`,
 };
 
 /**

@@ -42,9 +42,9 @@ export const PARTS = {
 /** What the sums stand for, in both products. Above each stands the heading that customers read before it. */
 export const SUMS = {
   // Size and cost
-  building: 'Of building it again, without the land',
+  building: 'What it would cost to build the home again, without the land',
   // Contents
-  contents: 'For each, what it would cost to buy it all again',
+  contents: 'For each kind, enter what it would cost to buy everything again',
 };
 
 /** What Hemavara takes for granted of a building. The insurer hears that it is of concrete, and the summary says so, too. */
@@ -56,6 +56,6 @@ export const BUILDING = 'The price is for a home with walls, floors and a roof o
  */
 export const SMALL_PIECES = {
   ask: 'Is every single piece worth ₹1 lakh or less?',
-  hint: 'Of the jewellery and the valuables. If not, all jewellery together is insured for up to ₹1 lakh, and so are all valuables',
+  hint: 'This is about jewellery and valuables. After a “No”, all jewellery together is insured for up to ₹1 lakh, and so are all valuables',
   yes: 'Each worth ₹1 lakh or less',
 };
